@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/base/Fields.h"
+
+// Records as compact bytes, for cooked content that the same build wrote. Lists and texts carry their length.
+
+template <class T>
+void WriteBinary(std::string& out, const T& value)
+{
+    if constexpr (Record<T>)
+        std::apply([&](const auto&... fields) { (WriteBinary(out, fields), ...); }, value.Fields());
+    else
+    {
+        static_assert(std::is_trivially_copyable_v<T>);
+        out.append(reinterpret_cast<const char*>(&value), sizeof value);
+    }
+}
+
+inline void WriteBinary(std::string& out, const std::string& text)
+{
+    WriteBinary(out, static_cast<uint32_t>(text.size()));
+    out += text;
+}
+
+template <class T>
+void WriteBinary(std::string& out, const std::vector<T>& values)
+{
+    WriteBinary(out, static_cast<uint32_t>(values.size()));
+    if constexpr (std::is_trivially_copyable_v<T>)
+        out.append(reinterpret_cast<const char*>(values.data()), values.size() * sizeof(T));
+    else
+        for (const T& value : values)
+            WriteBinary(out, value);
+}
+
+// Each takes its bytes off the front of `in`; false when they don't suffice.
+template <class T>
+bool ReadBinary(std::string_view& in, T& value)
+{
+    if constexpr (Record<T>)
+        return std::apply([&](auto&... fields) { return (ReadBinary(in, fields) && ...); }, value.Fields());
+    else
+    {
+        static_assert(std::is_trivially_copyable_v<T>);
+        if (in.size() < sizeof value)
+            return false;
+        std::memcpy(&value, in.data(), sizeof value);
+        in.remove_prefix(sizeof value);
+        return true;
+    }
+}
+
+inline bool ReadBinary(std::string_view& in, std::string& text)
+{
+    uint32_t size = 0;
+    if (!ReadBinary(in, size) || in.size() < size)
+        return false;
+    text = in.substr(0, size);
+    in.remove_prefix(size);
+    return true;
+}
+
+template <class T>
+bool ReadBinary(std::string_view& in, std::vector<T>& values)
+{
+    uint32_t size = 0;
+    if (!ReadBinary(in, size) || in.size() < size)    // a value has at least a byte
+        return false;
+    if constexpr (std::is_trivially_copyable_v<T>)
+    {
+        if (in.size() / sizeof(T) < size)
+            return false;
+        values.resize(size);
+        std::memcpy(values.data(), in.data(), size * sizeof(T));
+        in.remove_prefix(size * sizeof(T));
+        return true;
+    }
+    else
+    {
+        values.resize(size);
+        return std::ranges::all_of(values, [&](T& value) { return ReadBinary(in, value); });
+    }
+}

@@ -1,0 +1,49 @@
+#include "engine/base/Enum.h"
+
+#include <charconv>
+
+namespace
+{
+std::string_view Trim(std::string_view text)
+{
+    const size_t first = text.find_first_not_of(" \n\t");
+    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \n\t") - first + 1);
+}
+}
+
+EnumNames::EnumNames(std::string_view enumerators)
+{
+    int next = 0;
+    while (!enumerators.empty())
+    {
+        const size_t comma = std::min(enumerators.find(','), enumerators.size());
+        const std::string_view entry = enumerators.substr(0, comma);
+        enumerators.remove_prefix(std::min(comma + 1, enumerators.size()));
+
+        const size_t equals = entry.find('=');
+        const std::string_view name = Trim(entry.substr(0, equals));
+        if (name.empty())
+            continue;
+        if (equals != entry.npos)
+        {
+            const std::string_view value = Trim(entry.substr(equals + 1));
+            std::from_chars(value.data(), value.data() + value.size(), next);
+        }
+        _all.emplace_back(name, next);
+        _byName.emplace(name, next);
+        _byValue.emplace(next, name);
+        ++next;
+    }
+}
+
+std::string_view EnumNames::Name(int value) const
+{
+    const auto found = _byValue.find(value);
+    return found == _byValue.end() ? std::string_view() : found->second;
+}
+
+std::optional<int> EnumNames::Value(std::string_view name) const
+{
+    const auto found = _byName.find(name);
+    return found == _byName.end() ? std::nullopt : std::optional(found->second);
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/Std.h"
+
+// A record tells its fields once, and JSON, tables, comparison and tests all read that list:
+//
+//     struct RewardInfo
+//     {
+//         ::RewardType RewardType{};
+//         std::string Value;
+//         int Count = 0;
+//
+//         FIELDS(RewardType, Value, Count)
+//     };
+#define FIELDS(...)                                                                       \
+    static const auto& FieldNames()                                                       \
+    {                                                                                     \
+        static constexpr auto names = SplitNames<CountNames(#__VA_ARGS__)>(#__VA_ARGS__); \
+        return names;                                                                     \
+    }                                                                                     \
+    auto Fields()                                                                         \
+    {                                                                                     \
+        return std::tie(__VA_ARGS__);                                                     \
+    }                                                                                     \
+    auto Fields() const                                                                   \
+    {                                                                                     \
+        return std::tie(__VA_ARGS__);                                                     \
+    }
+
+constexpr size_t CountNames(std::string_view list)
+{
+    return 1 + std::ranges::count(list, ',');
+}
+
+template <size_t Count>
+constexpr std::array<std::string_view, Count> SplitNames(std::string_view list)
+{
+    std::array<std::string_view, Count> names;
+    for (std::string_view& name : names)
+    {
+        const size_t comma = std::min(list.find(','), list.size());
+        name = list.substr(0, comma);
+        list.remove_prefix(std::min(comma + 1, list.size()));
+        name.remove_prefix(std::min(name.find_first_not_of(" \n"), name.size()));
+    }
+    return names;
+}
+
+template <class T>
+concept Record = requires(T& record) {
+    std::remove_cv_t<T>::FieldNames();
+    record.Fields();
+};
+
+// Calls visit(name, value) for each field, in the order in which the record tells them.
+template <Record T, class Visitor>
+void ForEachField(T& record, Visitor&& visit)
+{
+    const auto& names = std::remove_cv_t<T>::FieldNames();
+    std::apply(
+        [&](auto&... fields)
+        {
+            size_t index = 0;
+            (visit(names[index++], fields), ...);
+        },
+        record.Fields());
+}
+
+template <Record T>
+bool operator==(const T& left, const T& right)
+{
+    return left.Fields() == right.Fields();
+}

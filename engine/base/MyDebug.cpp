@@ -1,0 +1,60 @@
+#include "engine/base/MyDebug.h"
+
+#include <csignal>
+#include <iostream>
+
+namespace
+{
+bool isLogEnabled = true;
+MyDebug::Listener listens;
+std::mutex writing;    // platform services may log from threads of their own
+
+void Write(MyDebug::Level level, std::string_view msg)
+{
+    const std::lock_guard lock(writing);
+    if (listens)
+        listens(level, msg);
+    if (!isLogEnabled)
+        return;
+
+    constexpr std::array<std::string_view, 3> marks = {"", "warning: ", "error: "};
+    std::clog << marks[static_cast<size_t>(level)] << msg << std::endl;
+}
+}
+
+void MyDebug::Log(std::string_view msg)
+{
+    Write(Level::Info, msg);
+}
+
+void MyDebug::LogWarning(std::string_view msg)
+{
+    Write(Level::Warning, msg);
+}
+
+void MyDebug::LogError(std::string_view msg)
+{
+    Write(Level::Error, msg);
+}
+
+void MyDebug::Assert(bool condition, std::string_view assertString, bool pauseOnFail)
+{
+    if (condition)
+        return;
+
+    LogError("assert failed! " + std::string(assertString));
+    const char* wantsBreak = std::getenv("VELUME_BREAK");    // set it when the game runs in a debugger
+    if (pauseOnFail && wantsBreak)
+        std::raise(SIGTRAP);
+}
+
+void MyDebug::SetEnabled(bool isEnabled)
+{
+    isLogEnabled = isEnabled;
+}
+
+MyDebug::Listener MyDebug::Listen(Listener listener)
+{
+    const std::lock_guard lock(writing);
+    return std::exchange(listens, std::move(listener));
+}

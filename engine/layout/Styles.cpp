@@ -1,0 +1,83 @@
+#include "engine/layout/Styles.h"
+
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+
+namespace
+{
+std::vector<std::unique_ptr<pugi::xml_document>> documents;
+std::map<std::pair<std::string, std::string>, pugi::xml_node> rules;    // by element and style
+
+void Load()
+{
+    for (const std::string& file : Content::List("styles/"))
+    {
+        auto document = std::make_unique<pugi::xml_document>();
+        if (const pugi::xml_parse_result result = document->load_string(Content::Read(file)->c_str()); !result)
+            MyDebug::LogError("> Styles: " + file + ": " + result.description());
+        for (const pugi::xml_node rule : document->document_element().children())
+            rules[{rule.name(), rule.attribute("style").value()}] = rule;
+        documents.push_back(std::move(document));
+    }
+}
+
+// Fills in what the element says; false when it does not say it.
+bool Fill(pugi::xml_node node, pugi::xml_node element, std::set<std::string>& used)
+{
+    for (pugi::xml_attribute attribute : node.attributes())
+    {
+        if (attribute.value()[0] != '$')
+            continue;
+        const std::string name = attribute.value() + 1;
+        const pugi::xml_attribute said = element.attribute(name.c_str());
+        if (!said)
+            return false;
+        used.insert(name);
+        attribute.set_value(said.value());
+    }
+
+    for (pugi::xml_node child = node.first_child(); child;)
+    {
+        const pugi::xml_node next = child.next_sibling();
+        if (!Fill(child, element, used))
+            node.remove_child(child);
+        child = next;
+    }
+    return true;
+}
+
+void Apply(pugi::xml_node rule, pugi::xml_node element)
+{
+    for (const pugi::xml_attribute attribute : rule.attributes())
+        if (!element.attribute(attribute.name()))
+            element.append_copy(attribute);
+
+    std::set<std::string> used;
+    const pugi::xml_node first = element.first_child();
+    for (const pugi::xml_node child : rule.children())
+    {
+        const pugi::xml_node copy = first ? element.insert_copy_before(child, first) : element.append_copy(child);
+        if (!Fill(copy, element, used))
+            element.remove_child(copy);
+    }
+    for (const std::string& name : used)
+        element.remove_attribute(name.c_str());
+}
+}
+
+void Styles::Dress(pugi::xml_node element)
+{
+    if (documents.empty())
+        Load();
+
+    const std::string style = element.attribute("style").value();
+    for (const std::string& name : style.empty() ? std::vector{style} : std::vector{style, std::string()})
+        if (const auto rule = rules.find({element.name(), name}); rule != rules.end())
+            Apply(rule->second, element);
+}
+
+void Styles::Forget()
+{
+    rules.clear();
+    documents.clear();
+}

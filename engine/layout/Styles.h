@@ -1,0 +1,16 @@
+#pragma once
+
+#include <pugixml.hpp>
+
+// The clothes of the interface: what elements of a kind have in common is told once, in content/styles.
+//
+//     <Button style="primary" width="420" height="120"> <Sprite name="button"/> <Label text="$text"/> </Button>
+//
+// gives every <Button style="primary"> these attributes, where it says none itself, and these children before its own.
+// "$text" is what the element says as text; a child that asks for something unsaid is left out.
+class Styles
+{
+public:
+    static void Dress(pugi::xml_node element);
+    static void Forget();
+};

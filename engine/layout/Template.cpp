@@ -1,0 +1,321 @@
+#include "engine/layout/Template.h"
+
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "engine/layout/Styles.h"
+
+namespace
+{
+std::map<std::string, std::unique_ptr<Template>, std::less<>> templates;
+
+std::vector<std::string> Words(std::string_view text)
+{
+    std::vector<std::string> words;
+    while (!text.empty())
+    {
+        const size_t end = std::min(text.find(' '), text.size());
+        if (end > 0)
+            words.emplace_back(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return words;
+}
+}
+
+const Template* Template::Find(std::string_view name)
+{
+    if (const auto found = templates.find(name); found != templates.end())
+        return found->second.get();
+
+    const std::optional<std::string> text = Content::Read("layouts/" + std::string(name) + ".xml");
+    if (!text)
+        return nullptr;
+
+    const auto [place, isNew] = templates.emplace(name, std::unique_ptr<Template>(new Template(name, *text)));
+    for (const LayoutProblem& problem : place->second->Problems())
+        MyDebug::LogError("> Layout: " + problem.file + ":" + std::to_string(problem.line) + ": " + problem.message);
+    return place->second.get();
+}
+
+void Template::ForgetAll()
+{
+    templates.clear();
+    Styles::Forget();
+}
+
+// --- reading ---
+
+Template::Template(std::string_view name, const std::string& text) : _name(name), _text(text)
+{
+    pugi::xml_document document;
+    if (const pugi::xml_parse_result result = document.load_string(text.c_str()); !result)
+    {
+        const auto line = 1 + std::count(text.begin(), text.begin() + std::min<ptrdiff_t>(result.offset, text.size()), '\n');
+        _problems.push_back({_name, static_cast<int>(line), result.description()});
+        return;
+    }
+
+    // Every element gets an example that is never played: it tells which fields can hold it.
+    Object* examples = World::Create("examples");
+    examples->SetActive(false);
+    Read(document.document_element(), nullptr, examples);
+    World::Destroy(examples);
+
+    for (const auto& [component, field, id, line] : _references)
+    {
+        if (const auto target = _ids.find(id); target != _ids.end())
+            _holdings.push_back({component, field, target->second});
+        else
+            _problems.push_back({_name, line, field->name + " names an element '" + id + "' that is not here"});
+    }
+}
+
+int Template::LineOf(pugi::xml_node node) const
+{
+    while (node && node.offset_debug() <= 0)
+        node = node.parent();    // what a style added stands on the line of its element
+    const ptrdiff_t offset = std::clamp<ptrdiff_t>(node.offset_debug(), 0, _text.size());
+    return static_cast<int>(1 + std::count(_text.begin(), _text.begin() + offset, '\n'));
+}
+
+void Template::Report(pugi::xml_node node, std::string message)
+{
+    _problems.push_back({_name, LineOf(node), std::move(message)});
+}
+
+void Template::Read(pugi::xml_node node, const Reading* above, Object* exampleParent)
+{
+    const std::string kind = node.name();
+    Styles::Dress(node);
+
+    const int index = static_cast<int>(_elements.size());
+    Element element;
+    element.parent = above ? above->element : -1;
+    element.firstComponent = _componentCount;
+    element.name = node.attribute("name").as_string(node.attribute("id").as_string(kind.c_str()));
+
+    // An element whose class has a layout of its own is made of that.
+    Object* example = nullptr;
+    if (above && kind != _name && Layout::Exists(kind))
+    {
+        element.nested = kind;
+        example = Layout::Create(kind, exampleParent);
+    }
+    else
+    {
+        std::vector<const LayoutClass*> classes;
+        if (const LayoutClass* named = LayoutClass::Find(kind))
+            classes.push_back(named);
+        else if (kind != "Object" && kind != "Scene")
+            Report(node, "there is no class " + kind);
+
+        for (const std::string& name : Words(node.attribute("class").value()))
+        {
+            const LayoutClass* named = LayoutClass::Find(name);
+            if (!named || !named->make)
+                Report(node, "there is no class " + name);
+            else if (classes.size() == 1 && classes[0]->IsBaseOf(*named))
+                classes[0] = named;    // <Popup class="PopupMsgBox"> is one component, not two
+            else
+                classes.push_back(named);
+        }
+
+        example = World::Create(element.name, exampleParent);
+        for (const LayoutClass* layoutClass : classes)
+        {
+            if (!layoutClass->make)
+            {
+                Report(node, layoutClass->name + " needs a class of its own kind");
+                continue;
+            }
+            element.components.push_back(layoutClass->make);
+            example->Add(layoutClass->make());
+        }
+    }
+
+    const Reading reading{index, example, example->Components(), above};
+    _componentCount += static_cast<int>(reading.components.size());
+    _elements.push_back(std::move(element));
+
+    for (const pugi::xml_attribute attribute : node.attributes())
+        if (!ReadAttribute(attribute, reading, node))
+            Report(node, kind + " has no field " + attribute.name());
+    if (const pugi::xml_attribute id = node.attribute("id"))
+        Bind(id.value(), reading, node);
+
+    for (const pugi::xml_node child : node.children())
+        if (child.type() == pugi::node_element)
+            Read(child, &reading, example);
+}
+
+bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& reading, pugi::xml_node node)
+{
+    const std::string_view name = attribute.name(), text = attribute.value();
+    Element& element = _elements[reading.element];
+    const auto read = [&](auto& value)
+    {
+        if (!ParseValue(text, value))
+            Report(node, std::string(name) + "=\"" + std::string(text) + "\" cannot be read");
+        element.hasPlace = true;
+        return true;
+    };
+
+    if (name == "id" || name == "name" || name == "class" || name == "style")
+        return true;
+    if (name == "tag")
+        return element.tag = text, true;
+    if (name == "active")
+        return read(element.isActive);
+    if (name == "x")
+        return read(element.position.x);
+    if (name == "y")
+        return read(element.position.y);
+    if (name == "z")
+        return read(element.position.z);
+    if (name == "position")
+        return read(element.position);
+    if (name == "angles")
+        return read(element.angles);
+    if (name == "turn")
+        return read(element.angles.z);
+    if (name == "scale" && text.find(' ') == text.npos)
+    {
+        read(element.scale.x);
+        element.scale = Vector3(element.scale.x);
+        return true;
+    }
+    if (name == "scale")
+        return read(element.scale);
+    if (name == "layer")
+        return read(element.layer.emplace());
+
+    for (size_t place = 0; place < reading.components.size(); ++place)
+    {
+        const LayoutMember* member =
+            LayoutClass::Of(*reading.components[place]) ? LayoutClass::Of(*reading.components[place])->Member(name) : nullptr;
+        const int component = element.firstComponent + static_cast<int>(place);
+        if (!member)
+            continue;
+
+        if (member->read)
+        {
+            if (LayoutMember::Setter setter = member->read(text))
+                element.setters.emplace_back(component, std::move(setter));
+            else
+                Report(node, std::string(name) + "=\"" + std::string(text) + "\" cannot be read");
+            return true;
+        }
+        if (member->hold)
+        {
+            _references.emplace_back(component, member, std::string(text), LineOf(node));
+            return true;
+        }
+        if (!member->listen)
+            continue;
+
+        // "OnTab(2)" calls the nearest component, from here upwards, that has this operation.
+        const size_t bracket = text.find('(');
+        const std::string_view operationName = text.substr(0, bracket);
+        const std::string argument(bracket == text.npos ? "" : text.substr(bracket + 1, text.size() - bracket - 2));
+        for (const Reading* from = &reading; from; from = from->above)
+            for (size_t other = 0; other < from->components.size(); ++other)
+            {
+                const LayoutClass* layoutClass = LayoutClass::Of(*from->components[other]);
+                const LayoutMember* operation = layoutClass ? layoutClass->Member(operationName) : nullptr;
+                if (!operation || !operation->call)
+                    continue;
+                const int target = _elements[from->element].firstComponent + static_cast<int>(other);
+                _listenings.push_back({component, member, target, operation, argument});
+                return true;
+            }
+        Report(node, "nothing here or above has an operation " + std::string(operationName));
+        return true;
+    }
+    return false;
+}
+
+void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node node)
+{
+    _ids.emplace(id, reading.element);
+    for (const Reading* above = reading.above; above; above = above->above)
+        for (size_t place = 0; place < above->components.size(); ++place)
+        {
+            const LayoutClass* layoutClass = LayoutClass::Of(*above->components[place]);
+            const LayoutMember* field = layoutClass ? layoutClass->Member(id) : nullptr;
+            if (!field || !field->hold)
+                continue;
+            if (!field->accepts(*reading.example))
+                Report(node, layoutClass->name + "." + std::string(id) + " cannot hold this element");
+            else
+                _holdings.push_back({_elements[above->element].firstComponent + static_cast<int>(place), field, reading.element});
+            return;
+        }
+    if (reading.above)
+        Report(node, "nothing above has a field " + std::string(id) + " for this element");
+}
+
+// --- making ---
+
+Object* Template::Create(Object* parent) const
+{
+    if (_elements.empty())
+        return World::Create(_name, parent);
+
+    Object* root = nullptr;
+    std::optional<World::Building> building;
+    std::vector<Object*> objects;
+    std::vector<Component*> components;
+    objects.reserve(_elements.size());
+    components.reserve(_componentCount);
+
+    for (const Element& element : _elements)
+    {
+        Object* above = element.parent < 0 ? parent : objects[element.parent];
+        Object* object = nullptr;
+        if (element.nested.empty())
+        {
+            object = World::Create(element.name, above);
+            if (!root)
+                building.emplace(object);
+            for (const auto& make : element.components)
+            {
+                Component* component = make();
+                object->Add(component);
+                components.push_back(component);
+            }
+        }
+        else
+        {
+            object = Layout::Create(element.nested, above);
+            for (Component* component : object->Components())
+                components.push_back(component);
+            object->name = element.name;
+        }
+        root = root ? root : object;
+        objects.push_back(object);
+
+        object->layer = element.layer.value_or(above ? above->layer : Layer::Default);
+        if (!element.tag.empty())
+            object->SetTag(element.tag);
+        if (element.hasPlace)
+        {
+            object->SetLocalPosition(element.position);
+            object->SetLocalAngles(element.angles);
+            object->SetLocalScale(element.scale);
+            object->SetActive(element.isActive);
+        }
+        for (const auto& [component, set] : element.setters)
+            set(*components[component]);
+    }
+
+    for (const Holding& holding : _holdings)
+        holding.field->hold(*components[holding.component], objects[holding.element]);
+    for (const Listening& listening : _listenings)
+    {
+        const Ref<Component> target(components[listening.target]);
+        listening.action->listen(
+            *components[listening.component],
+            Action([target, operation = listening.operation, argument = listening.argument] { operation->call(*target, argument); }));
+    }
+    return root;
+}

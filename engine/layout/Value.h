@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+// Reads what an attribute says into a field. A type of a feature joins by an overload of its own beside it.
+bool ParseValue(std::string_view text, bool& value);
+bool ParseValue(std::string_view text, int& value);
+bool ParseValue(std::string_view text, float& value);
+bool ParseValue(std::string_view text, double& value);
+bool ParseValue(std::string_view text, std::string& value);
+bool ParseValue(std::string_view text, Vector2& value);    // "1 2.5"
+bool ParseValue(std::string_view text, Vector3& value);
+bool ParseValue(std::string_view text, Vector4& value);
+
+template <NamedEnum T>
+bool ParseValue(std::string_view text, T& value)
+{
+    const std::optional<T> found = ParseEnum<T>(text);
+    value = found.value_or(value);
+    return found.has_value();
+}
+
+template <class T>
+concept Readable = requires(std::string_view text, T& value) {
+    { ParseValue(text, value) } -> std::same_as<bool>;
+};
+
+// "a, b, c"
+template <Readable T>
+bool ParseValue(std::string_view text, std::vector<T>& values)
+{
+    values.clear();
+    while (!text.empty())
+    {
+        const size_t comma = std::min(text.find(','), text.size());
+        std::string_view part = text.substr(0, comma);
+        part.remove_prefix(std::min(part.find_first_not_of(' '), part.size()));
+        if (!ParseValue(part, values.emplace_back()))
+            return false;
+        text.remove_prefix(std::min(comma + 1, text.size()));
+    }
+    return true;
+}

@@ -1,0 +1,26 @@
+#include "engine/objects/Component.h"
+
+#include "engine/objects/World.h"
+
+void Component::SetEnabled(bool isEnabled)
+{
+    _isEnabled = isEnabled;
+    const Ref<Component> self(this);
+    World::Settle({&self, 1});
+}
+
+void Component::DestroyMe()
+{
+    World::Destroy(_owner);
+}
+
+TaskHandle Component::Invoke(double seconds, std::function<void()> call)
+{
+    return Run(_invoke(seconds, std::move(call)));
+}
+
+Task Component::_invoke(double seconds, std::function<void()> call)
+{
+    co_await Seconds(seconds);
+    call();
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+
+class Object;
+
+// A piece of behaviour on an object. Override only the callbacks that the feature needs.
+class Component : public Entity
+{
+public:
+    Object* Owner() const { return _owner; }
+
+    bool IsActiveInHierarchy() const;
+
+    bool IsEnabled() const { return _isEnabled; }
+
+    void SetEnabled(bool isEnabled);
+
+    template <class T>
+    T* GetComponent() const;
+
+    void DestroyMe();    // the object, with everything on it
+
+    // Calls after a delay, unless this is destroyed before. The handle ends it early.
+    TaskHandle Invoke(double seconds, std::function<void()> call);
+
+protected:
+    virtual void OnCreate() {}    // its object first becomes active: inside the call that made it
+
+    virtual void OnEnable() {}    // each time it begins to take part
+
+    virtual void OnStart() {}    // before its first frame; everything made together with it has been created
+
+    virtual void OnUpdate();        // each frame
+    virtual void OnLateUpdate();    // each frame, after everything has moved
+
+    virtual void OnDisable() {}
+
+    virtual void OnDestroy() {}
+
+private:
+    friend class Object;
+    friend class World;
+
+    Task _invoke(double seconds, std::function<void()> call);
+
+    Object* _owner = nullptr;
+    Component* _next = nullptr;
+    int _updateIndex = -1;    // places in the world's lists
+    int _lateUpdateIndex = -1;
+    bool _isEnabled = true;
+    bool _isCreated = false;
+    bool _isLive = false;    // enabled on an active object
+    bool _isStarted = false;
+    bool _isUpdating = true;    // false once its kind turned out to have no such step
+    bool _isLateUpdating = true;
+};

@@ -1,0 +1,349 @@
+#include "engine/objects/World.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/MyDebug.h"
+#include "engine/tasks/Scheduler.h"
+
+namespace
+{
+std::vector<Object*> removedObjects;          // destroyed, waiting for the end of the frame
+std::vector<Component*> removedComponents;    // taken off objects that live on
+std::vector<Ref<Component>> starts;
+std::vector<Component*> updates, lateUpdates;    // with gaps where one has left
+std::array<std::vector<void (*)()>, 7> hooks;
+
+std::mutex posting;
+std::vector<std::function<void()>> posted;
+
+Object* Find(const std::vector<Object*>& objects, const auto& isWanted)
+{
+    for (Object* object : objects)
+    {
+        if (!object->IsActiveInHierarchy())
+            continue;
+        if (isWanted(*object))
+            return object;
+        if (Object* found = Find(object->Children(), isWanted))
+            return found;
+    }
+    return nullptr;
+}
+
+void CollectTagged(const std::vector<Object*>& objects, std::string_view tag, std::vector<Object*>& found)
+{
+    for (Object* object : objects)
+    {
+        if (!object->IsActiveInHierarchy())
+            continue;
+        if (object->Tag() == tag)
+            found.push_back(object);
+        CollectTagged(object->Children(), tag, found);
+    }
+}
+}
+
+std::vector<Object*> World::_roots;
+
+Object* World::Create(std::string_view name, Object* parent)
+{
+    auto* object = new Object(name);
+    object->_parent = parent;
+    object->Siblings().push_back(object);
+    object->UpdateActivity(!parent || parent->_isActiveInHierarchy);
+    return object;
+}
+
+World::Building::Building(Object* root) : _root(root)
+{
+    root->_isBuilding = true;
+    root->UpdateActivity(false);
+}
+
+World::Building::~Building()
+{
+    if (Object* root = _root.Get())
+    {
+        root->_isBuilding = false;
+        root->ActivityChanged();
+    }
+}
+
+// --- a component's life ---
+
+void World::Collect(const Object* object, std::vector<Ref<Component>>& components)
+{
+    for (Component* component = object->_components; component; component = component->_next)
+        components.emplace_back(component);
+    for (const Object* child : object->_children)
+        Collect(child, components);
+}
+
+// Brings components in line with the activity of their objects. Their callbacks may change any of it again.
+void World::Settle(std::span<const Ref<Component>> components)
+{
+    for (const Ref<Component>& ref : components)
+    {
+        Component* component = ref.Get();
+        if (component && !component->_isCreated && component->_owner->_isActiveInHierarchy)
+        {
+            component->_isCreated = true;
+            Guard([&] { component->OnCreate(); });
+        }
+    }
+
+    for (const Ref<Component>& ref : components)
+    {
+        Component* component = ref.Get();
+        if (!component || !component->_isCreated)
+            continue;
+
+        const bool isLive = component->_isEnabled && component->_owner->_isActiveInHierarchy;
+        if (std::exchange(component->_isLive, isLive) == isLive)
+            continue;
+        if (isLive)
+        {
+            Join(component);
+            Guard([&] { component->OnEnable(); });
+        }
+        else
+        {
+            Leave(component);
+            Guard([&] { component->OnDisable(); });
+        }
+    }
+}
+
+void World::Join(Component* component)
+{
+    if (!component->_isStarted)
+    {
+        starts.emplace_back(component);
+        return;
+    }
+    if (component->_isUpdating)
+    {
+        component->_updateIndex = static_cast<int>(updates.size());
+        updates.push_back(component);
+    }
+    if (component->_isLateUpdating)
+    {
+        component->_lateUpdateIndex = static_cast<int>(lateUpdates.size());
+        lateUpdates.push_back(component);
+    }
+}
+
+void World::Leave(Component* component)
+{
+    if (component->_updateIndex >= 0)
+        updates[std::exchange(component->_updateIndex, -1)] = nullptr;
+    if (component->_lateUpdateIndex >= 0)
+        lateUpdates[std::exchange(component->_lateUpdateIndex, -1)] = nullptr;
+}
+
+// A component that comes here has no such step of its own, and is not asked again.
+void Component::OnUpdate()
+{
+    _isUpdating = false;
+    updates[std::exchange(_updateIndex, -1)] = nullptr;
+}
+
+void Component::OnLateUpdate()
+{
+    _isLateUpdating = false;
+    lateUpdates[std::exchange(_lateUpdateIndex, -1)] = nullptr;
+}
+
+void World::Destroy(Object* object)
+{
+    if (!object || object->_isDestroying)
+        return;
+
+    object->_isDestroying = true;
+    object->ActivityChanged();    // disables everything below
+
+    std::vector<Ref<Component>> components;
+    Collect(object, components);
+    for (const Ref<Component>& ref : components)
+        if (Component* component = ref.Get(); component && std::exchange(component->_isCreated, false))
+            Guard([&] { component->OnDestroy(); });
+
+    std::erase(object->Siblings(), object);
+    object->_parent = nullptr;
+    removedObjects.push_back(object);
+    Expire(object);
+}
+
+void World::Expire(Object* object)
+{
+    object->Entity::Expire();
+    for (Component* component = object->_components; component; component = component->_next)
+        component->Entity::Expire();
+    for (Object* child : object->_children)
+    {
+        child->_isDestroying = true;
+        Expire(child);
+    }
+}
+
+void World::Destroy(Component* component)
+{
+    if (!component || component->IsDestroyed() || component->_owner->_isDestroying)
+        return;
+
+    component->SetEnabled(false);
+    if (std::exchange(component->_isCreated, false))
+        Guard([&] { component->OnDestroy(); });
+
+    Component** link = &component->_owner->_components;
+    while (*link != component)
+        link = &(*link)->_next;
+    *link = component->_next;
+    removedComponents.push_back(component);
+    component->Expire();
+}
+
+void World::DestroyAll(bool alsoPersistent)
+{
+    for (Object* root : std::vector(_roots))
+        if (alsoPersistent || !root->_isPersistent)
+            if (std::ranges::find(_roots, root) != _roots.end())
+                Destroy(root);
+}
+
+bool World::IsStillNeeded(const Object* object)
+{
+    if (object->_keepers > 0)
+        return true;
+    for (const Component* component = object->_components; component; component = component->_next)
+        if (component->_keepers > 0)
+            return true;
+    return std::ranges::any_of(object->_children, IsStillNeeded);
+}
+
+void World::Remove()
+{
+    for (Component* component : std::exchange(removedComponents, {}))
+        if (component->_keepers > 0)
+            removedComponents.push_back(component);
+        else
+            delete component;
+
+    for (Object* object : std::exchange(removedObjects, {}))
+        if (IsStillNeeded(object))
+            removedObjects.push_back(object);
+        else
+            delete object;
+}
+
+// --- a frame ---
+
+void World::Frame(double seconds)
+{
+    Clock::BeginFrame(seconds);
+    RunHooks(Pass::Input);
+    RunPosted();
+    RunStarts();
+    RunSteps(updates, &Component::_updateIndex, [](Component* component) { component->OnUpdate(); });
+    RunHooks(Pass::Tweens);
+    Scheduler::RunFrame();
+    RunHooks(Pass::Agents);
+    RunHooks(Pass::Animation);
+    RunStarts();
+    RunSteps(lateUpdates, &Component::_lateUpdateIndex, [](Component* component) { component->OnLateUpdate(); });
+    RunHooks(Pass::Layout);
+    RunHooks(Pass::Billboards);
+    RunHooks(Pass::Draw);
+    Scheduler::RunEndOfFrame();
+    Remove();
+}
+
+void World::RunStarts()
+{
+    for (size_t index = 0; index < starts.size(); ++index)
+    {
+        Component* component = starts[index].Get();
+        if (!component || !component->_isLive || std::exchange(component->_isStarted, true))
+            continue;
+        Join(component);
+        Guard([&] { component->OnStart(); });
+    }
+    starts.clear();
+}
+
+template <class Step>
+void World::RunSteps(std::vector<Component*>& list, int Component::* index, Step step)
+{
+    const size_t count = list.size();    // what joins during the pass waits for the next one
+    size_t next = 0;
+    size_t gaps = 0;
+    while (next < count)
+        Guard(
+            [&]
+            {
+                while (next < count)
+                {
+                    if (Component* component = list[next++])
+                        step(component);
+                    else
+                        ++gaps;
+                }
+            });
+
+    if (gaps == 0)
+        return;
+    std::erase(list, nullptr);
+    for (size_t place = 0; place < list.size(); ++place)
+        list[place]->*index = static_cast<int>(place);
+}
+
+void World::AddHook(Pass pass, void (*hook)())
+{
+    hooks[static_cast<size_t>(pass)].push_back(hook);
+}
+
+void World::RunHooks(Pass pass)
+{
+    for (void (*hook)() : hooks[static_cast<size_t>(pass)])
+        Guard(hook);
+}
+
+void World::Post(std::function<void()> action)
+{
+    const std::lock_guard lock(posting);
+    posted.push_back(std::move(action));
+}
+
+void World::RunPosted()
+{
+    std::vector<std::function<void()>> actions;
+    {
+        const std::lock_guard lock(posting);
+        std::swap(actions, posted);
+    }
+    for (const std::function<void()>& action : actions)
+        Guard(action);
+}
+
+void World::LogFailure(const std::exception& error)
+{
+    MyDebug::LogError(std::string("> World: a callback failed: ") + error.what());
+}
+
+// --- finding ---
+
+Object* FindObject(std::string_view name)
+{
+    return Find(World::Roots(), [&](const Object& object) { return object.name == name; });
+}
+
+Object* FindObjectWithTag(std::string_view tag)
+{
+    return Find(World::Roots(), [&](const Object& object) { return object.Tag() == tag; });
+}
+
+std::vector<Object*> FindObjectsWithTag(std::string_view tag)
+{
+    std::vector<Object*> found;
+    CollectTagged(World::Roots(), tag, found);
+    return found;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/layout/Layout.h"
+#include "engine/tasks/Scheduler.h"
+
+#include <gtest/gtest.h>
+
+// An empty world on a clock that the test turns.
+class WorldTest : public testing::Test
+{
+protected:
+    WorldTest()
+    {
+        Clock::Simulate(DateTime{2026, 12, 24, 20, 0, 0}.ToTicks());
+        MyDebug::SetEnabled(false);
+        MyDebug::Listen(
+            [this](MyDebug::Level level, std::string_view message)
+            {
+                if (level != MyDebug::Level::Info)
+                    complaints.emplace_back(message);
+            });
+    }
+
+    ~WorldTest() override
+    {
+        World::DestroyAll(true);
+        Scheduler::Reset();
+        World::Frame(0);
+        PerRunBase::ResetAll();
+        MyDebug::Listen({});
+        Content::ForgetProvided();
+        Layout::Forget();
+    }
+
+    // Plays frames of a sixtieth of a second.
+    static void Advance(double seconds)
+    {
+        for (int frame = 0, frames = static_cast<int>(std::lround(seconds * 60)); frame < frames; ++frame)
+            World::Frame(1 / 60.0);
+    }
+
+    std::vector<std::string> complaints;    // warnings and errors in the log
+};

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/base/Binary.h"
+
+// What the sculptor makes and the game draws. All in the game's axes and metres; a figure looks along +z and stands on y 0.
+
+struct BoneData
+{
+    std::string Name;
+    int Parent = -1;        // parents come before their children
+    Vector3 Position{0};    // at rest, from the parent; bones rest unturned
+
+    FIELDS(Name, Parent, Position)
+};
+
+struct VertexData
+{
+    Vector3 Position{0};
+    Vector3 Normal{0};
+    std::array<uint8_t, 4> Colour{};    // red, green, blue as painted; the fourth is how much it glows by itself
+    std::array<uint8_t, 4> Bones{};
+    std::array<uint8_t, 4> Weights{};    // together 255
+};
+
+// "models/Cat.model"
+struct ModelData
+{
+    std::string Skeleton;    // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
+    std::vector<BoneData> Bones;
+    std::vector<VertexData> Vertices;
+    std::vector<uint32_t> Indices;       // triangles, clockwise seen from outside
+    std::vector<uint32_t> FarIndices;    // fewer triangles over the same vertices, for far or small ones
+    Vector3 Minimum{0}, Maximum{0};      // of the vertices at rest
+
+    FIELDS(Skeleton, Bones, Vertices, Indices, FarIndices, Minimum, Maximum)
+};
+
+// How one bone moves in a clip: values at each step of the clip's rate, or a single one, or none for "as at rest".
+struct TrackData
+{
+    std::string Bone;
+    std::vector<Quaternion> Rotations;
+    std::vector<Vector3> Positions;    // offsets from the place at rest
+    std::vector<Vector3> Scales;
+
+    FIELDS(Bone, Rotations, Positions, Scales)
+};
+
+struct ClipEvent
+{
+    float Time = 0;
+    std::string Name;
+
+    FIELDS(Time, Name)
+};
+
+struct ClipData
+{
+    std::string Name;
+    float Length = 1;    // seconds
+    float Rate = 30;     // steps a second
+    bool IsLooping = false;
+    std::vector<TrackData> Tracks;
+    std::vector<ClipEvent> Events;
+
+    FIELDS(Name, Length, Rate, IsLooping, Tracks, Events)
+};
+
+// "models/TwoLegs.clips"
+struct SkeletonData
+{
+    std::vector<ClipData> Clips;
+
+    FIELDS(Clips)
+};

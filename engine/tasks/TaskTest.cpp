@@ -1,0 +1,187 @@
+#include "engine/objects/WorldTest.h"
+
+namespace
+{
+std::string story;
+
+struct Actor : Component
+{
+    Ref<Actor> other;
+    Ref<Object> prop;
+    TaskHandle handle;
+
+    Task Tell(std::string word, double seconds)
+    {
+        story += word + "<";
+        co_await Seconds(seconds);
+        story += word + ">";
+    }
+
+    Task TellAfter(TaskHandle first)
+    {
+        co_await first;
+        story += "after";
+    }
+
+    Task LetOtherTell()
+    {
+        co_await other->Tell("other", 5);
+        story += "on";
+    }
+
+    Task DestroyMyself()
+    {
+        DestroyMe();
+        story += IsDestroyed() ? "gone," : "here,";
+        co_await NextFrame();
+        story += "never";
+    }
+
+    Task KillMyself()
+    {
+        handle.Kill();
+        Tasks::Kill("mine");
+        story += "still,";
+        co_await Tell("never", 0);
+        story += "never";
+    }
+
+    Task UseProp()
+    {
+        co_await NextFrame();
+        prop->SetActive(true);
+        story += "never";
+    }
+
+    Task CountDown(int depth)
+    {
+        if (depth > 0)
+            co_await CountDown(depth - 1);
+    }
+};
+
+class TaskTest : public WorldTest
+{
+protected:
+    TaskTest() { story.clear(); }
+
+    static Actor* MakeActor() { return World::Create("actor")->AddComponent<Actor>(); }
+};
+}
+
+TEST_F(TaskTest, StartsInsideTheCallAndGoesOnInTime)
+{
+    Actor* actor = MakeActor();
+    const TaskHandle handle = ::Run(actor->Tell("a", 1));
+    EXPECT_EQ(story, "a<");
+    Advance(0.9);
+    EXPECT_TRUE(handle.IsRunning());
+    Advance(0.2);
+    EXPECT_EQ(story, "a<a>");
+    EXPECT_FALSE(handle.IsRunning());
+
+    story.clear();
+    ::Run(actor->Tell("b", 0));    // a wait of nothing still lasts a frame
+    EXPECT_EQ(story, "b<");
+    Advance(1 / 60.0);
+    EXPECT_EQ(story, "b<b>");
+}
+
+TEST_F(TaskTest, WaiterGoesOnWhenTheOtherEndsOrIsKilled)
+{
+    for (const bool isKilled : {false, true})
+    {
+        story.clear();
+        const TaskHandle first = ::Run(MakeActor()->Tell("a", 1), "first");
+        ::Run(MakeActor()->TellAfter(first));
+        if (isKilled)
+            Tasks::Kill("first");
+        Advance(isKilled ? 1 / 60.0 : 1.1);
+        EXPECT_EQ(story, isKilled ? "a<after" : "a<a>after");
+    }
+}
+
+TEST_F(TaskTest, BelongsToTheObjectWhoseMethodItIs)
+{
+    Actor* actor = MakeActor();
+    actor->other = MakeActor();
+    ::Run(actor->LetOtherTell());
+    actor->other->DestroyMe();
+    Advance(0.1);
+    EXPECT_EQ(story, "other<on");
+
+    story.clear();
+    actor->other = MakeActor();
+    ::Run(actor->LetOtherTell());
+    actor->DestroyMe();
+    Advance(6);
+    EXPECT_EQ(story, "other<");    // awaited inline, it dies with its parent
+}
+
+TEST_F(TaskTest, SwitchedOffObjectsKeepTheirTasks)
+{
+    Actor* actor = MakeActor();
+    ::Run(actor->Tell("a", 1));
+    actor->Owner()->SetActive(false);
+    Advance(1.1);
+    EXPECT_EQ(story, "a<a>");
+}
+
+TEST_F(TaskTest, OutlivesItsObjectWhenToldSo)
+{
+    Actor* actor = MakeActor();
+    const Ref<Actor> ref(actor);
+    Outlive(actor->Tell("save", 1));
+    actor->DestroyMe();
+    Tasks::KillAll();    // spares services
+    EXPECT_FALSE(ref);
+    Advance(1.1);
+    EXPECT_EQ(story, "save<save>");
+}
+
+TEST_F(TaskTest, EndsItselfAtItsNextWait)
+{
+    ::Run(MakeActor()->DestroyMyself());
+    Actor* actor = MakeActor();
+    actor->handle = ::Run(actor->KillMyself(), "mine");
+    Advance(0.1);
+    EXPECT_EQ(story, "gone,still,");
+    EXPECT_EQ(Tasks::Count(), 0);
+}
+
+TEST_F(TaskTest, KillsByTagOnlyWhatExists)
+{
+    ::Run(MakeActor()->Tell("a", 1), "tag");
+    Tasks::Kill("tag");
+    ::Run(MakeActor()->Tell("b", 1), "tag");
+    Advance(1.1);
+    EXPECT_EQ(story, "a<b<b>");
+}
+
+TEST_F(TaskTest, PauseKeepsWhatIsLeftOfAWait)
+{
+    const TaskHandle handle = ::Run(MakeActor()->Tell("a", 1));
+    Advance(0.5);
+    handle.Pause();
+    Advance(3);
+    handle.Resume();
+    Advance(0.4);
+    EXPECT_EQ(story, "a<");
+    Advance(0.2);
+    EXPECT_EQ(story, "a<a>");
+}
+
+TEST_F(TaskTest, AnEmptyRefEndsTheTaskNotTheGame)
+{
+    const TaskHandle handle = ::Run(MakeActor()->UseProp());
+    ::Run(MakeActor()->TellAfter(handle));
+    Advance(0.1);
+    EXPECT_EQ(story, "after");
+    EXPECT_EQ(complaints.size(), 1u);
+}
+
+TEST_F(TaskTest, LongChainsNeedNoStack)
+{
+    const TaskHandle handle = ::Run(MakeActor()->CountDown(100'000));
+    EXPECT_FALSE(handle.IsRunning());
+}

@@ -1,0 +1,51 @@
+# How content becomes what the game loads. A folder of tools/ has a cook.cmake that calls
+#   add_tool(NAME SOURCE...)                    makes the program that ./tool NAME runs
+#   cook(OUTPUT... DEPENDS FILE... COMMAND ...) makes files below ${COOKED}, when what they depend on has changed
+# Only the play build cooks; the check build plays with the same content.
+
+set(COOKED ${PROJECT_BINARY_DIR}/content)
+
+function(add_tool name)
+    add_executable(${name} ${ARGN})
+    set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${PROJECT_BINARY_DIR}/tools)
+    target_compile_options(${name} PRIVATE -O2)
+    target_link_libraries(${name} PRIVATE libraries)
+endfunction()
+
+function(cook)
+    cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "OUTPUT;DEPENDS;COMMAND")
+    list(TRANSFORM arg_OUTPUT PREPEND ${COOKED}/)
+    foreach(output ${arg_OUTPUT})
+        get_filename_component(folder ${output} DIRECTORY)
+        file(MAKE_DIRECTORY ${folder})
+    endforeach()
+    add_custom_command(OUTPUT ${arg_OUTPUT} DEPENDS ${arg_DEPENDS} COMMAND ${arg_COMMAND}
+        WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM)
+    set_property(GLOBAL APPEND PROPERTY COOKED_FILES ${arg_OUTPUT})
+endfunction()
+
+if(VELUME_SANITIZE)
+    file(CREATE_LINK ${PROJECT_SOURCE_DIR}/build/play/content ${COOKED} SYMBOLIC)
+    return()
+endif()
+
+file(MAKE_DIRECTORY ${COOKED})
+file(GLOB workshops CONFIGURE_DEPENDS tools/*/cook.cmake)
+foreach(workshop ${workshops})
+    include(${workshop})
+endforeach()
+
+# The manifest names everything that may be loaded; a name that is not in it is never looked for on the disk.
+get_property(cooked_files GLOBAL PROPERTY COOKED_FILES)
+list(TRANSFORM cooked_files REPLACE "^${COOKED}/" "" OUTPUT_VARIABLE cooked_names)
+list(SORT cooked_names)
+list(JOIN cooked_names "\n" manifest)
+file(CONFIGURE OUTPUT ${COOKED}/manifest.txt CONTENT "${manifest}\n" @ONLY)
+add_custom_target(content ALL DEPENDS ${cooked_files})
+
+# What a layout names and no class has is an error of the build, not of a player's evening.
+add_custom_command(OUTPUT ${PROJECT_BINARY_DIR}/content-is-checked DEPENDS velume ${cooked_files}
+    COMMAND velume --check-content
+    COMMAND ${CMAKE_COMMAND} -E touch ${PROJECT_BINARY_DIR}/content-is-checked
+    VERBATIM)
+add_custom_target(checked_content ALL DEPENDS ${PROJECT_BINARY_DIR}/content-is-checked)

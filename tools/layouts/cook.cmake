@@ -1,0 +1,13 @@
+# Layouts lie beside their classes, and scenes and styles in content/; the game finds them by name alone.
+file(GLOB_RECURSE layouts CONFIGURE_DEPENDS
+    ${PROJECT_SOURCE_DIR}/engine/*.xml ${PROJECT_SOURCE_DIR}/game/*.xml ${PROJECT_SOURCE_DIR}/content/scenes/*.xml)
+file(GLOB styles CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/styles/*.xml)
+foreach(file ${layouts} ${styles})
+    get_filename_component(name ${file} NAME)
+    if(file IN_LIST styles)
+        set(output styles/${name})
+    else()
+        set(output layouts/${name})
+    endif()
+    cook(OUTPUT ${output} DEPENDS ${file} COMMAND ${CMAKE_COMMAND} -E copy ${file} ${COOKED}/${output})
+endforeach()

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/MyDebug.h"
+#include "engine/input/Input.h"
 #include "engine/tasks/Scheduler.h"
 
 namespace
@@ -240,6 +241,7 @@ void World::Remove()
 void World::Frame(double seconds)
 {
     Clock::BeginFrame(seconds);
+    Input::BeginFrame();
     RunHooks(Pass::Input);
     RunPosted();
     RunStarts();

@@ -1,0 +1,68 @@
+#include "engine/input/Input.h"
+
+#include "engine/base/PerRun.h"
+
+namespace
+{
+struct Events
+{
+    std::vector<Touch> touches;
+    std::set<Key> keys;
+    float wheel = 0;
+    Vector2 wheelPosition{0};
+    std::string text;
+};
+
+PerRun<Events> posted, current;
+}
+
+void Input::Post(Touch touch)
+{
+    posted->touches.push_back(touch);
+}
+
+void Input::Post(Key key)
+{
+    posted->keys.insert(key);
+}
+
+void Input::PostWheel(float steps, Vector2 position)
+{
+    posted->wheel += steps;
+    posted->wheelPosition = position;
+}
+
+void Input::PostText(std::string_view text)
+{
+    posted->text += text;
+}
+
+const std::vector<Touch>& Input::Touches()
+{
+    return current->touches;
+}
+
+bool Input::WasPressed(Key key)
+{
+    return current->keys.contains(key);
+}
+
+float Input::Wheel()
+{
+    return current->wheel;
+}
+
+Vector2 Input::WheelPosition()
+{
+    return current->wheelPosition;
+}
+
+const std::string& Input::Text()
+{
+    return current->text;
+}
+
+void Input::BeginFrame()
+{
+    *current = std::exchange(*posted, {});
+}

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "engine/Std.h"
+#include "engine/base/Rect.h"
 
 // The picture's size in pixels. Points on it count from the lower left corner, y up.
 class Screen
 {
 public:
-    struct Area
-    {
-        float left = 0, bottom = 0, right = 0, top = 0;
-    };
+    using Area = Rect;
 
     static int Width();
     static int Height();

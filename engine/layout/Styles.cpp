@@ -7,6 +7,7 @@ namespace
 {
 std::vector<std::unique_ptr<pugi::xml_document>> documents;
 std::map<std::pair<std::string, std::string>, pugi::xml_node> rules;    // by element and style
+std::map<std::string, std::string, std::less<>> colours;
 
 void Load()
 {
@@ -16,7 +17,10 @@ void Load()
         if (const pugi::xml_parse_result result = document->load_string(Content::Read(file)->c_str()); !result)
             MyDebug::LogError("> Styles: " + file + ": " + result.description());
         for (const pugi::xml_node rule : document->document_element().children())
-            rules[{rule.name(), rule.attribute("style").value()}] = rule;
+            if (rule.name() == std::string_view("Colour"))
+                colours[rule.attribute("name").value()] = rule.attribute("value").value();
+            else
+                rules[{rule.name(), rule.attribute("style").value()}] = rule;
         documents.push_back(std::move(document));
     }
 }
@@ -65,6 +69,14 @@ void Apply(pugi::xml_node rule, pugi::xml_node element)
 }
 }
 
+std::string Styles::ColourNamed(std::string_view name)
+{
+    if (documents.empty())
+        Load();
+    const auto found = colours.find(name);
+    return found == colours.end() ? std::string() : found->second;
+}
+
 void Styles::Dress(pugi::xml_node element)
 {
     if (documents.empty())
@@ -79,5 +91,6 @@ void Styles::Dress(pugi::xml_node element)
 void Styles::Forget()
 {
     rules.clear();
+    colours.clear();
     documents.clear();
 }

@@ -8,9 +8,14 @@
 //
 // gives every <Button style="primary"> these attributes, where it says none itself, and these children before its own.
 // "$text" is what the element says as text; a child that asks for something unsaid is left out.
+//
+//     <Colour name="ink" value="#3B3557"/>
+//
+// gives a colour a name for all layouts.
 class Styles
 {
 public:
     static void Dress(pugi::xml_node element);
+    static std::string ColourNamed(std::string_view name);    // empty if there is none
     static void Forget();
 };

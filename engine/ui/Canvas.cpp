@@ -1,0 +1,146 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/base/PerRun.h"
+#include "engine/input/Screen.h"
+#include "engine/ui/Panel.h"
+
+LAYOUT(Canvas);
+
+namespace
+{
+PerRun<std::vector<Canvas*>> canvases;    // the lowest first
+
+glm::mat4x3 Combine(const glm::mat4x3& outer, const glm::mat4x3& inner)
+{
+    return {outer * Vector4(inner[0], 0), outer * Vector4(inner[1], 0), outer * Vector4(inner[2], 0), outer * Vector4(inner[3], 1)};
+}
+
+glm::mat4x3 Inverse(const glm::mat4x3& place)
+{
+    const glm::mat3 turned = glm::inverse(glm::mat3(place));
+    return {turned[0], turned[1], turned[2], -(turned * place[3])};
+}
+
+// Panels inside panels show what both let through.
+int AddWindow(const Panel& panel, const glm::mat4x3& place, int around, Canvas::Picture& picture)
+{
+    const Rect window = panel.Window();
+    const Vector2 low = place * Vector4(window.left, window.bottom, 0, 1), high = place * Vector4(window.right, window.top, 0, 1);
+    Rect area{std::min(low.x, high.x), std::min(low.y, high.y), std::max(low.x, high.x), std::max(low.y, high.y)};
+    Vector2 softness = panel.softness * Vector2(glm::length(place[0]), glm::length(place[1]));
+    if (around >= 0)
+    {
+        area = area.Within(picture.windows[around].area);
+        softness = glm::max(softness, picture.windows[around].softness);
+    }
+    picture.windows.push_back({area, softness});
+    return static_cast<int>(picture.windows.size()) - 1;
+}
+}
+
+Vector2 Canvas::ScreenSize()
+{
+    return Vector2(Screen::Width(), Screen::Height()) / PixelsPerUnit();
+}
+
+Rect Canvas::SafeArea()
+{
+    const Rect safe = Screen::SafeArea();
+    const Vector2 low = FromScreen({safe.left, safe.bottom}), high = FromScreen({safe.right, safe.top});
+    return {low.x, low.y, high.x, high.y};
+}
+
+float Canvas::PixelsPerUnit()
+{
+    return std::min(static_cast<float>(Screen::Width()) / 1080, static_cast<float>(Screen::Height()) / 1920);
+}
+
+Vector2 Canvas::FromScreen(Vector2 pixels)
+{
+    return (pixels - Vector2(Screen::Width(), Screen::Height()) / 2.0f) / PixelsPerUnit();
+}
+
+Vector2 Canvas::ToScreen(Vector2 point)
+{
+    return point * PixelsPerUnit() + Vector2(Screen::Width(), Screen::Height()) / 2.0f;
+}
+
+void Canvas::OnEnable()
+{
+    const auto above = std::ranges::find_if(*canvases, [&](const Canvas* other) { return other->depth > depth; });
+    canvases->insert(above, this);
+}
+
+void Canvas::OnDisable()
+{
+    std::erase(*canvases, this);
+}
+
+void Canvas::Collect(Picture& picture)
+{
+    picture.shown.clear();
+    picture.windows.clear();
+    for (const Canvas* canvas : *canvases)
+        Collect(canvas->Owner(), picture);
+}
+
+// What is handed down in the tree.
+struct Canvas::Branch
+{
+    float alpha = 1;
+    int window = -1;
+    std::optional<glm::mat4x3> adjustment;    // of places in the world
+};
+
+void Canvas::Collect(const Object* object, Picture& picture)
+{
+    Collect(object, Branch(), picture);
+}
+
+void Canvas::Collect(const Object* object, Branch branch, Picture& picture)
+{
+    if (!object->IsActiveInHierarchy())
+        return;
+
+    const std::vector<Widget*> widgets = object->GetComponents<Widget>();
+    for (const Widget* widget : widgets)
+        branch.alpha *= widget->alpha;
+    if (branch.alpha <= 0)
+        return;
+
+    std::vector<std::tuple<int, size_t, const Object*>> children;    // by depth, then as they stand
+    bool isSorted = true;
+    for (const Object* child : object->Children())
+    {
+        const Widget* widget = child->GetComponent<Widget>();
+        const int depth = widget ? widget->depth : 0;
+        isSorted = isSorted && (children.empty() || std::get<0>(children.back()) <= depth);
+        children.emplace_back(depth, children.size(), child);
+    }
+    if (!isSorted)
+        std::ranges::sort(children);
+
+    size_t next = 0;
+    for (; next < children.size() && std::get<0>(children[next]) < 0; ++next)
+        Collect(std::get<2>(children[next]), branch, picture);
+
+    for (const Widget* widget : widgets)
+    {
+        if (!widget->IsEnabled())
+            continue;
+        glm::mat4x3 place = object->WorldMatrix();
+        if (branch.adjustment)
+            place = Combine(*branch.adjustment, place);
+        const glm::mat4x3 before = place;
+        widget->Adjust(place);
+        if (place != before)
+            branch.adjustment = Combine(place, Inverse(object->WorldMatrix()));
+
+        picture.shown.push_back({widget, place, branch.alpha, branch.window});
+        if (const auto* panel = dynamic_cast<const Panel*>(widget); panel && panel->isClipping)
+            branch.window = AddWindow(*panel, place, branch.window, picture);
+    }
+
+    for (; next < children.size(); ++next)
+        Collect(std::get<2>(children[next]), branch, picture);
+}

@@ -1,0 +1,200 @@
+#include "engine/ui/Fingers.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/PerRun.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
+
+namespace
+{
+constexpr float DragDistance = 16;    // units that a finger moves before a tap becomes a drag
+constexpr double HoldTime = 0.5;
+
+// A finger that began on the interface.
+struct Finger
+{
+    Ref<Object> object;
+    Ref<ScrollView> scroll;    // that it moves
+    Vector2 start{0}, last{0};
+    double startTime = 0;
+    bool isPressing = false;
+    bool isDragging = false;
+    bool isHeld = false;
+};
+
+struct State
+{
+    std::map<int, Finger> fingers;
+    std::vector<Touch> free;
+    Ref<Object> hovered;
+    bool isOverInterface = false;
+};
+
+PerRun<State> state;
+
+// The nearest one above that can go where the finger goes.
+ScrollView* ScrollViewFor(const Object& object, Vector2 offset)
+{
+    for (const Widget* widget : object.GetComponents<Widget>())
+        if (widget->keepsDrag)
+            return nullptr;
+
+    const bool isHorizontal = std::abs(offset.x) > std::abs(offset.y);
+    for (const Object* above = &object; above; above = above->Parent())
+        if (auto* scroll = above->GetComponent<ScrollView>())
+            if (isHorizontal ? scroll->CanMoveHorizontally() : scroll->CanMoveVertically())
+                return scroll;
+    return nullptr;
+}
+}
+
+Object* Fingers::Hovered()
+{
+    return state->hovered.Get();
+}
+
+bool Fingers::IsOverInterface()
+{
+    return state->isOverInterface;
+}
+
+const std::vector<Touch>& Fingers::Free()
+{
+    return state->free;
+}
+
+Object* Fingers::At(Vector2 point)
+{
+    static Canvas::Picture picture;
+    Canvas::Collect(picture);
+
+    Object* nearby = nullptr;    // a small one that the point is beside
+    for (auto shown = picture.shown.rbegin(); shown != picture.shown.rend(); ++shown)
+    {
+        const Widget& widget = *shown->widget;
+        if (!widget.TakesTouch() || (shown->window >= 0 && !picture.windows[shown->window].area.Contains(point)))
+            continue;
+
+        const glm::mat2 axes{Vector2(shown->place[0]), Vector2(shown->place[1])};
+        if (std::abs(glm::determinant(axes)) < 1e-9f)
+            continue;
+        const Vector2 local = glm::inverse(axes) * (point - Vector2(shown->place[3]));
+        const auto* panel = dynamic_cast<const Panel*>(&widget);
+        const Rect area = panel ? panel->Window() : widget.Area();
+        const Vector2 size = area.Size();
+        const bool isSmall = std::min(size.x, size.y) < SmallestArea;
+        if (area.Contains(local))
+            return nearby && !isSmall ? nearby : widget.Owner();
+        if (!nearby && isSmall && Rect::Around(area.Centre(), glm::max(size, Vector2(SmallestArea))).Contains(local))
+            nearby = widget.Owner();
+    }
+    return nearby;
+}
+
+// Tells all widgets of an object, whatever one of them does to it.
+template <class Event>
+void Fingers::Tell(const Ref<Object>& object, Event event)
+{
+    if (!object)
+        return;
+    const std::vector<Widget*> widgets = object->GetComponents<Widget>();
+    for (const Ref<Widget> widget : std::vector<Ref<Widget>>(widgets.begin(), widgets.end()))
+        if (widget && widget->IsEnabled() && widget->IsActiveInHierarchy())
+            World::Guard([&] { event(*widget); });
+}
+
+void Fingers::Hover(Object* object)
+{
+    state->isOverInterface = object != nullptr;
+    if (state->hovered == object)
+        return;
+    const Ref<Object> before = std::exchange(state->hovered, Ref(object));
+    Tell(before, [](Widget& widget) { widget.OnHover(false); });
+    Tell(Ref(object), [](Widget& widget) { widget.OnHover(true); });
+}
+
+void Fingers::Press(int number, Object* object, Vector2 point)
+{
+    Finger& finger = state->fingers[number];
+    finger = Finger();
+    finger.object = object;
+    finger.start = finger.last = point;
+    finger.startTime = Clock::UnscaledTime();
+    finger.isPressing = true;
+    Tell(finger.object, [](Widget& widget) { widget.OnPress(true); });
+}
+
+void Fingers::Move(int number, Vector2 point)
+{
+    Finger& finger = state->fingers[number];
+    const Vector2 offset = point - std::exchange(finger.last, point);
+    if (finger.object && !finger.isDragging && glm::distance(point, finger.start) > DragDistance)
+    {
+        finger.isDragging = true;
+        finger.scroll = ScrollViewFor(*finger.object, point - finger.start);
+        if (finger.scroll)
+        {
+            Release(number);
+            finger.scroll->BeginDrag();
+        }
+    }
+    if (!finger.isDragging || offset == Vector2(0))
+        return;
+    if (finger.scroll)
+        finger.scroll->Drag(offset);
+    Tell(finger.object, [&](Widget& widget) { widget.OnDrag(offset); });
+}
+
+void Fingers::Release(int number)
+{
+    if (std::exchange(state->fingers[number].isPressing, false))
+        Tell(state->fingers[number].object, [](Widget& widget) { widget.OnPress(false); });
+}
+
+void Fingers::End(int number, bool isTap)
+{
+    const bool isClick = isTap && state->fingers[number].isPressing && !state->fingers[number].isHeld;
+    Release(number);
+    const Finger finger = state->fingers.extract(number).mapped();
+    if (finger.scroll)
+        finger.scroll->EndDrag();
+    if (isClick)
+        Tell(finger.object, [](Widget& widget) { widget.OnClick(); });
+}
+
+void Fingers::Deliver()
+{
+    state->free.clear();
+    for (const Touch& touch : Input::Touches())
+    {
+        const Vector2 point = Canvas::FromScreen(touch.position);
+        Object* object = At(point);
+        Hover(object);
+        if (touch.phase == Touch::Phase::Began && object)
+            Press(touch.finger, object, point);
+        else if (!state->fingers.contains(touch.finger))
+            state->free.push_back(touch);
+        else
+        {
+            Move(touch.finger, point);
+            if (touch.phase != Touch::Phase::Moved)
+                End(touch.finger, touch.phase == Touch::Phase::Ended && state->fingers[touch.finger].object == object);
+        }
+    }
+    Hold();
+}
+
+void Fingers::Hold()
+{
+    for (auto& [number, finger] : state->fingers)
+    {
+        if (!finger.isPressing || finger.isDragging || finger.isHeld || Clock::UnscaledTime() - finger.startTime < HoldTime)
+            continue;
+        finger.isHeld = true;
+        bool isUsed = false;
+        Tell(finger.object, [&](Widget& widget) { isUsed = widget.OnHold() || isUsed; });
+        finger.isPressing = finger.isPressing && !isUsed;
+    }
+}
+
+const bool Fingers::isHooked = (World::AddHook(World::Pass::Input, Deliver), true);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/input/Input.h"
+#include "engine/ui/Widget.h"
+
+// Brings the player's fingers to the interface, the topmost widget first. A finger that begins on the interface never reaches the world.
+class Fingers
+{
+public:
+    static Object* Hovered();                   // what the last finger or the mouse is on; nothing once it is gone
+    static bool IsOverInterface();              // whether it was on anything when it last moved: then the world ignores taps
+    static const std::vector<Touch>& Free();    // this frame's touches by fingers that began on nothing of the interface
+    static Object* At(Vector2 point);           // the object that a finger at this point of the canvas would touch
+
+    static constexpr float SmallestArea = 96;    // units; whatever is smaller is touched around itself too
+
+private:
+    static const bool isHooked;
+
+    static void Deliver();    // this frame's touches
+    static void Hover(Object* object);
+    static void Press(int finger, Object* object, Vector2 point);
+    static void Move(int finger, Vector2 point);
+    static void Release(int finger);
+    static void End(int finger, bool isTap);
+    static void Hold();
+    template <class Event>
+    static void Tell(const Ref<Object>& object, Event event);
+};

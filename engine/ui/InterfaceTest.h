@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/input/Input.h"
+#include "engine/objects/WorldTest.h"
+#include "engine/ui/Canvas.h"
+
+// An empty canvas, and a hand that touches it. Points are units of the canvas.
+class InterfaceTest : public WorldTest
+{
+protected:
+    InterfaceTest() : canvas(World::Create("UI Root")) { canvas->AddComponent<Canvas>(); }
+
+    // Makes objects from the words of a layout: Make(R"xml(<Button width="200" …/>)xml")
+    Object* Make(std::string_view xml, Object* parent = nullptr)
+    {
+        const std::string name = "Made" + std::to_string(++_made);
+        Content::Provide("layouts/" + name + ".xml", std::string(xml));
+        Object* made = Layout::Create(name, parent ? parent : canvas);
+        EXPECT_TRUE(complaints.empty()) << complaints.front();
+        return made;
+    }
+
+    static void Touch(::Touch::Phase phase, Vector2 point, int finger = 0)
+    {
+        Input::Post({.finger = finger, .phase = phase, .position = Canvas::ToScreen(point)});
+        World::Frame(1 / 60.0);
+    }
+
+    static void Tap(Vector2 point)
+    {
+        Touch(::Touch::Phase::Began, point);
+        Touch(::Touch::Phase::Ended, point);
+    }
+
+    static void Tap(const Object* object) { Tap(Vector2(object->Position())); }
+
+    static void Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        Touch(::Touch::Phase::Began, from);
+        for (int frame = 1; frame <= frames; ++frame)
+            Touch(::Touch::Phase::Moved, glm::mix(from, to, static_cast<float>(frame) / static_cast<float>(frames)));
+        Touch(::Touch::Phase::Ended, to);
+    }
+
+    Object* canvas;
+
+private:
+    int _made = 0;
+};

@@ -1,0 +1,171 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/base/Clock.h"
+#include "engine/ui/Canvas.h"
+
+LAYOUT(ScrollView, movement, dragEffect, restrictWithinPanel);
+
+namespace
+{
+constexpr float Slowing = 3;     // how fast momentum fades, a second
+constexpr float Pull = 14;       // how fast it springs back, a second
+constexpr float Standing = 4;    // units a second, or units, that nobody sees
+constexpr float FastestGlide = 9000;
+
+// How far content from low to high must move so that the window shows as much of it as it can; short content stays at its beginning.
+float Correction(float low, float high, float windowLow, float windowHigh, bool beginsHigh)
+{
+    if (high - low <= windowHigh - windowLow)
+        return beginsHigh ? windowHigh - high : windowLow - low;
+    return high < windowHigh ? windowHigh - high : low > windowLow ? windowLow - low : 0;
+}
+}
+
+ScrollView::ScrollView()
+{
+    isTouchable = true;
+}
+
+void ScrollView::OnStart()
+{
+    ResetPosition();
+}
+
+Rect ScrollView::Bounds() const
+{
+    if (_boundsFrame == Clock::FrameCount())
+        return _bounds;
+
+    _boundsFrame = Clock::FrameCount();
+    Rect bounds{FLT_MAX, FLT_MAX, -FLT_MAX, -FLT_MAX};
+    for (const Object* child : Owner()->Children())
+        for (const Widget* widget : child->GetComponentsInChildren<Widget>())
+            if (!widget->IsFilling())
+                bounds = bounds.With(widget->AreaOnCanvas());
+    if (bounds.IsEmpty())
+        return _bounds = Window();
+
+    const Vector2 low = Owner()->ToLocal({bounds.left, bounds.bottom, 0}), high = Owner()->ToLocal({bounds.right, bounds.top, 0});
+    return _bounds = {low.x, low.y, high.x, high.y};
+}
+
+Vector2 ScrollView::Overhang() const
+{
+    const Rect bounds = Bounds(), window = Window();
+    return {CanMoveHorizontally() ? Correction(bounds.left, bounds.right, window.left, window.right, false) : 0,
+            CanMoveVertically() ? Correction(bounds.bottom, bounds.top, window.bottom, window.top, true) : 0};
+}
+
+void ScrollView::SetDragAmount(float x, float y)
+{
+    StopMomentum();
+    const Rect bounds = Bounds(), window = Window();
+    const Vector2 spare = glm::max(bounds.Size() - window.Size(), Vector2(0));
+    const Vector2 offset(window.left - bounds.left - spare.x * x, window.top - bounds.top + spare.y * y);
+    MoveBy(offset * Vector2(CanMoveHorizontally(), CanMoveVertically()));
+}
+
+Vector2 ScrollView::DragAmount() const
+{
+    const Rect bounds = Bounds(), window = Window();
+    const Vector2 spare = bounds.Size() - window.Size();
+    return {spare.x > 0 ? (window.left - bounds.left) / spare.x : 0, spare.y > 0 ? (bounds.top - window.top) / spare.y : 0};
+}
+
+void ScrollView::MoveBy(Vector2 offset)
+{
+    if (offset == Vector2(0))
+        return;
+    Owner()->SetLocalPosition(Owner()->LocalPosition() + Vector3(offset * Vector2(Owner()->LocalScale()), 0));
+    SetClipOffset(ClipOffset() - offset);
+}
+
+void ScrollView::ScrollTo(Vector2 offset)
+{
+    _momentum = {};
+    _target = offset;
+}
+
+void ScrollView::RestrictWithinBounds(bool isInstant)
+{
+    if (isInstant)
+        MoveBy(Overhang());
+    else
+        ScrollTo(Overhang());
+}
+
+void ScrollView::StopMomentum()
+{
+    _momentum = {};
+    _target.reset();
+}
+
+bool ScrollView::IsMoving() const
+{
+    return _isDragged || _target || _momentum != Vector2(0);
+}
+
+// --- dragging ---
+
+void ScrollView::BeginDrag()
+{
+    StopMomentum();
+    _isDragged = true;
+}
+
+void ScrollView::Drag(Vector2 offset)
+{
+    offset *= Vector2(CanMoveHorizontally(), CanMoveVertically()) / glm::max(Vector2(Owner()->Scale()), Vector2(1e-3f));
+    const Vector2 before = restrictWithinPanel ? Overhang() : Vector2(0);
+    for (int axis = 0; axis < 2; ++axis)
+        if (before[axis] * offset[axis] < 0)
+            offset[axis] *= 0.4f;    // the further beyond its end, the harder to pull
+    _dragged += offset;
+    MoveBy(offset);
+    if (dragEffect == DragEffect::None && restrictWithinPanel)
+        RestrictWithinBounds(true);
+}
+
+void ScrollView::EndDrag()
+{
+    _isDragged = false;
+    if (dragEffect == DragEffect::None)
+        _momentum = {};
+}
+
+void ScrollView::OnLateUpdate()
+{
+    const auto seconds = static_cast<float>(Clock::UnscaledDeltaTime());
+    if (_isDragged)
+    {
+        if (seconds > 0)
+            _momentum = glm::clamp(glm::mix(_momentum, std::exchange(_dragged, {}) / seconds, 0.4f), -FastestGlide, FastestGlide);
+        return;
+    }
+    if (!IsMoving())
+        return;
+
+    if (_target)
+    {
+        const Vector2 step = *_target * (1 - std::exp(-Pull * seconds));
+        MoveBy(glm::length(*_target) < 0.5f ? *_target : step);
+        *_target -= step;
+        if (glm::length(*_target) < 0.5f)
+            _target.reset();
+        return;
+    }
+
+    MoveBy(_momentum * seconds);
+    _momentum *= std::exp(-Slowing * seconds);
+    const Vector2 overhang = restrictWithinPanel ? Overhang() : Vector2(0);
+    if (glm::length(overhang) > 0.5f)
+    {
+        if (dragEffect == DragEffect::MomentumAndSpring)
+            ScrollTo(overhang);
+        else
+            MoveBy(overhang);
+        _momentum = {};
+    }
+    else if (glm::length(_momentum) < Standing)
+        _momentum = {};
+}

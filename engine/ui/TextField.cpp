@@ -1,0 +1,96 @@
+#include "engine/ui/TextField.h"
+
+#include "engine/base/PerRun.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Fingers.h"
+
+LAYOUT(TextField, value, maxLength, onChange, onSubmit, valueLabel, hintLabel);
+
+namespace
+{
+PerRun<Ref<TextField>> focused;
+
+// Letters of more than one byte go as a whole.
+size_t LastLetter(const std::string& text)
+{
+    size_t start = text.empty() ? 0 : text.size() - 1;
+    while (start > 0 && (text[start] & 0xC0) == 0x80)
+        --start;
+    return start;
+}
+}
+
+TextField::TextField()
+{
+    isTouchable = true;
+}
+
+TextField* TextField::Focused()
+{
+    return focused->Get();
+}
+
+bool TextField::IsFocused() const
+{
+    return Focused() == this;
+}
+
+void TextField::Focus()
+{
+    *focused = this;
+}
+
+void TextField::LeaveFocus()
+{
+    if (IsFocused())
+        *focused = nullptr;
+}
+
+void TextField::OnClick()
+{
+    Focus();
+    Box::OnClick();
+}
+
+void TextField::OnDisable()
+{
+    LeaveFocus();
+}
+
+void TextField::OnUpdate()
+{
+    if (IsFocused())
+    {
+        std::string typed = value;
+        if (Input::WasPressed(Key::Backspace))
+            typed.erase(LastLetter(typed));
+        typed += Input::Text();
+        while (maxLength > 0 && std::ranges::count_if(typed, [](char byte) { return (byte & 0xC0) != 0x80; }) > maxLength)
+            typed.erase(LastLetter(typed));
+        if (typed != value)
+        {
+            value = typed;
+            onChange();
+        }
+
+        const bool isTouchedElsewhere =
+            std::ranges::any_of(Input::Touches(), [](const Touch& touch) { return touch.phase == Touch::Phase::Began; }) &&
+            Fingers::Hovered() != Owner();
+        if (isTouchedElsewhere)
+            LeaveFocus();
+        else if (Input::WasPressed(Key::Enter))
+        {
+            LeaveFocus();
+            onSubmit();
+        }
+    }
+    Show();
+}
+
+void TextField::Show()
+{
+    if (valueLabel)
+        valueLabel->SetText(value);
+    if (hintLabel)
+        hintLabel->Owner()->SetActive(value.empty() && !IsFocused());
+}

@@ -1,0 +1,141 @@
+#include "engine/ui/InterfaceTest.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Fingers.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
+
+namespace
+{
+// Writes down what its buttons say.
+struct Listener : Widget
+{
+    std::string heard;
+
+    void Hear(std::string what) { heard += what + " "; }
+
+    std::string Heard() { return std::exchange(heard, {}); }
+};
+
+LAYOUT(Listener, Hear);
+}
+
+TEST_F(InterfaceTest, TheTopmostVisibleWidgetTakesTheTap)
+{
+    auto* listener = Make(R"xml(<Listener>
+        <Button name="low" width="300" height="300" onClick="Hear(low)"/>
+        <Button name="high" width="200" height="200" onClick="Hear(high)"/>
+        <Button name="behind" depth="-1" width="400" height="400" onClick="Hear(behind)"/>
+        <Button name="small" x="200" y="200" width="20" height="20" onClick="Hear(small)"/>
+        <Sprite name="picture" width="500" height="500"/>
+    </Listener>)xml")
+                         ->GetComponent<Listener>();
+
+    Tap({0, 0});
+    EXPECT_EQ(listener->Heard(), "high ");
+    Tap({140, 0});
+    EXPECT_EQ(listener->Heard(), "low ");
+    Tap({190, 0});
+    EXPECT_EQ(listener->Heard(), "behind ");
+    Tap({235, 200});    // beside it, but within the smallest area that a finger hits
+    EXPECT_EQ(listener->Heard(), "small ");
+
+    listener->Owner()->Child("high")->GetComponent<Widget>()->alpha = 0;
+    Tap({0, 0});
+    EXPECT_EQ(listener->Heard(), "low ");
+    EXPECT_TRUE(Fingers::Free().empty());
+    listener->alpha = 0;
+    Tap({0, 0});
+    EXPECT_EQ(listener->Heard(), "");
+    EXPECT_EQ(Fingers::Free().size(), 1u);    // now the world gets it
+}
+
+TEST_F(InterfaceTest, APressEndsWhereItShould)
+{
+    auto* listener = Make(R"xml(<Listener>
+        <Button width="200" height="200" onPress="Hear(press)" onRelease="Hear(release)" onClick="Hear(click)"/>
+        <Button x="400" width="200" height="200" onHold="Hear(hold)" onClick="Hear(click)"/>
+    </Listener>)xml")
+                         ->GetComponent<Listener>();
+
+    Tap({0, 0});
+    EXPECT_EQ(listener->Heard(), "press release click ");
+    Drag({0, 0}, {0, 400});
+    EXPECT_EQ(listener->Heard(), "press release ");
+    Touch(::Touch::Phase::Began, {0, 0});
+    Touch(::Touch::Phase::Cancelled, {0, 0});
+    EXPECT_EQ(listener->Heard(), "press release ");
+
+    Touch(::Touch::Phase::Began, {400, 0});
+    Advance(0.6);
+    Touch(::Touch::Phase::Ended, {400, 0});
+    EXPECT_EQ(listener->Heard(), "hold ");
+}
+
+TEST_F(InterfaceTest, ScrollingMovesTheContentAndTapsNothing)
+{
+    auto* listener = Make(R"xml(<Listener>
+        <ScrollView name="view" width="400" height="600">
+            <Grid name="grid" columns="1" cellWidth="400" cellHeight="200">
+                <Button width="400" height="190" onClick="Hear(1)"/> <Button width="400" height="190" onClick="Hear(2)"/>
+                <Button width="400" height="190" onClick="Hear(3)"/> <Button width="400" height="190" onClick="Hear(4)"/>
+                <Button width="400" height="190" onClick="Hear(5)"/> <Button width="400" height="190" onClick="Hear(6)"/>
+            </Grid>
+        </ScrollView>
+    </Listener>)xml")
+                         ->GetComponent<Listener>();
+    Advance(0.1);
+
+    Tap({0, 200});
+    EXPECT_EQ(listener->Heard(), "1 ");
+    Tap({0, 310});    // cut off by the panel
+    EXPECT_EQ(listener->Heard(), "");
+
+    Drag({0, -100}, {0, 100}, 4);
+    EXPECT_EQ(listener->Heard(), "");
+    auto* view = listener->Owner()->Child("view")->GetComponent<ScrollView>();
+    EXPECT_TRUE(view->IsMoving());
+    Advance(0.1);
+    EXPECT_GT(view->Owner()->LocalPosition().y, 200);    // it glides on
+    Advance(5);
+    EXPECT_NEAR(view->DragAmount().y, 1, 0.01);
+    EXPECT_NEAR(view->Window().Centre().y + view->Owner()->LocalPosition().y, 0, 0.01);    // and its window stands still
+    Tap({0, -200});
+    EXPECT_EQ(listener->Heard(), "6 ");
+
+    Drag({0, 0}, {0, 300});
+    Advance(2);
+    EXPECT_NEAR(view->DragAmount().y, 1, 0.01);    // back from beyond its end
+}
+
+TEST_F(InterfaceTest, SizesFollowWhatIsAround)
+{
+    Make(R"xml(<Box name="card" width="500" height="300">
+        <Box name="face" width="-40"/>
+        <Object name="corner" class="Anchor" side="TopRight" offset="-10 5"/>
+        <ProgressBar name="bar" width="200" height="20" value="0.5"> <Box id="fill"/> </ProgressBar>
+    </Box>)xml");
+    Advance(0.1);
+    EXPECT_EQ(FindObject("face")->GetComponent<Widget>()->Size(), Vector2(460, 300));
+    EXPECT_EQ(FindObject("corner")->LocalPosition(), Vector3(240, 155, 0));
+    EXPECT_EQ(FindObject("fill")->GetComponent<Widget>()->Size(), Vector2(100, 20));
+}
+
+TEST_F(InterfaceTest, TypesIntoAField)
+{
+    auto* field = Make(R"xml(<TextField width="400" height="100" maxLength="3"/>)xml")->GetComponent<TextField>();
+    Input::PostText("a");
+    Advance(0.1);
+    EXPECT_EQ(field->value, "");
+    Tap({0, 0});
+    Input::PostText("aé별x");
+    Advance(0.1);
+    EXPECT_EQ(field->value, "aé별");
+    Input::Post(Key::Backspace);
+    Advance(0.1);
+    EXPECT_EQ(field->value, "aé");
+    Tap({0, 500});
+    EXPECT_FALSE(field->IsFocused());
+}

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "engine/tasks/Task.h"
 
 class Object;
 
 // A piece of behaviour on an object. Override only the callbacks that the feature needs.
-class Component : public Entity
+class Component : public Entity, public Moving<Component>
 {
 public:
     Object* Owner() const { return _owner; }

@@ -12,7 +12,7 @@ Vector3 ToAngles(Quaternion rotation);
 
 // A thing in the world or in the interface: a place in one tree, with components that give it its behaviour.
 // Axes: x right, y up, z forward.
-class Object final : public Entity
+class Object final : public Entity, public Moving<Object>
 {
 public:
     std::string name;

@@ -32,6 +32,8 @@ public:
     Action onPress, onRelease;
     Action onHold;    // half a second without moving; then no click follows
 
+    Tween FadeTo(float to, double seconds) { return Tween::Change(this, &Widget::alpha, to, seconds); }
+
     Vector2 Size() const;
     Rect Area() const;             // seen from its object
     Rect AreaOnCanvas() const;     // what it covers there

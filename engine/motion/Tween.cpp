@@ -1,0 +1,351 @@
+#include "engine/motion/Tween.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/PerRun.h"
+#include "engine/objects/World.h"
+
+namespace
+{
+enum class Kind : uint8_t
+{
+    Move,
+    MoveInWorld,
+    MoveAlong,
+    Rotate,
+    Scale,
+    Numbers,
+    Count
+};
+
+constexpr int AllAxes = 7;
+
+// What only some tweens have.
+struct Extras
+{
+    Curve curve;
+    BezierPath path{{}};
+    std::function<void(float)> step;
+    std::function<void()> endStep;
+};
+
+struct Motion
+{
+    uint64_t id = 0;
+    double begin = 0;
+    double end = 0;
+    Ref<Entity> target;
+    float* numbers = nullptr;
+    Vector4 from{0};
+    Vector4 to{0};
+    Kind kind{};
+    uint8_t parts = 0;    // which axes, or how many numbers
+    Easing easing = Easing::Linear;
+    bool hasBegun = false;
+    bool isInRealTime = false;
+    bool isOver = false;
+    std::unique_ptr<Extras> extras;
+
+    bool IsRunning() const { return !isOver && target; }
+
+    Object& Moved() const { return static_cast<Object&>(*target); }
+
+    bool IsOn(const Object& object) const
+    {
+        const auto* component = kind == Kind::Numbers || kind == Kind::Count ? dynamic_cast<const Component*>(target.Get()) : nullptr;
+        return target == &object || (component && component->Owner() == &object);
+    }
+
+    float Progress(double now) const
+    {
+        const auto share = static_cast<float>((now - begin) / (end - begin));
+        return extras && !extras->curve.Keys().empty() ? extras->curve.At(share) : Ease(easing, share);
+    }
+
+    Extras& More()
+    {
+        if (!extras)
+            extras = std::make_unique<Extras>();
+        return *extras;
+    }
+};
+
+struct Motions
+{
+    std::vector<Motion> all;    // in the order in which they began, which is that of their ids
+    uint64_t lastId = 0;
+
+    Motions() = default;
+    Motions(Motions&&) = default;
+    Motions& operator=(Motions&&) = default;
+};
+
+PerRun<Motions> motions;
+
+Motion* Find(uint64_t id)
+{
+    std::vector<Motion>& all = motions->all;
+    if (all.empty() || id == 0)
+        return nullptr;
+    const auto found = all.back().id == id ? all.end() - 1 : std::ranges::lower_bound(all, id, {}, &Motion::id);
+    return found != all.end() && found->id == id && found->IsRunning() ? &*found : nullptr;
+}
+
+bool IsMove(Kind kind)
+{
+    return kind <= Kind::MoveAlong;
+}
+
+// A later tween takes over what an earlier one was doing to the same thing; the other axes of a move go on.
+void TakeOver(const Motion& later, Motion& earlier)
+{
+    if (IsMove(later.kind) && IsMove(earlier.kind))
+    {
+        earlier.parts = earlier.kind == Kind::Move ? earlier.parts & ~later.parts : 0;
+        earlier.isOver = earlier.parts == 0;
+    }
+    else if (later.kind == earlier.kind && later.numbers == earlier.numbers && later.kind != Kind::Count)
+        earlier.isOver = true;
+}
+
+Motion& Begin(Entity* target, Kind kind, int parts, Vector4 to, double seconds, float* numbers = nullptr)
+{
+    Motion motion;
+    motion.id = ++motions->lastId;
+    motion.begin = Clock::Time();
+    motion.end = motion.begin + std::max(seconds, 0.0);
+    motion.target = target;
+    motion.numbers = numbers;
+    motion.to = to;
+    motion.kind = kind;
+    motion.parts = static_cast<uint8_t>(parts);
+    for (Motion& earlier : motions->all)
+        if (earlier.target == target)
+            TakeOver(motion, earlier);
+    return motions->all.emplace_back(std::move(motion));
+}
+
+Vector4 Pack(Quaternion rotation)
+{
+    return {rotation.x, rotation.y, rotation.z, rotation.w};
+}
+
+Quaternion Unpack(Vector4 rotation)
+{
+    return {rotation.w, rotation.x, rotation.y, rotation.z};
+}
+
+Vector4 Read(const Motion& motion)
+{
+    Vector4 numbers = motion.from;
+    switch (motion.kind)
+    {
+    case Kind::Move:
+        return Vector4(motion.Moved().LocalPosition(), 0);
+    case Kind::MoveInWorld:
+        return Vector4(motion.Moved().Position(), 0);
+    case Kind::Rotate:
+        return Pack(motion.Moved().LocalRotation());
+    case Kind::Scale:
+        return Vector4(motion.Moved().LocalScale(), 0);
+    case Kind::Numbers:
+        std::memcpy(&numbers, motion.numbers, motion.parts * sizeof(float));
+        return numbers;
+    default:
+        return numbers;
+    }
+}
+
+void Write(const Motion& motion, float progress)
+{
+    const bool isThere = progress == 1;
+    const Vector4 value = isThere ? motion.to : motion.from + (motion.to - motion.from) * progress;
+    switch (motion.kind)
+    {
+    case Kind::Move:
+    {
+        Object& object = motion.Moved();
+        Vector3 position = motion.parts == AllAxes ? Vector3(value) : object.LocalPosition();
+        for (int axis = 0; axis < 3 && motion.parts != AllAxes; ++axis)
+            if (motion.parts & 1 << axis)
+                position[axis] = value[axis];
+        object.SetLocalPosition(position);
+        break;
+    }
+    case Kind::MoveInWorld:
+        motion.Moved().SetPosition(value);
+        break;
+    case Kind::MoveAlong:
+        motion.Moved().SetPosition(motion.extras->path.At(progress));
+        break;
+    case Kind::Rotate:
+        motion.Moved().SetLocalRotation(Unpack(isThere ? motion.to : Pack(glm::slerp(Unpack(motion.from), Unpack(motion.to), progress))));
+        break;
+    case Kind::Scale:
+        motion.Moved().SetLocalScale(Vector3(value));
+        break;
+    case Kind::Numbers:
+        std::memcpy(motion.numbers, &value, motion.parts * sizeof(float));
+        break;
+    case Kind::Count:
+        World::Guard([&step = motion.extras->step, value] { step(value.x); });
+    }
+}
+
+void End(Motion& motion, bool runsEndStep)
+{
+    const bool wasRunning = motion.IsRunning();
+    motion.isOver = true;
+    if (runsEndStep && wasRunning && motion.extras && motion.extras->endStep)
+        World::Guard(std::exchange(motion.extras->endStep, {}));
+}
+
+// Steps of the game may begin and cancel tweens while this runs: what begins waits for the next frame, what is over goes at the end.
+void RunAll()
+{
+    const double time = Clock::Time(), realTime = Clock::UnscaledTime();
+    std::vector<Motion>& all = motions->all;
+    bool isAnyOver = false;
+    for (size_t index = 0, count = all.size(); index < count; ++index)
+    {
+        Motion& motion = all[index];
+        const double now = motion.isInRealTime ? realTime : time;
+        if (!motion.IsRunning())
+        {
+            isAnyOver = true;
+            continue;
+        }
+        if (now < motion.begin)
+            continue;
+
+        if (!std::exchange(motion.hasBegun, true))
+            motion.from = Read(motion);
+        if (now < motion.end)
+        {
+            Write(motion, motion.Progress(now));
+            continue;
+        }
+        Write(motion, 1);
+        End(all[index], true);
+        isAnyOver = true;
+    }
+    if (isAnyOver)
+        std::erase_if(all, [](const Motion& motion) { return !motion.IsRunning(); });
+}
+
+const bool isHooked = (World::AddHook(World::Pass::Tweens, RunAll), true);
+}
+
+Tween Tween::Ease(Easing easing) const
+{
+    if (Motion* motion = Find(_id))
+        motion->easing = easing;
+    return *this;
+}
+
+Tween Tween::Ease(Curve curve) const
+{
+    if (Motion* motion = Find(_id))
+        motion->More().curve = std::move(curve);
+    return *this;
+}
+
+Tween Tween::Delay(double seconds) const
+{
+    if (Motion* motion = Find(_id))
+    {
+        motion->begin += seconds;
+        motion->end += seconds;
+    }
+    return *this;
+}
+
+Tween Tween::InRealTime() const
+{
+    if (Motion* motion = Find(_id); motion && !std::exchange(motion->isInRealTime, true))
+    {
+        const double difference = Clock::UnscaledTime() - Clock::Time();
+        motion->begin += difference;
+        motion->end += difference;
+    }
+    return *this;
+}
+
+Tween Tween::OnEnd(std::function<void()> endStep) const
+{
+    if (Motion* motion = Find(_id))
+        motion->More().endStep = std::move(endStep);
+    return *this;
+}
+
+bool Tween::IsRunning() const
+{
+    return Find(_id) != nullptr;
+}
+
+void Tween::Cancel(bool runsEndStep) const
+{
+    if (Motion* motion = Find(_id))
+        End(*motion, runsEndStep);
+}
+
+void Tween::CancelAll(const Object* object, bool runsEndSteps)
+{
+    std::vector<Tween> ending;
+    for (const Motion& motion : motions->all)
+        if (motion.IsRunning() && motion.IsOn(*object))
+            ending.push_back(Tween(motion.id));
+    for (const Tween tween : ending)
+        tween.Cancel(runsEndSteps);
+}
+
+void Tween::await_suspend(std::coroutine_handle<>) const
+{
+    WaitForCondition([](const void* tween) { return !static_cast<const Tween*>(tween)->IsRunning(); }, this);
+}
+
+// --- beginning ---
+
+Tween Tween::Move(Object* object, Vector3 position, int axes, double seconds)
+{
+    return Tween(Begin(object, Kind::Move, axes, Vector4(position, 0), seconds).id);
+}
+
+Tween Tween::MoveInWorld(Object* object, Vector3 position, double seconds)
+{
+    return Tween(Begin(object, Kind::MoveInWorld, AllAxes, Vector4(position, 0), seconds).id);
+}
+
+Tween Tween::MoveAlong(Object* object, BezierPath path, double seconds)
+{
+    Motion& motion = Begin(object, Kind::MoveAlong, AllAxes, {}, seconds);
+    motion.More().path = std::move(path);
+    return Tween(motion.id);
+}
+
+Tween Tween::Rotate(Object* object, Quaternion rotation, double seconds)
+{
+    return Tween(Begin(object, Kind::Rotate, AllAxes, Pack(rotation), seconds).id);
+}
+
+Tween Tween::Rotate(Object* object, Vector3 degrees, double seconds)
+{
+    return Rotate(object, FromAngles(degrees), seconds);
+}
+
+Tween Tween::Scale(Object* object, Vector3 scale, double seconds)
+{
+    return Tween(Begin(object, Kind::Scale, AllAxes, Vector4(scale, 0), seconds).id);
+}
+
+Tween Tween::ChangeNumbers(Entity* owner, float* numbers, size_t count, Vector4 to, double seconds)
+{
+    return Tween(Begin(owner, Kind::Numbers, static_cast<int>(count), to, seconds, numbers).id);
+}
+
+Tween Tween::Count(Entity* owner, float from, float to, double seconds, std::function<void(float)> step)
+{
+    Motion& motion = Begin(owner, Kind::Count, 1, Vector4(to), seconds);
+    motion.from = Vector4(from);
+    motion.More().step = std::move(step);
+    return Tween(motion.id);
+}

@@ -1,0 +1,284 @@
+#include "engine/text/TextLayout.h"
+
+#include "engine/text/Fonts.h"
+
+#include <hb.h>
+#include <linebreak.h>
+
+namespace
+{
+constexpr float LineHeight = 1.25f;          // of the font's size
+constexpr float MiddleOfCapitals = 0.35f;    // above the base line: that is where a line looks centred
+constexpr float SmallestShare = 0.3f;        // that a text may shrink to
+
+// From a byte on, this holds.
+struct Mark
+{
+    size_t from = 0;
+    int colour = -1;
+    bool isUnderlined = false;
+};
+
+struct PlainText
+{
+    std::string text;
+    std::vector<Mark> marks{1};
+    std::vector<Colour> colours;
+};
+
+// What is drawn, in ems and in reading order.
+struct ShapedGlyph
+{
+    uint32_t glyph = 0;
+    uint8_t font = 0;
+    uint32_t letter = 0;    // where its letters begin in the text
+    float advance = 0;
+    Vector2 offset{0};
+};
+
+// What stays together on a line.
+struct Piece
+{
+    size_t first = 0, end = 0;    // its glyphs
+    float width = 0;
+    float inkWidth = 0;    // without the space at its end
+    bool endsLine = false;
+};
+
+struct SetLine
+{
+    size_t first = 0, end = 0;
+    float width = 0;
+};
+
+PlainText ReadMarkup(std::string_view text)
+{
+    PlainText plain;
+    std::vector<int> colours{-1};
+    bool isUnderlined = false;
+    while (!text.empty())
+    {
+        const size_t bracket = std::min(text.find('['), text.size());
+        plain.text += text.substr(0, bracket);
+        text.remove_prefix(bracket);
+        const size_t end = text.find(']');
+        const std::string_view code = end == text.npos ? std::string_view() : text.substr(1, end - 1);
+
+        Colour colour;
+        if (code == "-")
+            colours.resize(std::max<size_t>(colours.size() - 1, 1));
+        else if (code == "u" || code == "/u")
+            isUnderlined = code == "u";
+        else if ((code.size() == 6 || code.size() == 8) && ParseValue("#" + std::string(code), colour))
+        {
+            colours.push_back(static_cast<int>(plain.colours.size()));
+            plain.colours.push_back(colour);
+        }
+        else
+        {
+            plain.text += text.substr(0, 1);
+            text.remove_prefix(std::min<size_t>(text.size(), 1));
+            continue;
+        }
+        text.remove_prefix(end + 1);
+        plain.marks.push_back({plain.text.size(), colours.back(), isUnderlined});
+    }
+    return plain;
+}
+
+char32_t LetterAt(const std::string& text, size_t& at)
+{
+    const auto first = static_cast<uint8_t>(text[at++]);
+    const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+    char32_t letter = more == 0 ? first : first & (0x3F >> more);
+    for (int byte = 0; byte < more && at < text.size(); ++byte)
+        letter = letter << 6 | (static_cast<uint8_t>(text[at++]) & 0x3F);
+    return letter;
+}
+
+void ShapeRun(const std::string& text, size_t from, size_t to, int font, std::vector<ShapedGlyph>& glyphs)
+{
+    static hb_buffer_t* buffer = hb_buffer_create();
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(from), static_cast<int>(to - from));
+    hb_buffer_guess_segment_properties(buffer);
+    if (!Fonts::Language().empty())
+        hb_buffer_set_language(buffer, hb_language_from_string(Fonts::Language().c_str(), -1));
+    hb_shape(Fonts::Shaping(font), buffer, nullptr, 0);
+
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    constexpr float em = Fonts::UnitsPerEm;
+    for (unsigned index = 0; index < count; ++index)
+        glyphs.push_back({infos[index].codepoint, static_cast<uint8_t>(font), infos[index].cluster,
+                          static_cast<float>(places[index].x_advance) / em, Vector2(places[index].x_offset, places[index].y_offset) / em});
+}
+
+std::vector<ShapedGlyph> Shape(const std::string& text)
+{
+    std::vector<ShapedGlyph> glyphs;
+    size_t runStart = 0;
+    int runFont = 0;
+    for (size_t at = 0; at < text.size();)
+    {
+        const size_t start = at;
+        const char32_t letter = LetterAt(text, at);
+        const int font = letter == '\n' ? runFont : Fonts::FontFor(letter, runFont);
+        if (font == runFont && letter != '\n')
+            continue;
+        if (start > runStart)
+            ShapeRun(text, runStart, start, runFont, glyphs);
+        runFont = font;
+        runStart = start;
+        if (letter == '\n')
+        {
+            glyphs.push_back({0, static_cast<uint8_t>(font), static_cast<uint32_t>(start), 0, {}});
+            runStart = at;
+        }
+    }
+    if (runStart < text.size())
+        ShapeRun(text, runStart, text.size(), runFont, glyphs);
+    return glyphs;
+}
+
+std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<ShapedGlyph>& glyphs)
+{
+    static const bool isReady = (init_linebreak(), true);
+    std::vector<char> breaks(text.size() + 1, LINEBREAK_NOBREAK);
+    if (isReady && !text.empty())
+        set_linebreaks_utf8(reinterpret_cast<const utf8_t*>(text.data()), text.size(), Fonts::Language().c_str(), breaks.data());
+
+    std::vector<Piece> pieces;
+    Piece piece;
+    for (size_t index = 0; index < glyphs.size(); ++index)
+    {
+        const ShapedGlyph& glyph = glyphs[index];
+        const bool isLast = index + 1 == glyphs.size();
+        const uint32_t next = isLast ? static_cast<uint32_t>(text.size()) : glyphs[index + 1].letter;
+        const char letter = text[glyph.letter];
+        piece.width += glyph.advance;
+        if (letter != ' ' && letter != '\n')
+            piece.inkWidth = piece.width;
+        if (next == glyph.letter || (!isLast && breaks[next - 1] != LINEBREAK_ALLOWBREAK && breaks[next - 1] != LINEBREAK_MUSTBREAK))
+            continue;
+        piece.end = index + 1;
+        piece.endsLine = letter == '\n';
+        pieces.push_back(piece);
+        piece = {piece.end, piece.end, 0, 0, false};
+    }
+    return pieces;
+}
+
+// Fills lines of this width; a piece that is longer has one for itself.
+std::vector<SetLine> Break(const std::vector<Piece>& pieces, float width)
+{
+    std::vector<SetLine> lines(1);
+    float filled = 0;
+    bool isEnding = false;
+    for (const Piece& piece : pieces)
+    {
+        if (isEnding || (filled > 0 && filled + piece.inkWidth > width + 1e-4f))
+        {
+            lines.push_back({piece.first, piece.first, 0});
+            filled = 0;
+        }
+        lines.back().end = piece.end;
+        if (piece.inkWidth > 0)
+            lines.back().width = filled + piece.inkWidth;
+        filled += piece.width;
+        isEnding = piece.endsLine;
+    }
+    if (isEnding)
+        lines.push_back({pieces.back().end, pieces.back().end, 0});
+    return lines;
+}
+
+bool Fits(const std::vector<SetLine>& lines, const TextStyle& style, float size)
+{
+    const auto count = static_cast<float>(lines.size());
+    if ((style.lines > 0 && lines.size() > static_cast<size_t>(style.lines)) ||
+        (style.height > 0 && (1 + (count - 1) * style.spacing) * LineHeight * size > style.height + 0.5f))
+        return false;
+    return style.width <= 0 || std::ranges::all_of(lines, [&](const SetLine& line) { return line.width * size <= style.width + 0.01f; });
+}
+}
+
+TextLayout LayOut(std::string_view text, const TextStyle& style)
+{
+    PlainText plain;
+    if (style.hasMarkup && text.find('[') != text.npos)
+        plain = ReadMarkup(text);
+    else
+        plain.text = text;
+
+    const std::vector<ShapedGlyph> glyphs = Shape(plain.text);
+    const std::vector<Piece> pieces = CutIntoPieces(plain.text, glyphs);
+    const auto widthAt = [&](float size) { return style.width > 0 ? style.width / size : FLT_MAX; };
+
+    float size = style.size;
+    std::vector<SetLine> lines = Break(pieces, widthAt(size));
+    if (!Fits(lines, style, size))
+    {
+        float low = size * SmallestShare, high = size;
+        for (int step = 0; step < 9; ++step)
+        {
+            const float middle = (low + high) / 2;
+            (Fits(Break(pieces, widthAt(middle)), style, middle) ? low : high) = middle;
+        }
+        size = low;
+        lines = Break(pieces, widthAt(size));
+    }
+
+    // Centred lines of about the same length look calmer than full ones and a lonely word.
+    if (style.align == 0.5f && lines.size() > 1 && style.width > 0)
+    {
+        float low = widthAt(size) / 2, high = widthAt(size);
+        for (int step = 0; step < 6; ++step)
+        {
+            const float middle = (low + high) / 2;
+            const std::vector<SetLine> narrower = Break(pieces, middle);
+            const bool isSame = narrower.size() == lines.size() &&
+                                std::ranges::all_of(narrower, [&](const SetLine& line) { return line.width <= middle + 1e-4f; });
+            (isSame ? high : low) = middle;
+        }
+        lines = Break(pieces, high);
+    }
+
+    TextLayout layout;
+    layout.fontSize = size;
+    layout.colours = std::move(plain.colours);
+    layout.lineCount = static_cast<int>(lines.size());
+    for (const SetLine& line : lines)
+        layout.size.x = std::max(layout.size.x, line.width * size);
+    const float step = LineHeight * size * style.spacing;
+    layout.size.y = LineHeight * size + step * static_cast<float>(lines.size() - 1);
+
+    layout.glyphs.reserve(glyphs.size());
+    Vector2 start(0, layout.size.y / 2 - (LineHeight / 2 + MiddleOfCapitals) * size);
+    for (const SetLine& line : lines)
+    {
+        start.x = (layout.size.x - line.width * size) * style.align - layout.size.x / 2;
+        float along = 0;
+        bool isUnderlined = false;
+        for (size_t index = line.first; index < line.end; ++index)
+        {
+            const ShapedGlyph& glyph = glyphs[index];
+            const auto mark = std::prev(std::ranges::upper_bound(plain.marks, glyph.letter, {}, &Mark::from));
+            if (mark->isUnderlined && along < line.width)
+            {
+                const Vector2 from = start + Vector2(along * size, -0.14f * size);
+                if (!isUnderlined || layout.underlines.back().colour != mark->colour)
+                    layout.underlines.push_back({from, 0, mark->colour});
+                layout.underlines.back().length =
+                    std::min(along + glyph.advance, line.width) * size + start.x - layout.underlines.back().from.x;
+            }
+            isUnderlined = mark->isUnderlined;
+            if (plain.text[glyph.letter] != '\n' && plain.text[glyph.letter] != ' ')
+                layout.glyphs.push_back({glyph.glyph, glyph.font, start + (Vector2(along, 0) + glyph.offset) * size, mark->colour});
+            along += glyph.advance;
+        }
+        start.y -= step;
+    }
+    return layout;
+}

@@ -1,0 +1,55 @@
+#include "engine/text/TextLayout.h"
+
+#include "engine/text/Fonts.h"
+
+#include <gtest/gtest.h>
+
+TEST(TextLayout, BreaksLinesAsEachLanguageDoes)
+{
+    struct Case
+    {
+        const char* language;
+        const char* text;
+        int lines;
+    };
+
+    // The width holds about twelve Latin letters or six East Asian ones.
+    for (const Case& c : {Case{"en", "The stars are close tonight", 3}, Case{"en", "one\ntwo\n", 3}, Case{"ja", "今夜は星がとても近い", 2},
+                          Case{"ko", "오늘 밤은 별이 가까워요", 2}, Case{"vi", "Đêm nay những vì sao thật gần", 3}, Case{"en", "", 1}})
+    {
+        Fonts::SetLanguage(c.language);
+        const TextLayout layout = LayOut(c.text, {.size = 32, .width = 200});
+        EXPECT_EQ(layout.lineCount, c.lines) << c.text;
+        EXPECT_EQ(layout.fontSize, 32) << c.text;
+        EXPECT_LE(layout.size.x, 200) << c.text;
+        for (const TextLayout::Glyph& glyph : layout.glyphs)
+            EXPECT_NE(glyph.glyph, 0u) << c.text;    // no font has it
+    }
+    Fonts::SetLanguage("");
+}
+
+TEST(TextLayout, ShrinksWhatHasNoRoom)
+{
+    const std::string_view german = "Geschwindigkeitsbegrenzung aufheben";
+    const TextLayout free = LayOut(german, {.size = 40});
+    const TextLayout oneLine = LayOut(german, {.size = 40, .width = free.size.x / 2, .lines = 1});
+    EXPECT_EQ(oneLine.lineCount, 1);
+    EXPECT_NEAR(oneLine.fontSize, 20, 0.2);
+    const TextLayout longWord = LayOut(german, {.size = 40, .width = 400, .height = 200});
+    EXPECT_EQ(longWord.lineCount, 2);
+    EXPECT_LT(longWord.fontSize, 40);
+    EXPECT_LE(longWord.size.x, 400.5f);
+}
+
+TEST(TextLayout, ReadsMarkup)
+{
+    const TextLayout marked = LayOut("a[ff0000]b[00ff0080]c[-]d[-]e[u]fg[/u][1]", {});
+    std::vector<int> colours;
+    for (const TextLayout::Glyph& glyph : marked.glyphs)
+        colours.push_back(glyph.colour);
+    EXPECT_EQ(colours, (std::vector{-1, 0, 1, 0, -1, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(marked.colours[1], (Colour{0, 1, 0, 128 / 255.0f}));
+    ASSERT_EQ(marked.underlines.size(), 1u);
+    EXPECT_NEAR(marked.underlines[0].length, LayOut("fg", {}).size.x, 0.5f);
+    EXPECT_EQ(LayOut("[ff0000]ab[-]", {}).size, LayOut("ab", {}).size);
+}

@@ -1,0 +1,9 @@
+# The fonts that every text is drawn with, as the system installs them.
+set(fonts
+    /usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf
+    /usr/share/fonts/truetype/noto/NotoSans-Bold.ttf
+    /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc)
+foreach(font ${fonts})
+    get_filename_component(name ${font} NAME)
+    cook(OUTPUT fonts/${name} DEPENDS ${font} COMMAND ${CMAKE_COMMAND} -E copy ${font} ${COOKED}/fonts/${name})
+endforeach()

@@ -4,6 +4,13 @@
 
 // Records as compact bytes, for cooked content that the same build wrote. Lists and texts carry their length.
 
+void WriteBinary(std::string& out, const std::string& text);
+template <class T>
+void WriteBinary(std::string& out, const std::vector<T>& values);
+bool ReadBinary(std::string_view& in, std::string& text);
+template <class T>
+bool ReadBinary(std::string_view& in, std::vector<T>& values);
+
 template <class T>
 void WriteBinary(std::string& out, const T& value)
 {

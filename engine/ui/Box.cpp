@@ -1,5 +1,7 @@
 #include "engine/ui/Box.h"
 
+#include "engine/ui/Painter.h"
+
 LAYOUT(Box, corner, edge, edgeColour, border, borderColour, shadow, shadowAlpha, padding);
 
 std::optional<Vector2> Box::NaturalSize() const
@@ -13,4 +15,21 @@ std::optional<Vector2> Box::NaturalSize() const
             if (widget->width >= 0 && widget->height >= 0 && !widget->IsFilling())
                 content = glm::max(content, widget->Size() * Vector2(child->LocalScale()));
     return content + padding * 2.0f;
+}
+
+void Box::OnDraw(Painter& painter) const
+{
+    Draw(painter, colour, edgeColour, edge);
+}
+
+void Box::Draw(Painter& painter, const Colour& face, const Colour& below, float thickness) const
+{
+    const Rect area = Area();
+    Painter::BoxLook look{corner, face, thickness, below.alpha > 0 ? below : face.Darker(0.78f), shadow, shadowAlpha};
+    if (border > 0)
+    {
+        painter.DrawBox(area.Grown(border), {corner + border, borderColour, thickness, borderColour, shadow, shadowAlpha});
+        look.shadow = 0;
+    }
+    painter.DrawBox(area, look);
 }

@@ -17,4 +17,6 @@ public:
 
 protected:
     std::optional<Vector2> NaturalSize() const override;
+    void OnDraw(Painter& painter) const override;
+    void Draw(Painter& painter, const Colour& face, const Colour& below, float thickness) const;
 };

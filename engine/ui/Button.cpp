@@ -37,3 +37,14 @@ void Button::Adjust(glm::mat4x3& place) const
         for (int axis = 0; axis < 2; ++axis)
             place[axis] *= 1 - Shrinking * _press;
 }
+
+void Button::OnDraw(Painter& painter) const
+{
+    if (colour.alpha <= 0)
+        return;
+    const float thickness = edge * (1 - _press);
+    if (isAvailable)
+        Draw(painter, colour, edgeColour, thickness);
+    else
+        Draw(painter, Colour::Of("unavailable"), Colour::Of("unavailableEdge"), thickness);
+}

@@ -15,6 +15,7 @@ public:
     Button();
 
 protected:
+    void OnDraw(Painter& painter) const override;
     void OnPress(bool isPressed) override;
     void OnUpdate() override;
     void Adjust(glm::mat4x3& place) const override;

@@ -1,5 +1,7 @@
 #include "engine/ui/Label.h"
 
+#include "engine/text/Fonts.h"
+
 LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup);
 
 Label::Label()
@@ -22,17 +24,46 @@ void Label::SetTerm(std::string_view term)
 
 const std::string& Label::ShownText() const
 {
-    if (!_isPlain)
-        _shown = text;
-    return _shown;
+    return _isPlain ? _shown : text;
+}
+
+float Label::Alignment() const
+{
+    return align == Align::Auto ? PivotPoint(pivot).x : static_cast<float>(static_cast<int>(align) - 1) / 2;
+}
+
+const TextLayout& Label::Layout() const
+{
+    TextStyle style{size, width, std::max(height, 0.0f), lines, spacing, Alignment(), hasMarkup};
+    if (const Widget* around = width < 0 ? Around() : nullptr)
+        style.width = std::max(around->Size().x + width, 1.0f);
+    if (_fontVersion != Fonts::Version() || style != _style || ShownText() != _setText)
+    {
+        _fontVersion = Fonts::Version();
+        _style = style;
+        _setText = ShownText();
+        _layout = LayOut(_setText, style);
+    }
+    return _layout;
 }
 
 Vector2 Label::TextSize() const
 {
-    return {static_cast<float>(ShownText().size()) * size * 0.55f, size * 1.25f};
+    return Layout().size;
 }
 
 std::optional<Vector2> Label::NaturalSize() const
 {
     return TextSize();
+}
+
+void Label::OnDraw(Painter& painter) const
+{
+    const TextLayout& layout = Layout();
+    if (layout.glyphs.empty())
+        return;
+    const Rect area = Area();
+    const Vector2 room = area.Size() - layout.size;
+    const Vector2 middle = Vector2(area.left, area.bottom) + layout.size / 2.0f + room * Vector2(Alignment(), PivotPoint(pivot).y);
+    painter.DrawText(layout, middle, {colour, outline, outlineColour, shadow}, _scale);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Widget.h"
+#include "engine/ui/Painter.h"
 
 // A text.
 //
@@ -33,10 +33,20 @@ public:
     Vector2 TextSize() const;    // of what is shown, known at once
 
 protected:
+    void OnDraw(Painter& painter) const override;
     std::optional<Vector2> NaturalSize() const override;
 
 private:
-    mutable std::string _shown;
-    mutable std::string _shownOf;    // the text that this was made of
-    bool _isPlain = false;           // SetText was called last
+    const TextLayout& Layout() const;
+    float Alignment() const;
+
+    std::string _shown;
+    bool _isPlain = false;    // SetText was called last
+
+    // Set once for as long as nothing changes.
+    mutable TextLayout _layout;
+    mutable TextStyle _style;
+    mutable std::string _setText;
+    mutable uint32_t _fontVersion = 0;
+    mutable Painter::TextScale _scale;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Atlases.h"
 #include "engine/ui/Widget.h"
 
 // A picture out of the atlases: <Sprite name="img_heart"/>.
@@ -19,8 +20,13 @@ public:
     void SetSprite(std::string_view name) { sprite = name; }
 
     const std::string& SpriteName() const;
-    static bool Exists(std::string_view sprite);
 
 protected:
+    void OnDraw(Painter& painter) const override;
     std::optional<Vector2> NaturalSize() const override;
+
+private:
+    void DrawSliced(Painter& painter, const Atlases::Found& found, const Rect& area) const;
+    void DrawTiled(Painter& painter, const Atlases::Found& found, const Rect& area) const;
+    void DrawFilled(Painter& painter, const Atlases::Found& found, const Rect& area) const;
 };

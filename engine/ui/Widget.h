@@ -63,6 +63,7 @@ protected:
 private:
     friend class Canvas;
     friend class Fingers;
+    friend class Painter;
 };
 
 // Where a pivot lies in a rectangle: 0 is left or bottom, 1 right or top.

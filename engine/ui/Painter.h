@@ -1,0 +1,123 @@
+#pragma once
+
+#include "engine/text/TextLayout.h"
+#include "engine/ui/Atlases.h"
+#include "engine/ui/Canvas.h"
+
+// What widgets draw with. Places are seen from the widget's object.
+//
+// Boxes, sprites and glyphs are each drawn by a shader of their own. What does not overlap may change places, so that a whole popup takes a few draw calls.
+class Painter
+{
+public:
+    // A rounded surface with its lower edge and its shadow.
+    struct BoxLook
+    {
+        float corner = 0;
+        Colour colour{};
+        float edge = 0;    // below its face
+        Colour edgeColour{};
+        float shadow = 0;    // how far it reaches
+        float shadowAlpha = 0;
+    };
+
+    void DrawBox(const Rect& area, const BoxLook& look);
+
+    // A part of the sprite, 0 to 1 with y up, fills the area.
+    void DrawSprite(const Atlases::Found& sprite, const Rect& area, const Colour& colour, const Rect& part = {0, 0, 1, 1});
+    void DrawSprite(const Atlases::Found& sprite, const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& parts,
+                    const Colour& colour);
+
+    struct TextLook
+    {
+        Colour colour{};
+        float outline = 0;
+        Colour outlineColour{};
+        float shadow = 0;
+    };
+
+    // The size at which a text's glyphs were drawn. It is kept while the text moves, so that they are drawn once and not in every frame.
+    struct TextScale
+    {
+        float drawn = 0;
+        float last = 0;
+    };
+
+    void DrawText(const TextLayout& text, Vector2 middle, const TextLook& look, TextScale& scale);
+
+    // --- for the one who brings it to the screen ---
+
+    struct Vertex
+    {
+        Vector3 place;
+        Vector2 inside;         // a box: from its middle; else in the texture, 0 to 1
+        uint32_t colour;        // red first
+        uint32_t edgeColour;    // the rest is for boxes
+        Vector4 shape;          // half its size, its corner, how far a sharp edge fades
+        Vector4 more;           // the edge below, the shadow's reach, how far it fades, its alpha
+    };
+
+    enum class Kind
+    {
+        Box,
+        Glyph,
+        Sprite
+    };
+
+    struct Batch
+    {
+        Kind kind = Kind::Box;
+        int atlas = -1;
+        int window = -1;    // of the picture
+        int first = 0;      // of the indices
+        int count = 0;
+    };
+
+    void Begin();
+    void Draw(const Canvas::Picture& picture, float pixelsPerUnit, bool isOnScreen);
+    void End();    // sorts it into batches
+
+    const std::vector<Vertex>& Vertices() const { return _vertices; }
+
+    const std::vector<uint32_t>& Indices() const { return _indices; }    // triangles
+
+    const std::vector<Batch>& Batches() const { return _batches; }
+
+private:
+    // Quads in a row that are drawn alike.
+    struct Item
+    {
+        Batch look;
+        uint32_t first = 0;    // vertex
+        uint32_t end = 0;
+        Rect covered;
+        int next = -1;    // in its batch
+    };
+
+    struct Pile
+    {
+        Batch look;
+        Rect covered;
+        int first = -1, last = -1;    // items
+    };
+
+    void Quad(const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& inside, Kind kind, int atlas, Vertex look);
+    void DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook& look, float pixels, float outline, float blur);
+    bool IsCovering(const Pile& pile, const Item& item) const;
+
+    std::vector<Vertex> _vertices;
+    std::vector<uint32_t> _indices;
+    std::vector<Batch> _batches;
+    std::vector<Item> _items;
+    std::vector<Pile> _piles;
+    float _pixelsPerUnit = 1;
+    bool _isOnScreen = true;    // not somewhere in the world
+
+    // Of the widget that draws
+    glm::mat4x3 _place{1};
+    float _alpha = 1;
+    int _window = -1;
+    bool _isNew = true;    // has drawn nothing yet
+    Rect _visible;
+    float _scale = 1;    // pixels for one of its units
+};

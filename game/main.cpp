@@ -1,6 +1,8 @@
+#include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/layout/Layout.h"
 
+#include <fstream>
 #include <iostream>
 
 namespace
@@ -12,6 +14,18 @@ int CheckContent()
         std::cerr << problem.file << ".xml:" << problem.line << ": " << problem.message << '\n';
     return problems.empty() ? 0 : 1;
 }
+
+// From a file, or from what is typed.
+int PlayHeadless(std::span<const std::string_view> words)
+{
+    if (words.empty())
+        return PlayScript(std::cin, std::cout);
+
+    std::ifstream script{std::string(words[0])};
+    if (!script)
+        std::cerr << "There is no script " << words[0] << '\n';
+    return script ? PlayScript(script, std::cout) : 1;
+}
 }
 
 int main(int count, char** arguments)
@@ -20,5 +34,7 @@ int main(int count, char** arguments)
     Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     if (std::ranges::find(words, "--check-content") != words.end())
         return CheckContent();
+    if (const auto headless = std::ranges::find(words, "--headless"); headless != words.end())
+        return PlayHeadless({headless + 1, words.end()});
     return 0;
 }

@@ -92,7 +92,7 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
     Element element;
     element.parent = above ? above->element : -1;
     element.firstComponent = _componentCount;
-    element.name = node.attribute("name").as_string(node.attribute("id").as_string(kind.c_str()));
+    element.name = node.attribute("name").as_string(node.attribute("id").as_string(above ? kind.c_str() : _name.c_str()));
 
     // An element whose class has a layout of its own is made of that.
     Object* example = nullptr;

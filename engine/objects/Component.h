@@ -39,7 +39,12 @@ protected:
 
     virtual void OnDestroy() {}
 
+    virtual void OnPause(bool) {}    // the game goes out of the player's sight (true) or comes back; on active objects only
+
+    virtual void OnQuit() {}    // the last step of a run, while everything still stands; on active objects only
+
 private:
+    friend class App;
     friend class Object;
     friend class World;
 

@@ -211,6 +211,16 @@ void World::DestroyAll(bool alsoPersistent)
                 Destroy(root);
 }
 
+void World::Reset()
+{
+    for (int round = 0; round < 10 && !_roots.empty(); ++round)    // a last step may make something new
+        DestroyAll(true);
+    Scheduler::Reset();
+    Remove();
+    const std::lock_guard lock(posting);
+    posted.clear();
+}
+
 bool World::IsStillNeeded(const Object* object)
 {
     if (object->_keepers > 0)

@@ -23,6 +23,7 @@ public:
     static void Destroy(Object* object);
     static void Destroy(Component* component);
     static void DestroyAll(bool alsoPersistent);
+    static void Reset();    // ends everything: objects, tasks and what was posted
 
     static const std::vector<Object*>& Roots() { return _roots; }
 

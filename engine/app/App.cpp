@@ -1,0 +1,97 @@
+#include "engine/app/App.h"
+
+#include "engine/base/PerRun.h"
+#include "engine/layout/Scenes.h"
+
+namespace
+{
+struct State
+{
+    std::filesystem::path profile;
+    bool isRunning = false;
+    bool isPaused = false;
+    bool isQuitting = false;
+};
+
+PerRun<State> run;
+std::vector<void (*)(App::Event)> listeners;
+}
+
+void App::Start(const std::filesystem::path& profile, std::string_view scene)
+{
+    if (run->isRunning)
+        throw std::logic_error("the game is running already");
+
+    std::filesystem::create_directories(profile);
+    run = {.profile = profile, .isRunning = true};
+    Tell(Event::Start);
+    Scenes::Load(scene);
+}
+
+bool App::Frame(double seconds)
+{
+    if (run->isRunning && !run->isPaused && !run->isQuitting)
+        World::Frame(seconds);
+    if (run->isQuitting)
+    {
+        Tell(Event::Quit);
+        World::Reset();
+        PerRunBase::ResetAll();
+    }
+    return run->isRunning;
+}
+
+void App::Pause()
+{
+    if (run->isRunning && !std::exchange(run->isPaused, true))
+        Tell(Event::Pause);
+}
+
+void App::Resume()
+{
+    if (run->isRunning && std::exchange(run->isPaused, false))
+        Tell(Event::Resume);
+}
+
+void App::Quit()
+{
+    run->isQuitting = run->isRunning;
+}
+
+bool App::IsRunning()
+{
+    return run->isRunning;
+}
+
+bool App::IsPaused()
+{
+    return run->isPaused;
+}
+
+const std::filesystem::path& App::Profile()
+{
+    return run->profile;
+}
+
+void App::Listen(void (*listener)(Event))
+{
+    listeners.push_back(listener);
+}
+
+void App::Tell(Event event)
+{
+    const std::vector<Component*> components = FindComponents<Component>();
+    for (const Ref<Component> component : std::vector<Ref<Component>>(components.begin(), components.end()))
+        World::Guard(
+            [&]
+            {
+                if (!component)
+                    return;
+                if (event == Event::Quit)
+                    component->OnQuit();
+                else if (event != Event::Start)
+                    component->OnPause(event == Event::Pause);
+            });
+    for (void (*listener)(Event) : listeners)
+        World::Guard([&] { listener(event); });
+}

@@ -1,0 +1,206 @@
+#include "engine/app/HeadlessPlayer.h"
+
+#include "engine/app/App.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Fingers.h"
+#include "engine/ui/Label.h"
+
+#include <iostream>
+
+namespace
+{
+bool Shows(const Widget& widget, std::string_view text)
+{
+    const auto* label = dynamic_cast<const Label*>(&widget);
+    return label && (label->ShownText() == text || label->text == text);
+}
+
+std::vector<Canvas::Shown> OnScreen()
+{
+    Canvas::Picture picture;
+    Canvas::Collect(picture);
+    std::erase_if(picture.shown, [](const Canvas::Shown& shown) { return shown.alpha <= 0; });
+    return picture.shown;
+}
+
+// The topmost widget of this name or text, else one below an object of this name.
+const Widget* Find(std::string_view thing)
+{
+    const std::vector<Canvas::Shown> shown = OnScreen();
+    for (const Canvas::Shown& one : std::views::reverse(shown))
+        if (one.widget->Owner()->name == thing || Shows(*one.widget, thing))
+            return one.widget;
+    for (const Canvas::Shown& one : std::views::reverse(shown))
+        for (const Object* above = one.widget->Owner()->Parent(); above; above = above->Parent())
+            if (above->name == thing)
+                return one.widget;
+    return nullptr;
+}
+
+[[noreturn]] void Fail(const std::string& what)
+{
+    throw std::runtime_error(what);
+}
+
+double ParseSeconds(std::string_view text)
+{
+    const std::map<char, double> units{{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
+    const auto unit = text.empty() ? units.end() : units.find(text.back());
+    double seconds = 0;
+    if (!ParseValue(text.substr(0, text.size() - (unit == units.end() ? 0 : 1)), seconds))
+        Fail("'" + std::string(text) + "' is no time");
+    return seconds * (unit == units.end() ? 1 : unit->second);
+}
+}
+
+HeadlessPlayer::HeadlessPlayer(std::string_view scene, Ticks now) : _scene(scene)
+{
+    std::string folder = (std::filesystem::temp_directory_path() / "velume-XXXXXX").string();
+    if (!mkdtemp(folder.data()))
+        Fail("there is no place for a profile");
+    _profile = folder;
+    Clock::Simulate(now);
+    Start();
+}
+
+HeadlessPlayer::~HeadlessPlayer()
+{
+    Quit();
+    std::filesystem::remove_all(_profile);
+}
+
+void HeadlessPlayer::Start()
+{
+    App::Start(_profile, _scene);
+    Advance(1.0 / FramesPerSecond);
+}
+
+void HeadlessPlayer::Quit()
+{
+    App::Quit();
+    App::Frame(0);
+}
+
+void HeadlessPlayer::Advance(double seconds)
+{
+    for (int64_t frame = 0, frames = std::llround(seconds * FramesPerSecond); frame < frames; ++frame)
+        App::Frame(1.0 / FramesPerSecond);
+}
+
+void HeadlessPlayer::Away(double seconds)
+{
+    App::Pause();
+    Clock::Skip(seconds);
+    App::Resume();
+    Advance(1.0 / FramesPerSecond);
+}
+
+bool HeadlessPlayer::Sees(std::string_view thing) const
+{
+    return Find(thing) != nullptr;
+}
+
+void HeadlessPlayer::Tap(std::string_view thing)
+{
+    const Widget* widget = Find(thing);
+    if (!widget)
+        Fail("cannot tap " + std::string(thing) + ": it is not on the screen");
+
+    const Vector2 point = widget->AreaOnCanvas().Centre();
+    const Object* touched = Fingers::At(point);
+    const Object* wanted = widget->Owner();
+    const bool isText = wanted->name != thing;    // the text of a button stands for the button
+    if (!touched || !(touched->IsChildOf(wanted) || (isText && wanted->IsChildOf(touched))))
+        Fail("cannot tap " + std::string(thing) + ": " + (touched ? touched->name + " takes the touch" : "nothing takes a touch there"));
+
+    for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
+    {
+        Input::Post({.phase = phase, .position = Canvas::ToScreen(point)});
+        Advance(1.0 / FramesPerSecond);
+    }
+}
+
+void HeadlessPlayer::Back()
+{
+    Input::Post(Key::Back);
+    Advance(1.0 / FramesPerSecond);
+}
+
+void HeadlessPlayer::WaitFor(std::string_view thing, double atMost)
+{
+    for (double waited = 0; !Sees(thing); waited += 1.0 / FramesPerSecond)
+    {
+        if (waited >= atMost)
+            Fail("waited for " + std::string(thing) + " in vain; on the screen:\n" + Describe());
+        Advance(1.0 / FramesPerSecond);
+    }
+}
+
+void HeadlessPlayer::WaitUntil(const std::function<bool()>& condition, double atMost)
+{
+    for (double waited = 0; !condition(); waited += 1.0 / FramesPerSecond)
+    {
+        if (waited >= atMost)
+            Fail("waited in vain; on the screen:\n" + Describe());
+        Advance(1.0 / FramesPerSecond);
+    }
+}
+
+std::string HeadlessPlayer::Describe() const
+{
+    std::string description;
+    for (const Canvas::Shown& shown : OnScreen())
+    {
+        std::string path;
+        for (const Object* object = shown.widget->Owner(); object; object = object->Parent())
+            path = object->name + (path.empty() ? "" : "/") + path;
+        const auto* label = dynamic_cast<const Label*>(shown.widget);
+        description += path + (label ? " \"" + label->ShownText() + "\"" : "") + (shown.widget->TakesTouch() ? " (touchable)\n" : "\n");
+    }
+    return description;
+}
+
+int PlayScript(std::istream& script, std::ostream& out)
+{
+    HeadlessPlayer player;
+    int number = 0;
+    for (std::string line; std::getline(script, line);)
+    {
+        ++number;
+        const size_t space = std::min(line.find(' '), line.size());
+        const std::string step = line.substr(0, space), thing = line.substr(std::min(space + 1, line.size()));
+        if (step.empty() || step[0] == '#')
+            continue;
+
+        out << line << std::endl;
+        try
+        {
+            if (step == "advance")
+                player.Advance(ParseSeconds(thing));
+            else if (step == "away")
+                player.Away(ParseSeconds(thing));
+            else if (step == "tap")
+                player.Tap(thing);
+            else if (step == "wait")
+                player.WaitFor(thing);
+            else if (step == "see" && !player.Sees(thing))
+                Fail(thing + " is not on the screen:\n" + player.Describe());
+            else if (step == "back")
+                player.Back();
+            else if (step == "quit")
+                player.Quit();
+            else if (step == "start")
+                player.Start();
+            else if (step == "look")
+                out << player.Describe();
+            else if (step != "see")
+                Fail("there is no step " + step);
+        }
+        catch (const std::exception& error)
+        {
+            out << "line " << number << ": " << error.what() << std::endl;
+            return 1;
+        }
+    }
+    return 0;
+}

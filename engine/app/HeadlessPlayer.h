@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+#include "engine/objects/Object.h"
+
+// Plays the game as a person does, without a picture and on a clock of its own: it starts on an empty profile, looks, taps, waits, goes away
+// for a night, quits and starts again. What a person could not do throws an error that tells why.
+//
+// Things on the screen go by their name or id, by the text that they show, or by its term: "okButton", "Ok", "UICommon/BTN_Ok".
+class HeadlessPlayer
+{
+public:
+    static constexpr int FramesPerSecond = 30;
+
+    explicit HeadlessPlayer(std::string_view scene = "scTitle", Ticks now = DateTime{2026, 12, 24, 20, 0, 0}.ToTicks());
+    ~HeadlessPlayer();
+    HeadlessPlayer(const HeadlessPlayer&) = delete;
+
+    void Advance(double seconds);    // frames of one length, however fast they are played
+    void Away(double seconds);       // pauses, moves all clocks at once and resumes
+    void Quit();
+    void Start();    // again, on the same profile
+
+    bool Sees(std::string_view thing) const;
+    void Tap(std::string_view thing);    // where it really is on the screen
+    void Back();
+    void WaitFor(std::string_view thing, double atMost = 30);    // until it is on the screen
+    void WaitUntil(const std::function<bool()>& condition, double atMost = 30);
+
+    std::string Describe() const;    // what is on the screen, the lowest first
+
+    const std::filesystem::path& Profile() const { return _profile; }
+
+private:
+    std::string _scene;
+    std::filesystem::path _profile;
+};
+
+// Plays a script, one step a line, and tells each; 1 when a step could not be done.
+//
+//     wait PopupTerms         until it is on the screen
+//     tap okButton
+//     advance 3s              also 5m, 8h
+//     away 8h
+//     back, quit, start
+//     see homeButton          fails when it is not there
+//     look                    tells what is on the screen
+int PlayScript(std::istream& script, std::ostream& out);

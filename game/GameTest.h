@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/app/HeadlessPlayer.h"
+#include "engine/base/MyDebug.h"
+#include "engine/layout/Layout.h"
+
+#include <gtest/gtest.h>
+
+// A test fails when the game logs an error that the test did not expect and clear.
+class ErrorWatch
+{
+protected:
+    ErrorWatch()
+    {
+        MyDebug::SetEnabled(false);
+        MyDebug::Listen(
+            [this](MyDebug::Level level, std::string_view message)
+            {
+                if (level == MyDebug::Level::Error)
+                    errors += std::string(message) + "\n";
+            });
+    }
+
+    ~ErrorWatch()
+    {
+        MyDebug::Listen({});
+        EXPECT_EQ(errors, "");
+    }
+
+    std::string errors;
+};
+
+// The whole game without a window, from its title on, played by the test:
+//
+//     TEST_F(GameTest, TheMenuOpensAndCloses)
+//     {
+//         Tap("menuButton");
+//         WaitFor("PopupMenu");
+//         Back();
+//     }
+class GameTest : public testing::Test, protected ErrorWatch, protected HeadlessPlayer
+{
+};

@@ -28,7 +28,8 @@ ScrollView::ScrollView()
 
 void ScrollView::OnStart()
 {
-    ResetPosition();
+    if (!_isPlaced)
+        ResetPosition();
 }
 
 Rect ScrollView::Bounds() const
@@ -59,6 +60,7 @@ Vector2 ScrollView::Overhang() const
 void ScrollView::SetDragAmount(float x, float y)
 {
     StopMomentum();
+    _isPlaced = true;
     const Rect bounds = Bounds(), window = Window();
     const Vector2 spare = glm::max(bounds.Size() - window.Size(), Vector2(0));
     const Vector2 offset(window.left - bounds.left - spare.x * x, window.top - bounds.top + spare.y * y);

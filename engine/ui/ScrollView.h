@@ -51,6 +51,7 @@ private:
 
     mutable Rect _bounds;
     mutable int64_t _boundsFrame = -1;
+    bool _isPlaced = false;    // else it begins at its beginning
     bool _isDragged = false;
     Vector2 _dragged{0};               // in this frame
     Vector2 _momentum{0};              // units a second

@@ -64,10 +64,16 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
     for (const auto& [component, field, id, line] : _references)
     {
         if (const auto target = _ids.find(id); target != _ids.end())
+        {
             _holdings.push_back({component, field, target->second});
+            _unheld.erase(id);
+        }
         else
             _problems.push_back({_name, line, field->name + " names an element '" + id + "' that is not here"});
     }
+    for (const auto& [id, line] : _unheld)
+        _problems.push_back({_name, line, "nothing above has a field " + id + " for this element"});
+    std::ranges::sort(_problems, {}, &LayoutProblem::line);
 }
 
 int Template::LineOf(pugi::xml_node node) const
@@ -251,7 +257,7 @@ void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node 
             return;
         }
     if (reading.above)
-        Report(node, "nothing above has a field " + std::string(id) + " for this element");
+        _unheld.emplace(id, LineOf(node));
 }
 
 // --- making ---

@@ -70,6 +70,7 @@ private:
     std::vector<Holding> _holdings;
     std::vector<std::tuple<int, const LayoutMember*, std::string, int>> _references;    // fields that name an id, with their line
     std::map<std::string, int, std::less<>> _ids;
+    std::map<std::string, int, std::less<>> _unheld;    // ids that no field above holds, with their line
     int _componentCount = 0;
     std::vector<LayoutProblem> _problems;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 
-LAYOUT(Anchor, side, relativeOffset, offset, isSafe);
+LAYOUT(Anchor, side, relativeOffset, offset);
 
 void Anchor::OnEnable()
 {
@@ -17,7 +17,7 @@ void Anchor::OnLateUpdate()
 void Anchor::Update()
 {
     const Widget* around = Owner()->Parent() ? Owner()->Parent()->GetComponent<Widget>() : nullptr;
-    const Rect area = isSafe ? Canvas::SafeArea() : around ? around->Area() : Rect::Around({}, Canvas::ScreenSize());
+    const Rect area = around ? around->Area() : Rect::Around({}, Canvas::ScreenSize());
 
     static constexpr std::array<Vector2, 9> points{Vector2(0, 0), {0, 0.5f}, {0, 1},    {0.5f, 1},   {1, 1},
                                                    {1, 0.5f},     {1, 0},    {0.5f, 0}, {0.5f, 0.5f}};

@@ -14,7 +14,6 @@ public:
     Side side = Side::Center;
     Vector2 relativeOffset{0};    // in widths and heights of what it is anchored to
     Vector2 offset{0};            // in units
-    bool isSafe = false;          // counts from the screen's safe area
 
     void Update();
 

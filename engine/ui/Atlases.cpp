@@ -51,3 +51,13 @@ int Atlases::Count()
 {
     return static_cast<int>(TheShelf().atlases.size());
 }
+
+std::vector<std::string> Atlases::NamesWith(std::string_view prefix)
+{
+    std::vector<std::string> names;
+    for (const auto& [name, found] : TheShelf().sprites)
+        if (name.starts_with(prefix))
+            names.emplace_back(name);
+    std::ranges::sort(names);
+    return names;
+}

@@ -15,4 +15,5 @@ public:
     static Found Find(std::string_view sprite);
     static const AtlasData& Get(int atlas);
     static int Count();
+    static std::vector<std::string> NamesWith(std::string_view prefix);    // sorted
 };

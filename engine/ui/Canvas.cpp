@@ -43,13 +43,6 @@ Vector2 Canvas::ScreenSize()
     return Vector2(Screen::Width(), Screen::Height()) / PixelsPerUnit();
 }
 
-Rect Canvas::SafeArea()
-{
-    const Rect safe = Screen::SafeArea();
-    const Vector2 low = FromScreen({safe.left, safe.bottom}), high = FromScreen({safe.right, safe.top});
-    return {low.x, low.y, high.x, high.y};
-}
-
 float Canvas::PixelsPerUnit()
 {
     return std::min(static_cast<float>(Screen::Width()) / 1080, static_cast<float>(Screen::Height()) / 1920);

@@ -10,7 +10,6 @@ class Canvas : public Widget
 {
 public:
     static Vector2 ScreenSize();    // what the screen shows, in units
-    static Rect SafeArea();         // of that, what no notch or rounded corner covers
     static float PixelsPerUnit();
     static Vector2 FromScreen(Vector2 pixels);
     static Vector2 ToScreen(Vector2 point);

@@ -1,0 +1,92 @@
+#include "engine/input/Screen.h"
+#include "engine/ui/InterfaceTest.h"
+#include "engine/ui/MyIconPos.h"
+#include "engine/ui/MyScreenSizeManager.h"
+#include "engine/ui/PumpingEffect.h"
+#include "engine/ui/ShakeEffect.h"
+#include "engine/ui/WidgetTween.h"
+
+struct MotionWidgetsTest : InterfaceTest
+{
+    // The times at which something leaves its rest and comes back to it, to a fifth of a second.
+    template <class IsResting>
+    static std::vector<double> Changes(double seconds, IsResting isResting)
+    {
+        std::vector<double> changes;
+        bool wasResting = true;
+        for (int frame = 1; frame <= std::lround(seconds * 60); ++frame)
+        {
+            World::Frame(1 / 60.0);
+            if (isResting() != wasResting)
+                changes.push_back(std::round(frame / 12.0) / 5);
+            wasResting = isResting();
+        }
+        return changes;
+    }
+};
+
+TEST_F(MotionWidgetsTest, ShakesAndPumpsEveryFewSeconds)
+{
+    Object* badge = Make(R"xml(<Sprite class="ShakeEffect"/>)xml");
+    EXPECT_EQ(Changes(8.5, [&] { return badge->LocalRotation() == Quaternion(1, 0, 0, 0); }), (std::vector{3.0, 4.2, 7.2, 8.2}));
+
+    Object* dot = Make(R"xml(<Sprite class="PumpingEffect"/>)xml");
+    EXPECT_EQ(Changes(7.5, [&] { return dot->LocalScale() == Vector3(1); }), (std::vector{3.0, 3.6, 6.4, 7.0}));
+    dot->GetComponent<PumpingEffect>()->isDisable = true;
+    EXPECT_TRUE(Changes(7, [&] { return dot->LocalScale() == Vector3(1); }).empty());
+}
+
+TEST_F(MotionWidgetsTest, TweensPlayInGroups)
+{
+    Object* glow = Make(R"xml(<Sprite alpha="0">
+        <TweenAlpha from="0" to="1" duration="0.5" group="1"/>
+        <TweenAlpha from="1" to="0" duration="0.5" group="2"/>
+        <TweenWidth from="100" to="300" duration="1" repeat="PingPong" isPlaying="true"/>
+    </Sprite>)xml");
+    const auto* widget = glow->GetComponent<Widget>();
+    Advance(0.5);
+    EXPECT_EQ(widget->alpha, 0);
+    EXPECT_NEAR(widget->width, 200, 5);
+
+    WidgetTween::PlayGroup(glow, 1);
+    Advance(0.25);
+    EXPECT_NEAR(widget->alpha, 0.5, 0.05);
+    Advance(0.5);
+    EXPECT_EQ(widget->alpha, 1);
+    WidgetTween::PlayGroup(glow, 2);
+    Advance(1);
+    EXPECT_EQ(widget->alpha, 0);
+    EXPECT_NEAR(widget->width, 150, 10);    // back and forth
+
+    auto* fade = glow->GetComponentInChildren<TweenAlpha>();
+    fade->PlayReverse();
+    Advance(1);
+    EXPECT_EQ(widget->alpha, 0);
+}
+
+TEST_F(MotionWidgetsTest, EdgesStayClearOfNotches)
+{
+    Object* counter = Make(R"xml(<Anchor side="TopRight" class="MyAnchorUpdate" useTopOffset="true" useRightOffset="true"/>)xml");
+    Screen::Resize(1080, 2340, Screen::Area{0, 0, 1026, 2340});
+    Advance(0.1);
+    EXPECT_EQ(counter->LocalPosition(), Vector3(540, 1170, 0));
+
+    canvas->AddComponent<MyScreenSizeManager>();
+    Advance(0.1);
+    EXPECT_NEAR(counter->LocalPosition().x, 540 - 54, 0.01);
+    EXPECT_NEAR(counter->LocalPosition().y, 1170 - 97.8, 0.1);
+    Screen::Resize(1080, 1920);
+    Advance(0.1);
+    EXPECT_EQ(counter->LocalPosition(), Vector3(540, 960, 0));
+}
+
+TEST_F(MotionWidgetsTest, AnIconStaysBesideItsPrice)
+{
+    Object* icon = Make(R"xml(<MoneyIconPos lable="price"><Label id="price" width="100"/></MoneyIconPos>)xml");
+    auto* place = icon->GetComponent<MyIconPos>();
+    place->UpdateUI();
+    EXPECT_EQ(icon->LocalPosition().x, -82);
+    place->UpdateUI(20);
+    place->UpdateUI();
+    EXPECT_EQ(icon->LocalPosition().x, -70);
+}

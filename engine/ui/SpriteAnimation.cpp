@@ -1,0 +1,45 @@
+#include "engine/ui/SpriteAnimation.h"
+
+#include "engine/base/Clock.h"
+
+LAYOUT(SpriteAnimation, prefix, rate, isLooping, isPlaying, hidesAtEnd, ResetToBeginning);
+LAYOUT(SparkleSpriteAni, spriteAni);
+
+void SpriteAnimation::OnEnable()
+{
+    _sprites = Atlases::NamesWith(prefix);
+    ResetToBeginning();
+}
+
+void SpriteAnimation::ResetToBeginning()
+{
+    _time = 0;
+    isPlaying = true;
+    sprite = _sprites.empty() ? prefix : _sprites.front();
+}
+
+void SpriteAnimation::OnUpdate()
+{
+    if (!isPlaying || _sprites.empty())
+        return;
+
+    _time += static_cast<float>(Clock::DeltaTime());
+    const auto count = static_cast<int>(_sprites.size()), step = static_cast<int>(_time * rate);
+    isPlaying = isLooping || step < count;
+    sprite = isPlaying ? _sprites[step % count] : hidesAtEnd ? prefix : _sprites.back();
+}
+
+void SparkleSpriteAni::Init()
+{
+    Run(_sparkle(), "SparkleSpriteAni");
+}
+
+Task SparkleSpriteAni::_sparkle()
+{
+    while (true)
+    {
+        spriteAni->SetEnabled(true);
+        spriteAni->ResetToBeginning();
+        co_await Seconds(2.5);
+    }
+}

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/PerRun.h"
+#include "engine/input/Gestures.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 
@@ -25,7 +26,6 @@ struct Finger
 struct State
 {
     std::map<int, Finger> fingers;
-    std::vector<Touch> free;
     Ref<Object> hovered;
     bool isOverInterface = false;
 };
@@ -56,11 +56,6 @@ Object* Fingers::Hovered()
 bool Fingers::IsOverInterface()
 {
     return state->isOverInterface;
-}
-
-const std::vector<Touch>& Fingers::Free()
-{
-    return state->free;
 }
 
 Object* Fingers::At(Vector2 point)
@@ -164,17 +159,16 @@ void Fingers::End(int number, bool isTap)
 
 void Fingers::Deliver()
 {
-    state->free.clear();
+    Gestures::BeginFrame();
     for (const Touch& touch : Input::Touches())
     {
         const Vector2 point = Canvas::FromScreen(touch.position);
         Object* object = At(point);
         Hover(object);
+        Gestures::Take(touch, object != nullptr);
         if (touch.phase == Touch::Phase::Began && object)
             Press(touch.finger, object, point);
-        else if (!state->fingers.contains(touch.finger))
-            state->free.push_back(touch);
-        else
+        else if (state->fingers.contains(touch.finger))
         {
             Move(touch.finger, point);
             if (touch.phase != Touch::Phase::Moved)
@@ -182,6 +176,20 @@ void Fingers::Deliver()
         }
     }
     Hold();
+    Turn();
+}
+
+void Fingers::Turn()
+{
+    if (Input::Wheel() == 0)
+        return;
+    const Object* object = At(Canvas::FromScreen(Input::WheelPosition()));
+    if (!object)
+        return Gestures::TakeWheel(Input::Wheel());
+    constexpr float step = 160;
+    for (const Vector2 way : {Vector2(0, -1), Vector2(-1, 0)})
+        if (ScrollView* scroll = ScrollViewFor(*object, way))
+            return scroll->ScrollBy(way * step * Input::Wheel());
 }
 
 void Fingers::Hold()

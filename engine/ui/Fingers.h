@@ -7,10 +7,9 @@
 class Fingers
 {
 public:
-    static Object* Hovered();                   // what the last finger or the mouse is on; nothing once it is gone
-    static bool IsOverInterface();              // whether it was on anything when it last moved: then the world ignores taps
-    static const std::vector<Touch>& Free();    // this frame's touches by fingers that began on nothing of the interface
-    static Object* At(Vector2 point);           // the object that a finger at this point of the canvas would touch
+    static Object* Hovered();            // what the last finger or the mouse is on; nothing once it is gone
+    static bool IsOverInterface();       // whether it was on anything when it last moved: then the world ignores taps
+    static Object* At(Vector2 point);    // the object that a finger at this point of the canvas would touch
 
     static constexpr float SmallestArea = 96;    // units; whatever is smaller is touched around itself too
 
@@ -24,6 +23,7 @@ private:
     static void Release(int finger);
     static void End(int finger, bool isTap);
     static void Hold();
+    static void Turn();    // the wheel
     template <class Event>
     static void Tell(const Ref<Object>& object, Event event);
 };

@@ -82,18 +82,19 @@ void ScrollView::MoveBy(Vector2 offset)
     SetClipOffset(ClipOffset() - offset);
 }
 
-void ScrollView::ScrollTo(Vector2 offset)
+void ScrollView::ScrollBy(Vector2 offset)
 {
     _momentum = {};
-    _target = offset;
+    _target = _target.value_or(Vector2(0)) + offset;
 }
 
 void ScrollView::RestrictWithinBounds(bool isInstant)
 {
+    StopMomentum();
     if (isInstant)
         MoveBy(Overhang());
     else
-        ScrollTo(Overhang());
+        ScrollBy(Overhang());
 }
 
 void ScrollView::StopMomentum()
@@ -149,11 +150,16 @@ void ScrollView::OnLateUpdate()
 
     if (_target)
     {
-        const Vector2 step = *_target * (1 - std::exp(-Pull * seconds));
-        MoveBy(glm::length(*_target) < 0.5f ? *_target : step);
+        const bool isThere = glm::length(*_target) < 0.5f;
+        const Vector2 step = isThere ? *_target : *_target * (1 - std::exp(-Pull * seconds));
+        MoveBy(step);
         *_target -= step;
-        if (glm::length(*_target) < 0.5f)
+        if (isThere)
+        {
             _target.reset();
+            if (restrictWithinPanel && glm::length(Overhang()) > 0.5f)
+                ScrollBy(Overhang());
+        }
         return;
     }
 
@@ -163,7 +169,7 @@ void ScrollView::OnLateUpdate()
     if (glm::length(overhang) > 0.5f)
     {
         if (dragEffect == DragEffect::MomentumAndSpring)
-            ScrollTo(overhang);
+            ScrollBy(overhang);
         else
             MoveBy(overhang);
         _momentum = {};

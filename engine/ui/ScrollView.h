@@ -32,7 +32,7 @@ public:
     void SetDragAmount(float x, float y);    // 0 shows the beginning, 1 the end
     Vector2 DragAmount() const;
     void MoveBy(Vector2 offset);
-    void ScrollTo(Vector2 offset);    // softly, by as much as MoveBy would
+    void ScrollBy(Vector2 offset);    // the same, softly
     void RestrictWithinBounds(bool isInstant);
     void StopMomentum();    // and whatever else still moves it
     bool IsMoving() const;

@@ -1,5 +1,6 @@
 #include "engine/ui/InterfaceTest.h"
 
+#include "engine/input/Gestures.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Fingers.h"
 #include "engine/ui/Label.h"
@@ -45,11 +46,11 @@ TEST_F(InterfaceTest, TheTopmostVisibleWidgetTakesTheTap)
     listener->Owner()->Child("high")->GetComponent<Widget>()->alpha = 0;
     Tap({0, 0});
     EXPECT_EQ(listener->Heard(), "low ");
-    EXPECT_TRUE(Fingers::Free().empty());
+    EXPECT_TRUE(Gestures::Taps().empty());
     listener->alpha = 0;
     Tap({0, 0});
     EXPECT_EQ(listener->Heard(), "");
-    EXPECT_EQ(Fingers::Free().size(), 1u);    // now the world gets it
+    EXPECT_EQ(Gestures::Taps().size(), 1u);    // now the world gets it
 }
 
 TEST_F(InterfaceTest, APressEndsWhereItShould)
@@ -106,6 +107,7 @@ TEST_F(InterfaceTest, ScrollingMovesTheContentAndTapsNothing)
     EXPECT_EQ(listener->Heard(), "6 ");
 
     Drag({0, 0}, {0, 300});
+    Input::PostWheel(-9, {0, 0});
     Advance(2);
     EXPECT_NEAR(view->DragAmount().y, 1, 0.01);    // back from beyond its end
 }

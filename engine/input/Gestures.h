@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/input/Input.h"
+
+// What the player's fingers do to the world. Those that began on the interface are left out, unless it says otherwise. All in pixels of the screen.
+class Gestures
+{
+public:
+    struct Finger
+    {
+        int index = 0;
+        Vector2 start{0};
+        Vector2 position{0};
+        Vector2 delta{0};    // in this frame
+        double startTime = 0;
+        bool isOverInterface = false;    // began there
+
+        Vector2 Swipe() const { return position - start; }
+    };
+
+    static const std::vector<Finger>& Fingers();    // that are down
+    static const std::vector<Finger>& Down();       // that came in this frame, also over the interface
+    static const std::vector<Finger>& Up();         // that left in this frame, also over the interface
+    static const std::vector<Finger>& Taps();       // short touches that ended in this frame where they began
+
+    static Vector2 MeanDelta();
+    static float PinchRatio(
+        float wheelSensitivity = 0.1f);    // below 1 when fingers part or the wheel turns forward: multiply a field of view by it
+    static float Twist();                  // degrees that two fingers turned, anticlockwise
+
+    // From the one who brings touches to the interface first.
+    static void BeginFrame();
+    static void Take(const Touch& touch, bool isOverInterface);
+    static void TakeWheel(float steps);
+};

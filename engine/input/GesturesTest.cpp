@@ -1,0 +1,42 @@
+#include "engine/input/Gestures.h"
+
+#include "engine/ui/InterfaceTest.h"
+
+using GesturesTest = InterfaceTest;
+
+TEST_F(GesturesTest, FingersOnTheInterfaceDoNotMoveTheWorld)
+{
+    Make(R"xml(<Button width="200" height="200"/>)xml");
+    Touch(::Touch::Phase::Began, {0, 0});
+    EXPECT_TRUE(Gestures::Down().front().isOverInterface);
+    Touch(::Touch::Phase::Moved, {0, 500});
+    EXPECT_TRUE(Gestures::Fingers().empty());
+    Touch(::Touch::Phase::Ended, {0, 500});
+    EXPECT_TRUE(Gestures::Taps().empty());
+
+    Touch(::Touch::Phase::Began, {0, 500});
+    Touch(::Touch::Phase::Moved, {0, 0});
+    EXPECT_EQ(Gestures::MeanDelta(), Vector2(0, -500));
+    Touch(::Touch::Phase::Ended, {0, 0});
+    EXPECT_TRUE(Gestures::Taps().empty());
+    Tap({300, 500});
+    EXPECT_EQ(Gestures::Taps().size(), 1u);
+}
+
+TEST_F(GesturesTest, TwoFingersPinchAndTwist)
+{
+    Touch(::Touch::Phase::Began, {-100, 0}, 1);
+    Touch(::Touch::Phase::Began, {100, 0}, 2);
+    EXPECT_EQ(Gestures::PinchRatio(), 1);
+    Touch(::Touch::Phase::Moved, {300, 0}, 2);
+    EXPECT_NEAR(Gestures::PinchRatio(), 0.5, 1e-5);
+    Touch(::Touch::Phase::Moved, {-100, 400}, 2);
+    EXPECT_NEAR(Gestures::Twist(), 90, 1e-3);
+    Advance(0.1);
+    EXPECT_EQ(Gestures::PinchRatio(), 1);
+
+    Touch(::Touch::Phase::Ended, {-100, 400}, 2);
+    Input::PostWheel(1, {0, 0});
+    Advance(1 / 60.0);
+    EXPECT_NEAR(Gestures::PinchRatio(), 0.9, 1e-5);
+}

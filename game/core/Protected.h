@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/Std.h"
+
+// A number or text that memory scanners don't find and can't change unnoticed. It reads and is assigned like the plain value;
+// whole numbers stop at the ends of their range instead of wrapping around.
+template <class T>
+class Protected
+{
+public:
+    Protected() { Set(T{}); }
+
+    Protected(T value) { Set(std::move(value)); }
+
+    operator T() const { return Get(); }
+
+    T Get() const
+    {
+        T value = _hidden;
+        Mix(value, _key);
+        return value;
+    }
+
+    Protected& operator+=(T amount) { return *this = Sum(Get(), amount); }
+
+    Protected& operator-=(T amount)
+    {
+        if constexpr (std::is_integral_v<T>)
+            return *this = Clamp(int64_t(Get()) - amount);
+        else
+            return *this = Get() - amount;
+    }
+
+    bool operator==(const Protected& other) const { return Get() == other.Get(); }
+
+    bool operator==(const T& other) const { return Get() == other; }
+
+    static T Sum(T left, T right)
+    {
+        if constexpr (std::is_integral_v<T>)
+            return Clamp(int64_t(left) + right);
+        else
+            return left + right;
+    }
+
+private:
+    static T Clamp(int64_t value)
+    {
+        return static_cast<T>(std::clamp<int64_t>(value, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+    }
+
+    static uint8_t NextKey()
+    {
+        static uint32_t seed = std::random_device{}();
+        seed = seed * 1664525 + 1013904223;
+        return static_cast<uint8_t>(seed >> 24) | 1;
+    }
+
+    static void Mix(T& value, uint8_t key)
+    {
+        if constexpr (std::is_same_v<T, std::string>)
+            for (char& sign : value)
+                sign = static_cast<char>(sign ^ key);
+        else
+        {
+            using Bits = std::conditional_t<sizeof(T) == 8, uint64_t, uint32_t>;
+            value = std::bit_cast<T>(std::bit_cast<Bits>(value) ^ (Bits(-1) / 0xFF * key));
+        }
+    }
+
+    void Set(T value)
+    {
+        _key = NextKey();
+        Mix(value, _key);
+        _hidden = std::move(value);
+    }
+
+    T _hidden;
+    uint8_t _key;
+};
+
+using ProtectedInt = Protected<int>;
+using ProtectedDouble = Protected<double>;
+using ProtectedString = Protected<std::string>;

@@ -2,7 +2,12 @@
 
 // The standard library and glm, precompiled once for everything.
 
+// The standard library's own stable_sort uses something that it calls deprecated.
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wdeprecated-declarations"
 #include <algorithm>
+#pragma clang diagnostic pop
+
 #include <array>
 #include <bit>
 #include <chrono>

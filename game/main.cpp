@@ -1,6 +1,7 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/layout/Layout.h"
+#include "engine/motion/StateMachine.h"
 
 #include <fstream>
 #include <iostream>
@@ -12,7 +13,10 @@ int CheckContent()
     const std::vector<LayoutProblem> problems = Layout::CheckAll();
     for (const LayoutProblem& problem : problems)
         std::cerr << problem.file << ".xml:" << problem.line << ": " << problem.message << '\n';
-    return problems.empty() ? 0 : 1;
+    const std::vector<std::string> motionProblems = StateMachine::CheckAll();
+    for (const std::string& problem : motionProblems)
+        std::cerr << problem << '\n';
+    return problems.empty() && motionProblems.empty() ? 0 : 1;
 }
 
 // From a file, or from what is typed.

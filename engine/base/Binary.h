@@ -78,7 +78,8 @@ bool ReadBinary(std::string_view& in, std::vector<T>& values)
         if (in.size() / sizeof(T) < size)
             return false;
         values.resize(size);
-        std::memcpy(values.data(), in.data(), size * sizeof(T));
+        if (size > 0)
+            std::memcpy(values.data(), in.data(), size * sizeof(T));
         in.remove_prefix(size * sizeof(T));
         return true;
     }

@@ -1,0 +1,265 @@
+#include "engine/motion/Animator.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/layout/Layout.h"
+#include "engine/picture/Models.h"
+
+LAYOUT(Animator, model, motions, speed);
+
+namespace
+{
+PerRun<std::vector<Ref<Animator>>> playing;
+const ClipData noClip;
+}
+
+float Animator::Playing::Seconds() const
+{
+    return static_cast<float>((clip->IsLooping ? time - std::floor(time) : std::min(time, 1.0)) * clip->Length);
+}
+
+void Animator::OnCreate()
+{
+    if (!_machine)
+        SetModel(model);
+}
+
+void Animator::OnEnable()
+{
+    playing->emplace_back(this);
+}
+
+void Animator::OnDisable()
+{
+    std::erase(*playing, this);
+}
+
+void Animator::SetModel(const std::string& name)
+{
+    model = name;
+    _model = name.empty() ? nullptr : Models::Find(name);
+    _skeleton = _model && !_model->Skeleton.empty() ? Models::FindSkeleton(_model->Skeleton) : nullptr;
+    _machine = StateMachine::Find(motions.empty() && _model ? _model->Skeleton : motions);
+    _pose.reset();
+    _playing = _before = {};
+    if (_model && !_model->Bones.empty())
+        _pose.emplace(*_model);
+    if (_machine && !_machine->states.empty())
+        Enter(0, 0);
+}
+
+// --- parameters ---
+
+Animator::Parameter& Animator::Find(NameHash parameter)
+{
+    const auto found = std::ranges::find(_parameters, parameter, &Parameter::name);
+    return found == _parameters.end() ? _parameters.emplace_back(parameter) : *found;
+}
+
+void Animator::Set(NameHash parameter, float value)
+{
+    Find(parameter).value = value;
+}
+
+float Animator::Get(NameHash parameter) const
+{
+    const auto found = std::ranges::find(_parameters, parameter, &Parameter::name);
+    return found == _parameters.end() ? 0 : found->value;
+}
+
+void Animator::SetTrigger(NameHash trigger)
+{
+    Find(trigger) = {trigger, 1, true};
+}
+
+// --- playing ---
+
+void Animator::Play(NameHash state, float fade)
+{
+    const int found = _machine ? _machine->Find(state) : -1;
+    if (found >= 0)
+        Enter(found, fade);
+    else
+        MyDebug::LogWarning("> Animator: " + Owner()->name + " has no such state");
+}
+
+void Animator::Stop()
+{
+    _playing = _before = {};
+}
+
+void Animator::Enter(int state, float fade)
+{
+    const bool isBarelyBegun = _fadeLength > 0 && _faded < _fadeLength / 2;
+    _before = isBarelyBegun ? _before : _playing;
+    _fadeLength = _before.clip ? fade : 0;
+    _faded = 0;
+
+    // Who has no such clip does what it does at first.
+    const std::span<const ClipData> clips = _skeleton ? std::span(_skeleton->Clips) : std::span(&noClip, 1);
+    const auto clip = std::ranges::find(clips, _machine->states[state].clip, &ClipData::Name);
+    _playing = {.state = state, .clip = clip != clips.end() ? &*clip : clips.data()};
+    _isPoseOld = true;
+}
+
+NameHash Animator::CurrentState() const
+{
+    return _playing.clip ? _machine->states[_playing.state].path : NameHash();
+}
+
+float Animator::NormalizedTime() const
+{
+    return static_cast<float>(_playing.time);
+}
+
+bool Animator::IsDone() const
+{
+    return !_playing.clip || (!_playing.clip->IsLooping && _playing.time >= 1);
+}
+
+void Animator::RunAll()
+{
+    const std::vector<Ref<Animator>> all = *playing;
+    for (const Ref<Animator>& animator : all)
+        if (animator)
+            animator->Advance(Clock::DeltaTime() * animator->speed);
+}
+
+const bool Animator::isHooked = (World::AddHook(World::Pass::Animation, RunAll), true);
+
+void Animator::Advance(double seconds)
+{
+    if (!_playing.clip)
+        return;
+
+    const double before = _playing.time;
+    Move(_playing, seconds);
+    if (_fadeLength > 0)
+        Move(_before, seconds);
+    _faded += static_cast<float>(seconds);
+    _isPoseOld = true;
+
+    const std::vector<std::string> events = EventsSince(before);
+    TakeWay();
+    for (const Hanger& hanger : _hangers)
+        Hang(hanger);
+
+    const Ref<Object> owner(Owner());
+    for (const std::string& event : events)
+        if (owner)
+            World::Guard([&] { owner->Call(event); });
+}
+
+void Animator::Move(Playing& moved, double seconds) const
+{
+    const StateMachine::State& state = _machine->states[moved.state];
+    const float stateSpeed = state.speedParameter == NameHash() ? state.speed : Get(state.speedParameter);
+    moved.time += seconds * stateSpeed / std::max(moved.clip->Length, 0.001f);
+}
+
+bool Animator::Applies(const StateMachine::Go& way) const
+{
+    const bool isFromHere =
+        way.from == _playing.state || (way.from < 0 && (!_machine->states[_playing.state].isWhole || _playing.time >= 1));
+    return isFromHere && _playing.time >= way.after &&
+           std::ranges::all_of(way.conditions,
+                               [this](const StateMachine::Condition& condition)
+                               {
+                                   const float value = Get(condition.parameter);
+                                   switch (condition.comparison)
+                                   {
+                                   case '<':
+                                       return value < condition.value;
+                                   case '>':
+                                       return value > condition.value;
+                                   case '=':
+                                       return value == condition.value;
+                                   default:
+                                       return value != condition.value;
+                                   }
+                               });
+}
+
+void Animator::TakeWay()
+{
+    for (const StateMachine::Go& way : _machine->ways)
+    {
+        if (!Applies(way))
+            continue;
+        for (const StateMachine::Condition& condition : way.conditions)
+            if (Parameter& parameter = Find(condition.parameter); parameter.isTrigger)
+                parameter.value = 0;
+        if (way.to == _playing.state)
+            continue;    // it is there already
+        Enter(way.to, way.fade);
+        return;
+    }
+}
+
+std::vector<std::string> Animator::EventsSince(double time) const
+{
+    std::vector<std::string> names;
+    if (_playing.time == time)
+        return names;
+    const double told = time == 0 ? -1 : time;    // what stands at its very beginning is new as well
+    for (const ClipEvent& event : _playing.clip->Events)
+    {
+        const double moment = event.Time / _playing.clip->Length;
+        const double round = _playing.clip->IsLooping ? std::max(0.0, std::floor(told - moment) + 1) : 0;
+        if (moment + round > told && moment + round <= _playing.time)
+            names.push_back(event.Name);
+    }
+    return names;
+}
+
+// --- bones ---
+
+Pose* Animator::Bones()
+{
+    if (!_pose || !std::exchange(_isPoseOld, false) || !_playing.clip)
+        return _pose ? &*_pose : nullptr;
+
+    if (_faded < _fadeLength)
+    {
+        _pose->Set(*_before.clip, _before.Seconds());
+        _pose->Mix(*_playing.clip, _playing.Seconds(), _faded / _fadeLength);
+    }
+    else
+        _pose->Set(*_playing.clip, _playing.Seconds());
+    return &*_pose;
+}
+
+const std::vector<glm::mat4x3>& Animator::Skin()
+{
+    static const std::vector<glm::mat4x3> none;
+    ::Pose* pose = Bones();
+    return pose ? pose->Skin() : none;
+}
+
+Object* Animator::Bone(std::string_view bone)
+{
+    const int index = _pose ? _pose->Find(bone) : -1;
+    if (index < 0)
+        return nullptr;
+    for (const Hanger& hanger : _hangers)
+        if (hanger.bone == index && hanger.object)
+            return hanger.object.Get();
+
+    const Hanger hanger{index, World::Create(bone, Owner())};
+    hanger.object->layer = Owner()->layer;
+    Hang(hanger);
+    _hangers.push_back(hanger);
+    return hanger.object.Get();
+}
+
+void Animator::Hang(const Hanger& hanger)
+{
+    if (!hanger.object || !_pose)
+        return;
+    const glm::mat4x3& place = Bones()->Places()[hanger.bone];
+    const Vector3 scale(glm::length(place[0]), glm::length(place[1]), glm::length(place[2]));
+    hanger.object->SetLocalPosition(place[3]);
+    hanger.object->SetLocalRotation(glm::quat_cast(glm::mat3(place[0] / scale.x, place[1] / scale.y, place[2] / scale.z)));
+    hanger.object->SetLocalScale(scale);
+}

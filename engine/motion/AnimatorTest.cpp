@@ -1,0 +1,143 @@
+#include "engine/motion/Animator.h"
+
+#include "engine/objects/WorldTest.h"
+#include "engine/picture/Models.h"
+
+namespace
+{
+struct Juggler : Component
+{
+    int throws = 0;
+
+    void OnThrow() { ++throws; }
+};
+
+LAYOUT(Juggler, OnThrow);
+
+class AnimatorTest : public WorldTest
+{
+protected:
+    // A hip with an arm that reaches to the right.
+    AnimatorTest()
+    {
+        ModelData model;
+        model.Skeleton = "Toy";
+        model.Bones = {{"Hip", -1, {0, 1, 0}}, {"Hand", 0, {1, 0, 0}}};
+        const TrackData quarterTurn{"Hip", {FromAngles({0, 0, 0}), FromAngles({0, 0, 90})}, {}, {}};
+        const SkeletonData skeleton{{{"Idle", 1, 30, true, {}, {}},
+                                     {"Wave", 0.5f, 2, false, {quarterTurn}, {{0.5f, "OnThrow"}}},
+                                     {"Juggle", 0.5f, 30, true, {}, {{0, "OnThrow"}, {0.25f, "OnThrow"}}}}};
+        Provide("models/Toy.model", model);
+        Provide("models/Toy.clips", skeleton);
+    }
+
+    ~AnimatorTest() override
+    {
+        Models::Forget();
+        StateMachine::Forget();
+    }
+
+    static void Provide(std::string_view file, const auto& data)
+    {
+        std::string bytes;
+        WriteBinary(bytes, data);
+        Content::Provide(file, bytes);
+    }
+
+    static Animator* MakeToy(std::string_view machine = {})
+    {
+        if (!machine.empty())
+            Content::Provide("motions/Toy.xml", std::string(machine));
+        Object* toy = World::Create("toy");
+        toy->AddComponent<Juggler>();
+        auto* animator = new Animator;
+        animator->model = "Toy";
+        toy->Add(animator);
+        return animator;
+    }
+};
+}
+
+TEST_F(AnimatorTest, PlaysAClipByItsName)
+{
+    Animator* toy = MakeToy();
+    toy->Play("Wave");
+    Advance(0.25);
+    EXPECT_EQ(toy->CurrentState(), NameHash("Base.Wave"));
+    EXPECT_NEAR(toy->NormalizedTime(), 0.5, 1e-5);
+    EXPECT_FALSE(toy->IsDone());
+    toy->speed = 0;
+    Advance(1);
+    EXPECT_FALSE(toy->IsDone());
+    toy->speed = 2;
+    Advance(0.2);
+    EXPECT_TRUE(toy->IsDone());
+    EXPECT_EQ(toy->GetComponent<Juggler>()->throws, 1);    // at its very end
+}
+
+TEST_F(AnimatorTest, GoesWhereTheStateMachineSays)
+{
+    Animator* toy = MakeToy(R"xml(<Motions>
+        <State name="Idle"/>
+        <State name="Wave" whole="true" next="Idle"/>
+        <State name="Juggle" speed="Pace"/>
+        <Go to="Wave" when="WaveTrigger"/>
+        <Go to="Juggle" when="Motion = 3, Pace > 0.5"/>
+        <Go from="Juggle" to="Idle" when="!Motion"/>
+    </Motions>)xml");
+    const auto after = [&](double seconds)
+    {
+        Advance(seconds);
+        return toy->CurrentState();
+    };
+
+    EXPECT_EQ(after(0.1), NameHash("Base.Idle"));
+    toy->Set("Motion", 3);
+    EXPECT_EQ(after(0.1), NameHash("Base.Idle"));
+    toy->Set("Pace", 2);
+    EXPECT_EQ(after(0.1), NameHash("Base.Juggle"));
+    toy->SetTrigger("WaveTrigger");
+    EXPECT_EQ(after(0.45), NameHash("Base.Wave"));    // whole: the juggling waits
+    EXPECT_EQ(after(0.2), NameHash("Base.Juggle"));
+    toy->Set("Motion", 0);
+    EXPECT_EQ(after(0.1), NameHash("Base.Idle"));
+    EXPECT_EQ(after(2), NameHash("Base.Idle"));    // the trigger is used up
+}
+
+TEST_F(AnimatorTest, TellsEachKeyframeEventOnce)
+{
+    for (const float speed : {1.0f, 0.3f, 7.0f})
+    {
+        Animator* toy = MakeToy();
+        toy->speed = speed;
+        toy->Play("Juggle");
+        Advance(2.0 / speed);    // four rounds
+        EXPECT_NEAR(toy->GetComponent<Juggler>()->throws, 8, 1) << speed;
+    }
+}
+
+TEST_F(AnimatorTest, CarriesWhatHangsOnABone)
+{
+    Animator* toy = MakeToy();
+    toy->Owner()->SetLocalPosition({10, 0, 0});
+    Object* hand = toy->Bone("Hand");
+    ASSERT_TRUE(hand);
+    EXPECT_EQ(toy->Bone("Hand"), hand);
+    EXPECT_EQ(toy->Bone("Tail"), nullptr);
+    EXPECT_LT(glm::distance(hand->Position(), Vector3(11, 1, 0)), 1e-5f);
+
+    toy->Play("Wave", 0.2f);
+    Advance(0.1);
+    EXPECT_GT(hand->Position().y, 1);    // it fades over
+    Advance(1);
+    EXPECT_LT(glm::distance(hand->Position(), Vector3(10, 2, 0)), 1e-5f);
+    const glm::mat4x3 skin = toy->Skin()[1];
+    EXPECT_LT(glm::distance(skin * Vector4(1, 1, 0, 1), Vector3(0, 2, 0)), 1e-5f);    // the hand's vertex at rest
+}
+
+TEST_F(AnimatorTest, ReportsWhatAStateMachineGetsWrong)
+{
+    Content::Provide("motions/Broken.xml", R"xml(<Motions><State name="A" next="B"/><Go to="A" when="Speed > fast"/></Motions>)xml");
+    EXPECT_EQ(StateMachine::CheckAll(),
+              (std::vector<std::string>{"Broken.xml: when=\"Speed > fast\" cannot be read", "Broken.xml: there is no state B"}));
+}

@@ -1,0 +1,108 @@
+#include "engine/motion/Pose.h"
+
+namespace
+{
+// The value of a track at a step between two of its keys; `rest` where it says nothing.
+template <class Value, class Blend>
+Value Sample(const std::vector<Value>& keys, float step, bool isLooping, Value rest, Blend blend)
+{
+    if (keys.empty())
+        return rest;
+    const auto last = static_cast<int>(keys.size()) - 1;
+    const int from = std::min(static_cast<int>(step), last);
+    const int to = from < last ? from + 1 : isLooping ? 0 : last;
+    return blend(keys[from], keys[to], step - static_cast<float>(from));
+}
+
+Quaternion Turn(Quaternion from, Quaternion to, float share)
+{
+    return glm::normalize(glm::dot(from, to) < 0 ? from * (1 - share) - to * share : from * (1 - share) + to * share);
+}
+
+Vector3 Slide(Vector3 from, Vector3 to, float share)
+{
+    return from + (to - from) * share;
+}
+
+glm::mat4x3 Combine(const glm::mat4x3& parent, const Pose::Bone& bone)
+{
+    const glm::mat3 axes = glm::mat3(parent) * glm::mat3_cast(bone.rotation);
+    return {axes[0] * bone.scale.x, axes[1] * bone.scale.y, axes[2] * bone.scale.z, parent * Vector4(bone.position, 1)};
+}
+}
+
+Pose::Pose(const ModelData& model) : _model(&model), _bones(model.Bones.size())
+{
+    for (size_t bone = 0; bone < _bones.size(); ++bone)
+    {
+        const BoneData& data = model.Bones[bone];
+        _bones[bone].position = data.Position;
+        _rest.push_back(data.Position + (data.Parent < 0 ? Vector3(0) : _rest[data.Parent]));
+    }
+}
+
+const std::vector<const TrackData*>& Pose::TracksOf(const ClipData& clip)
+{
+    const auto [tracks, isNew] = _tracks.try_emplace(&clip);
+    if (isNew)
+        for (const BoneData& bone : _model->Bones)
+        {
+            const auto track = std::ranges::find(clip.Tracks, bone.Name, &TrackData::Bone);
+            tracks->second.push_back(track == clip.Tracks.end() ? nullptr : &*track);
+        }
+    return tracks->second;
+}
+
+void Pose::Set(const ClipData& clip, float time)
+{
+    Mix(clip, time, 1);
+}
+
+void Pose::Mix(const ClipData& clip, float time, float share)
+{
+    const std::vector<const TrackData*>& tracks = TracksOf(clip);
+    const float step = std::max(0.0f, time * clip.Rate);
+    for (size_t index = 0; index < _bones.size(); ++index)
+    {
+        Bone& bone = _bones[index];
+        Bone wanted{.position = _model->Bones[index].Position};
+        if (const TrackData* track = tracks[index])
+        {
+            wanted.position += Sample(track->Positions, step, clip.IsLooping, Vector3(0), Slide);
+            wanted.rotation = Sample(track->Rotations, step, clip.IsLooping, wanted.rotation, Turn);
+            wanted.scale = Sample(track->Scales, step, clip.IsLooping, Vector3(1), Slide);
+        }
+        bone = share >= 1 ? wanted
+                          : Bone{Slide(bone.position, wanted.position, share), Turn(bone.rotation, wanted.rotation, share),
+                                 Slide(bone.scale, wanted.scale, share)};
+    }
+    _places.clear();
+    _skin.clear();
+}
+
+int Pose::Find(std::string_view bone) const
+{
+    const auto found = std::ranges::find(_model->Bones, bone, &BoneData::Name);
+    return found == _model->Bones.end() ? -1 : static_cast<int>(found - _model->Bones.begin());
+}
+
+const std::vector<glm::mat4x3>& Pose::Places()
+{
+    for (size_t bone = _places.size(); bone < _bones.size(); ++bone)
+    {
+        const int parent = _model->Bones[bone].Parent;
+        _places.push_back(Combine(parent < 0 ? glm::mat4x3(1) : _places[parent], _bones[bone]));
+    }
+    return _places;
+}
+
+const std::vector<glm::mat4x3>& Pose::Skin()
+{
+    const std::vector<glm::mat4x3>& places = Places();
+    for (size_t bone = _skin.size(); bone < _bones.size(); ++bone)
+    {
+        glm::mat4x3& skin = _skin.emplace_back(places[bone]);
+        skin[3] = places[bone] * Vector4(-_rest[bone], 1);
+    }
+    return _skin;
+}

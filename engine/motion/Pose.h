@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/picture/ModelData.h"
+
+// How a model's bones stand at a moment of its clips.
+class Pose
+{
+public:
+    struct Bone
+    {
+        Vector3 position{0};
+        Quaternion rotation{1, 0, 0, 0};
+        Vector3 scale{1};
+    };
+
+    explicit Pose(const ModelData& model);
+
+    void Set(const ClipData& clip, float time);                 // seconds from its beginning
+    void Mix(const ClipData& clip, float time, float share);    // so much of that one, and the rest as it is
+
+    int Find(std::string_view bone) const;    // -1 when the model has none of this name
+
+    // From the model's origin: where a bone is, and what it does to the vertices that hang on it.
+    const std::vector<glm::mat4x3>& Places();
+    const std::vector<glm::mat4x3>& Skin();
+
+private:
+    const std::vector<const TrackData*>& TracksOf(const ClipData& clip);
+
+    const ModelData* _model;
+    std::vector<Bone> _bones;
+    std::vector<Vector3> _rest;    // from the model's origin
+    std::vector<glm::mat4x3> _places, _skin;
+    std::unordered_map<const ClipData*, std::vector<const TrackData*>> _tracks;    // by bone
+};

@@ -1,0 +1,151 @@
+#include "engine/motion/StateMachine.h"
+
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "engine/layout/Value.h"
+#include "engine/picture/Models.h"
+
+#include <pugixml.hpp>
+
+namespace
+{
+struct Read
+{
+    std::unique_ptr<StateMachine> machine;
+    std::vector<std::string> problems;
+};
+
+std::map<std::string, Read, std::less<>> machines;
+
+// "Speed > 0.1", "Motion = 3", "JumpTrigger", "!Resting"
+bool ParseCondition(std::string_view text, StateMachine::Condition& condition)
+{
+    const size_t mark = text.find_first_of("<>=");
+    if (mark == text.npos)
+    {
+        const bool isNegated = text.starts_with('!');
+        condition = {text.substr(isNegated), isNegated ? '=' : '!', 0};
+        return text.size() > isNegated;
+    }
+    const size_t end = text.find_last_not_of(" <>=", mark);
+    const size_t value = text.find_first_not_of(' ', mark + 1);
+    condition = {text.substr(0, end + 1), text[mark], 0};
+    return end != text.npos && value != text.npos && ParseValue(text.substr(value), condition.value);
+}
+
+Read ReadMachine(const std::string& name, const std::string& text)
+{
+    Read read{std::make_unique<StateMachine>(), {}};
+    StateMachine& machine = *read.machine;
+    const auto report = [&](const std::string& problem) { read.problems.push_back(name + ".xml: " + problem); };
+
+    pugi::xml_document document;
+    if (const pugi::xml_parse_result result = document.load_string(text.c_str()); !result)
+        report(result.description());
+    const pugi::xml_node root = document.document_element();
+
+    for (const pugi::xml_node node : root.children("State"))
+    {
+        StateMachine::State& state = machine.states.emplace_back();
+        state.name = node.attribute("name").value();
+        state.path = "Base." + std::string(node.attribute("as").as_string(state.name.c_str()));
+        state.clip = node.attribute("clip").as_string(state.name.c_str());
+        state.isWhole = node.attribute("whole").as_bool();
+        const std::string_view speed = node.attribute("speed").as_string("1");
+        if (!ParseValue(speed, state.speed))
+        {
+            state.speed = 1;
+            state.speedParameter = speed;
+        }
+    }
+    if (machine.states.empty())
+        report("it has no states");
+
+    const auto find = [&](const char* state)
+    {
+        const auto found = std::ranges::find(machine.states, state, &StateMachine::State::name);
+        if (found == machine.states.end())
+            report("there is no state " + std::string(state));
+        return static_cast<int>(found - machine.states.begin());
+    };
+    const auto add = [&](StateMachine::Go way, const pugi::xml_node node)
+    {
+        way.fade = node.attribute("fade").as_float(way.fade);
+        std::vector<std::string> conditions;
+        ParseValue(node.attribute("when").value(), conditions);
+        for (const std::string& condition : conditions)
+            if (!ParseCondition(condition, way.conditions.emplace_back()))
+                report("when=\"" + condition + "\" cannot be read");
+        machine.ways.push_back(std::move(way));
+    };
+
+    for (const pugi::xml_node node : root.children("State"))
+        if (node.attribute("when"))
+            add({-1, find(node.attribute("name").value()), {}, 0}, node);
+    for (const pugi::xml_node node : root.children("Go"))
+    {
+        const pugi::xml_attribute from = node.attribute("from");
+        const float after = node.attribute("after").as_float();
+        add({from ? find(from.value()) : -1, find(node.attribute("to").value()), {}, after}, node);
+    }
+    for (const pugi::xml_node node : root.children("State"))
+        if (const pugi::xml_attribute next = node.attribute("next"))
+            add({find(node.attribute("name").value()), find(next.value()), {}, 1}, node);
+
+    std::ranges::stable_sort(machine.ways, {}, [](const StateMachine::Go& way) { return way.from >= 0; });
+    if (!read.problems.empty())
+        read.machine = nullptr;
+    return read;
+}
+
+StateMachine OfClips(const SkeletonData& skeleton)
+{
+    StateMachine machine;
+    for (const ClipData& clip : skeleton.Clips)
+        machine.states.push_back({.name = clip.Name, .path = "Base." + clip.Name, .clip = clip.Name, .speedParameter = {}});
+    return machine;
+}
+
+const Read& FindRead(std::string_view name)
+{
+    if (const auto known = machines.find(name); known != machines.end())
+        return known->second;
+    Read& read = machines[std::string(name)];
+    if (const std::optional<std::string> text = Content::Read("motions/" + std::string(name) + ".xml"))
+        read = ReadMachine(std::string(name), *text);
+    else if (Content::Has("models/" + std::string(name) + ".clips"))
+        read.machine = std::make_unique<StateMachine>(OfClips(*Models::FindSkeleton(name)));
+    for (const std::string& problem : read.problems)
+        MyDebug::LogError("> StateMachine: " + problem);
+    return read;
+}
+}
+
+int StateMachine::Find(NameHash state) const
+{
+    for (size_t index = 0; index < states.size(); ++index)
+        if (states[index].path == state || NameHash(states[index].name) == state)
+            return static_cast<int>(index);
+    return -1;
+}
+
+const StateMachine* StateMachine::Find(std::string_view name)
+{
+    return FindRead(name).machine.get();
+}
+
+void StateMachine::Forget()
+{
+    machines.clear();
+}
+
+std::vector<std::string> StateMachine::CheckAll()
+{
+    std::vector<std::string> problems;
+    for (const std::string& file : Content::List("motions/"))
+    {
+        const std::vector<std::string>& found = FindRead(std::filesystem::path(file).stem().string()).problems;
+        problems.insert(problems.end(), found.begin(), found.end());
+    }
+    return problems;
+}

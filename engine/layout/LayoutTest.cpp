@@ -36,7 +36,8 @@ using LayoutTest = WorldTest;
 TEST_F(LayoutTest, BindsElementsAndOperations)
 {
     Content::Provide("styles/test.xml",
-                     R"xml(<Styles><Lamp power="2"/><Lamp style="cold" colour="cold"><Object name="$label"/></Lamp></Styles>)xml");
+                     R"xml(<Styles><Lamp power="2"/><Lamp style="cool" colour="cold" power="5"/>
+        <Lamp style="cold" like="cool" power="2" finish="dull"><Object name="$label"/><Object name="$unsaid" tag="$finish"/></Lamp></Styles>)xml");
     Content::Provide("layouts/PopupLamp.xml", R"xml(<Screen class="PopupLamp" isOpen="true">
         <Object x="5"><Lamp id="lamp" y="3" style="cold" label="shade" onSwitch="Turn(7)"/></Object>
         <Object id="rows"/>

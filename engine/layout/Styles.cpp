@@ -2,6 +2,7 @@
 
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "engine/layout/Layout.h"
 
 namespace
 {
@@ -25,19 +26,20 @@ void Load()
     }
 }
 
-// Fills in what the element says; false when it does not say it.
+// Fills in what the element says; false when it does not say all of it.
 bool Fill(pugi::xml_node node, pugi::xml_node element, std::set<std::string>& used)
 {
+    bool isSaid = true;
     for (pugi::xml_attribute attribute : node.attributes())
     {
         if (attribute.value()[0] != '$')
             continue;
         const std::string name = attribute.value() + 1;
-        const pugi::xml_attribute said = element.attribute(name.c_str());
-        if (!said)
-            return false;
         used.insert(name);
-        attribute.set_value(said.value());
+        if (const pugi::xml_attribute said = element.attribute(name.c_str()))
+            attribute.set_value(said.value());
+        else
+            isSaid = false;
     }
 
     for (pugi::xml_node child = node.first_child(); child;)
@@ -47,13 +49,25 @@ bool Fill(pugi::xml_node node, pugi::xml_node element, std::set<std::string>& us
             node.remove_child(child);
         child = next;
     }
-    return true;
+    return isSaid;
+}
+
+// The rule for elements of this kind, else for a kind that theirs derives from.
+pugi::xml_node Find(const std::string& kind, const std::string& style)
+{
+    if (const auto rule = rules.find({kind, style}); rule != rules.end())
+        return rule->second;
+    if (const LayoutClass* derived = LayoutClass::Find(kind))
+        for (const auto& [name, rule] : rules)
+            if (const LayoutClass* base = name.second == style ? LayoutClass::Find(name.first) : nullptr; base && base->IsBaseOf(*derived))
+                return rule;
+    return {};
 }
 
 void Apply(pugi::xml_node rule, pugi::xml_node element)
 {
     for (const pugi::xml_attribute attribute : rule.attributes())
-        if (!element.attribute(attribute.name()))
+        if (attribute.name() != std::string_view("like") && !element.attribute(attribute.name()))
             element.append_copy(attribute);
 
     std::set<std::string> used;
@@ -77,15 +91,23 @@ std::string Styles::ColourNamed(std::string_view name)
     return found == colours.end() ? std::string() : found->second;
 }
 
-void Styles::Dress(pugi::xml_node element)
+bool Styles::Dress(pugi::xml_node element)
 {
     if (documents.empty())
         Load();
 
     const std::string style = element.attribute("style").value();
-    for (const std::string& name : style.empty() ? std::vector{style} : std::vector{style, std::string()})
-        if (const auto rule = rules.find({element.name(), name}); rule != rules.end())
-            Apply(rule->second, element);
+    const pugi::xml_node own = Find(element.name(), style);
+    pugi::xml_node rule = own;
+    for (int steps = 0; rule && steps < 9; ++steps)
+    {
+        Apply(rule, element);
+        const std::string like = rule.attribute("like").value();
+        rule = like.empty() ? pugi::xml_node() : Find(element.name(), like);
+    }
+    if (const pugi::xml_node common = style.empty() ? pugi::xml_node() : Find(element.name(), ""))
+        Apply(common, element);
+    return own || style.empty();
 }
 
 void Styles::Forget()

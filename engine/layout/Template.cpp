@@ -92,7 +92,8 @@ void Template::Report(pugi::xml_node node, std::string message)
 void Template::Read(pugi::xml_node node, const Reading* above, Object* exampleParent)
 {
     const std::string kind = node.name();
-    Styles::Dress(node);
+    if (!Styles::Dress(node))
+        Report(node, "there is no style " + std::string(node.attribute("style").value()) + " for " + kind);
 
     const int index = static_cast<int>(_elements.size());
     Element element;

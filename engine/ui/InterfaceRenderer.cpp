@@ -70,7 +70,7 @@ void main()
     vec2 below = vec2(0.0, rest.x * 0.5);
     float whole = clamp(0.5 - Distance(at + below, form.xy + below) / form.w, 0.0, 1.0);
     float face = clamp(0.5 - Distance(at, form.xy) / form.w, 0.0, 1.0);
-    vec4 seen = mix(edgePaint, paint, face) * whole;
+    vec4 seen = paint * face + edgePaint * max(whole - face, 0.0);
     if (rest.y > 0.0)
     {
         float depth = clamp(0.5 - Distance(at + below + vec2(0.0, rest.y * 0.5), form.xy + below) / (rest.y * 2.0), 0.0, 1.0);

@@ -1,6 +1,7 @@
 #include "engine/ui/MySuperScrollListWrapper.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/CenterOnChild.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/UIPool.h"
 
@@ -105,6 +106,20 @@ TEST_F(ScrollListTest, ShowsAsManyAsThereAre)
     EXPECT_EQ(list->DataLineSize(), 100);
     list->Clear();
     EXPECT_TRUE(list->Owner()->Children().empty());
+}
+
+TEST_F(ScrollListTest, TheNearestEntryComesToTheMiddle)
+{
+    auto* centering = view->Owner()->AddComponent<CenterOnChild>();
+    list->SpawnNewList("TestRow", 100, 0);
+    Advance(0.1);
+    std::vector<int> centered;
+    centering->onCenter = [&](Object* entry) { centered.push_back(shown[entry]); };
+    Drag({0, -300}, {0, 30}, 30);
+    Advance(5);
+    ASSERT_FALSE(centered.empty());
+    EXPECT_NEAR(centering->CenteredObject()->Position().y, 0, 1);
+    EXPECT_EQ(shown[centering->CenteredObject()], centered.back());
 }
 
 TEST_F(ScrollListTest, ItemsComeBackAsNew)

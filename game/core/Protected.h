@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Std.h"
+#include "engine/base/Json.h"
 
 // A number or text that memory scanners don't find and can't change unnoticed. It reads and is assigned like the plain value;
 // whole numbers stop at the ends of their range instead of wrapping around.
@@ -77,6 +77,28 @@ private:
 
     T _hidden;
     uint8_t _key;
+};
+
+// The stored form keeps it in an object of its own, by whose member the two forms are told apart.
+template <class T>
+struct JsonRule<Protected<T>>
+{
+    static void Write(JsonWriter& writer, const Protected<T>& value)
+    {
+        if (writer.form == JsonForm::Stored)
+            writer.out += "{\"fakeValue\":";
+        WriteJson(writer, value.Get());
+        if (writer.form == JsonForm::Stored)
+            writer.out += '}';
+    }
+
+    static bool Read(const JsonValue& json, Protected<T>& value)
+    {
+        T plain{};
+        const bool isFitting = ReadJson(json.Kind() == JsonValue::Type::Object ? json["fakeValue"] : json, plain);
+        value = plain;
+        return isFitting;
+    }
 };
 
 using ProtectedInt = Protected<int>;

@@ -2,6 +2,53 @@
 
 #include <gtest/gtest.h>
 
+namespace
+{
+// Gives every field another value, so that two that were mixed up can't hide.
+class Filler
+{
+public:
+    void operator()(std::string_view, bool& value) { value = ++_count % 2 != 0; }
+
+    void operator()(std::string_view, std::string& value) { value = "text \"\\\n" + std::to_string(++_count); }
+
+    void operator()(std::string_view, Vector3& value) { value = Vector3(0.5f, -2, 0.125f) * static_cast<float>(++_count); }
+
+    template <class T>
+    void operator()(std::string_view name, Protected<T>& value)
+    {
+        T plain{};
+        operator()(name, plain);
+        value = plain;
+    }
+
+    template <class T>
+    void operator()(std::string_view name, std::vector<T>& values)
+    {
+        for (int element = 0; element < 2; ++element)
+        {
+            T value{};
+            operator()(name, value);
+            values.push_back(value);
+        }
+    }
+
+    template <class T>
+    void operator()(std::string_view, T& value)
+    {
+        if constexpr (Record<T>)
+            ForEachField(value, *this);
+        else if constexpr (std::is_floating_point_v<T>)
+            value = static_cast<T>(++_count) + T(0.25);
+        else
+            value = static_cast<T>(++_count);
+    }
+
+private:
+    int _count = 0;
+};
+}
+
 TEST(Protected, StopsAtTheEndsOfItsRange)
 {
     ProtectedInt gems(2'000'000'000);
@@ -17,7 +64,38 @@ TEST(Protected, StopsAtTheEndsOfItsRange)
     EXPECT_EQ(ProtectedString("abc").Get(), "abc");
 }
 
-TEST(SaveUserInfo, KnowsAllItsFields)
+TEST(SaveUserInfo, ReadsBackEqualFromBothForms)
 {
     EXPECT_EQ(SaveUserInfo::FieldNames().size(), 109u);
+    SaveUserInfo full;
+    Filler()("", full);
+    full.Star = 12345678901234567.0;
+    full.Heart = 12;
+
+    const std::string stored = ToJson(full), sent = ToJson(full, JsonForm::Server);
+    SaveUserInfo read;
+    ASSERT_TRUE(FromJson(stored, read));
+    EXPECT_TRUE(read == full);
+
+    ASSERT_TRUE(FromJson(sent, read));
+    EXPECT_EQ(read.Star, 12345678901234600.0);    // the server's rule: 15 digits
+    read.Star = full.Star;
+    EXPECT_EQ(ToJson(read), stored);
+
+    EXPECT_NE(stored.find("fakeValue"), stored.npos);
+    EXPECT_EQ(sent.find("fakeValue"), sent.npos);
+    EXPECT_NE(sent.find("\"Star\":1.23456789012346E+16,\"Heart\":12.0,"), sent.npos);
+}
+
+TEST(SaveUserInfo, RefusesWhatIsNoSave)
+{
+    SaveUserInfo read;
+    read.Rev = 7;
+    for (const std::string_view text : {"", "null", "[]", "{\"Rev\":", "{\"Rev\":\"x\"}", "{\"GotAreaList\":[3]}"})
+        EXPECT_FALSE(FromJson(text, read)) << text;
+    EXPECT_EQ(read.Rev, 7);
+
+    ASSERT_TRUE(FromJson("{\"GotAreaList\":null,\"Cash\":99999999999,\"IsTutorial\":1,\"Unknown\":{}}", read));
+    EXPECT_EQ(read.Cash, 2'147'483'647);
+    EXPECT_TRUE(read.IsTutorial);
 }

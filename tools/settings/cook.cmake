@@ -1,0 +1,2 @@
+cook(OUTPUT settings/game.settings DEPENDS ${PROJECT_SOURCE_DIR}/content/settings/game.settings
+    COMMAND ${CMAKE_COMMAND} -E copy content/settings/game.settings ${COOKED}/settings/game.settings)

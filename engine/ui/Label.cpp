@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include "engine/text/Fonts.h"
+#include "engine/text/Texts.h"
 
 LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup);
 
@@ -24,7 +25,10 @@ void Label::SetTerm(std::string_view term)
 
 const std::string& Label::ShownText() const
 {
-    return _isPlain ? _shown : text;
+    if (_isPlain)
+        return _shown;
+    const bool isTerm = text.find('/') != std::string::npos;
+    return isTerm ? Texts::Get(text) : text;
 }
 
 float Label::Alignment() const

@@ -1,0 +1,157 @@
+#include "engine/text/Texts.h"
+
+#include "engine/base/Binary.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/objects/World.h"
+#include "engine/text/Fonts.h"
+
+namespace
+{
+struct Term
+{
+    std::string Name, Text;
+
+    FIELDS(Name, Text)
+};
+
+const std::vector<std::string> languages{"English",
+                                         "Korean",
+                                         "Japanese",
+                                         "Chinese (Simplified)",
+                                         "Chinese (Traditional)",
+                                         "German",
+                                         "Spanish",
+                                         "French",
+                                         "Italian",
+                                         "Portuguese",
+                                         "Russian",
+                                         "Turkish",
+                                         "Vietnamese",
+                                         "Indonesian"};
+constexpr std::array<std::string_view, 14> codes{"en", "ko", "ja", "zh-Hans", "zh-Hant", "de", "es",
+                                                 "fr", "it", "pt", "ru",      "tr",      "vi", "id"};
+
+std::vector<std::string> deviceLocales;
+
+struct Listener
+{
+    Ref<Component> component;
+    std::function<void()> call;
+};
+
+struct State
+{
+    std::optional<size_t> language;
+    std::map<std::string, std::string, std::less<>> texts;    // by term
+    std::vector<Listener> listeners;
+};
+
+PerRun<State> state;
+
+std::optional<size_t> LanguageOf(std::string_view locale)
+{
+    const std::string_view language = locale.substr(0, locale.find_first_of("-_"));
+    if (language == "zh")
+    {
+        const auto names = [&](std::string_view part) { return locale.find(part) != locale.npos; };
+        return names("Hant") || names("TW") || names("HK") || names("MO") ? 4 : 3;
+    }
+    const auto code = std::ranges::find(codes, language);
+    return code == codes.end() ? std::nullopt : std::optional<size_t>(code - codes.begin());
+}
+
+size_t DeviceLanguage()
+{
+    for (const std::string& locale : deviceLocales)
+        if (const std::optional<size_t> language = LanguageOf(locale))
+            return *language;
+    return 0;
+}
+
+// "English (Canada)" is English, but one Chinese is not the other.
+std::optional<size_t> Find(std::string_view name)
+{
+    const auto exact = std::ranges::find(languages, name);
+    const auto found = exact != languages.end() ? exact : std::ranges::find(languages, name.substr(0, name.find(" (")));
+    return found == languages.end() ? std::nullopt : std::optional<size_t>(found - languages.begin());
+}
+
+void Load(size_t language)
+{
+    state->language = language;
+    state->texts.clear();
+    Fonts::SetLanguage(codes[language]);
+
+    const std::string file = "texts/" + std::string(codes[language]);
+    const std::optional<std::string> bytes = Content::Read(file);
+    std::string_view rest = bytes ? *bytes : std::string_view();
+    std::vector<Term> terms;
+    if (!ReadBinary(rest, terms))
+        MyDebug::LogError("> Texts: cannot read " + file);
+    for (Term& term : terms)
+        state->texts.emplace_hint(state->texts.end(), std::move(term.Name), std::move(term.Text));
+}
+
+size_t Current()
+{
+    if (!state->language)
+        Load(DeviceLanguage());
+    return *state->language;
+}
+}
+
+const std::string& Texts::Get(std::string_view term)
+{
+    static const std::string none;
+    Current();
+    const auto text = state->texts.find(term);
+    return text == state->texts.end() ? none : text->second;
+}
+
+bool Texts::Has(std::string_view term)
+{
+    Current();
+    return state->texts.contains(term);
+}
+
+const std::vector<std::string>& Texts::Languages()
+{
+    return languages;
+}
+
+const std::string& Texts::Language()
+{
+    return languages[Current()];
+}
+
+bool Texts::HasLanguage(std::string_view language)
+{
+    return Find(language).has_value();
+}
+
+bool Texts::SetLanguage(std::string_view language)
+{
+    const std::optional<size_t> found = Find(language);
+    if (!found || *found == Current())
+        return found.has_value();
+
+    Load(*found);
+    std::erase_if(state->listeners, [](const Listener& listener) { return !listener.component; });
+    const std::vector<Listener> told = state->listeners;
+    for (const Listener& listener : told)
+        if (listener.component)
+            World::Guard(listener.call);
+    return true;
+}
+
+void Texts::SetDeviceLocales(std::vector<std::string> locales)
+{
+    deviceLocales = std::move(locales);
+}
+
+void Texts::WhenChanged(Component* listener, std::function<void()> call)
+{
+    state->listeners.push_back({listener, std::move(call)});
+}

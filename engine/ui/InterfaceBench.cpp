@@ -53,4 +53,22 @@ void OpenAPopup(benchmark::State& state)
 }
 
 BENCHMARK(OpenAPopup)->Unit(benchmark::kMicrosecond);
+
+// Every further one.
+void DrawAPopup(benchmark::State& state)
+{
+    Painter painter;
+    Canvas::Picture picture;
+    Object* popup = Open();
+    for (auto _ : state)
+    {
+        Canvas::Collect(picture);
+        painter.Begin();
+        painter.Draw(picture, 1, true);
+        painter.End();
+    }
+    World::Destroy(popup);
+}
+
+BENCHMARK(DrawAPopup)->Unit(benchmark::kMicrosecond);
 }

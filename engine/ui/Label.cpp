@@ -11,24 +11,25 @@ Label::Label()
     outlineColour = Colour::Of("night");
 }
 
-void Label::SetText(std::string_view shown)
+bool ParseValue(std::string_view text, Caption& value)
 {
-    _isPlain = true;
-    _shown = shown;
+    value.assign(text);
+    return !value.IsTerm() || Texts::Has(text);
 }
 
-void Label::SetTerm(std::string_view term)
+void Label::SetText(std::string_view shown)
 {
-    _isPlain = false;
-    text = term;
+    _source = Source::Text;
+    _shown = shown;
 }
 
 const std::string& Label::ShownText() const
 {
-    if (_isPlain)
-        return _shown;
-    const bool isTerm = text.find('/') != std::string::npos;
-    return isTerm ? Texts::Get(text) : text;
+    if (_source == Source::Layout)
+        return text.IsTerm() ? Texts::Get(text) : text;
+    if (_source == Source::Term && std::exchange(_shownVersion, Fonts::Version()) != Fonts::Version())
+        _shown = _values.empty() ? Texts::Get(_term) : FormatText(Texts::Get(_term), _values);
+    return _shown;
 }
 
 float Label::Alignment() const

@@ -1,11 +1,24 @@
 #pragma once
 
+#include "engine/text/Texts.h"
 #include "engine/ui/Painter.h"
+
+// What a layout says as text: a term like "UIMenu/Setting_Title", or the words themselves where there is no slash in them.
+struct Caption : std::string
+{
+    using std::string::string;
+
+    bool IsTerm() const { return find('/') != npos; }
+};
+
+bool ParseValue(std::string_view text, Caption& value);    // false for an unknown term
 
 // A text.
 //
-//     <Label text="UIMenu/Setting_Title" size="44"/>      a term, in the player's language
-//     <Label id="countLabel" width="300" lines="1"/>      filled by the class: countLabel->SetText("6/10")
+//     <Label text="UIMenu/Setting_Title" size="44"/>       a term, in the player's language
+//     <Label id="countLabel" width="300" lines="1"/>       filled by the class: countLabel->SetText("6/10")
+//
+// A text of the class's own is shown as it stands; one that is to follow the player's language goes by SetTerm("UIMenu/Level", level).
 //
 // Its height of 0 is as many lines as the text needs; with a width the text breaks into lines. What has no room in width, height and lines gets
 // smaller. Markup: "[ff5d73]red[-]", also with alpha "[ff5d7380]", "[u]underlined[/u]".
@@ -14,7 +27,7 @@ class Label : public Widget
 public:
     NESTED_ENUM(Align, Auto, Left, Center, Right)
 
-    std::string text;             // in layouts: a term, or plain words where there is no slash in them
+    Caption text;
     float size = 32;              // of the font, in units
     int lines = 0;                // at most; 0 as many as it needs
     Align align = Align::Auto;    // as its pivot
@@ -26,8 +39,16 @@ public:
 
     Label();
 
-    void SetText(std::string_view shown);    // as it stands
-    void SetTerm(std::string_view term);     // follows the player's language
+    void SetText(std::string_view shown);
+
+    template <class... Values>
+    void SetTerm(std::string_view term, const Values&... values)
+    {
+        _source = Source::Term;
+        _term = term;
+        _values = {FormatValue(values)...};
+        _shownVersion = 0;
+    }
 
     const std::string& ShownText() const;
     Vector2 TextSize() const;    // of what is shown, known at once
@@ -40,8 +61,18 @@ private:
     const TextLayout& Layout() const;
     float Alignment() const;
 
-    std::string _shown;
-    bool _isPlain = false;    // SetText was called last
+    enum class Source
+    {
+        Layout,
+        Text,
+        Term
+    };
+
+    Source _source = Source::Layout;    // the last one to say what it shows
+    std::string _term;
+    std::vector<FormatValue> _values;
+    mutable std::string _shown;
+    mutable uint32_t _shownVersion = 0;    // of the language, for a term
 
     // Set once for as long as nothing changes.
     mutable TextLayout _layout;

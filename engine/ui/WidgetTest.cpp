@@ -125,6 +125,29 @@ TEST_F(InterfaceTest, SizesFollowWhatIsAround)
     EXPECT_EQ(FindObject("fill")->GetComponent<Widget>()->Size(), Vector2(100, 20));
 }
 
+TEST_F(InterfaceTest, LabelsFollowThePlayersLanguage)
+{
+    auto* term = Make(R"xml(<Label text="UICommon/BTN_LevelUp"/>)xml")->GetComponent<Label>();
+    auto* filled = Make(R"xml(<Label/>)xml")->GetComponent<Label>();
+    filled->SetTerm("UICommon/BTN_LevelUp", 3);
+    auto* plain = Make(R"xml(<Label text="6"/>)xml")->GetComponent<Label>();
+    plain->SetText("6/10");
+    EXPECT_EQ(term->ShownText(), "Level up");
+    const float width = term->Size().x;
+
+    Texts::SetLanguage("German");
+    EXPECT_EQ(term->ShownText(), "Ausbauen");
+    EXPECT_EQ(filled->ShownText(), "Ausbauen");
+    EXPECT_NE(term->Size().x, width);
+    EXPECT_EQ(plain->ShownText(), "6/10");
+    plain->SetTerm("No/Such_Term");
+    EXPECT_EQ(plain->ShownText(), "");
+    EXPECT_EQ(plain->Size().x, 0);
+
+    Content::Provide("layouts/Unknown.xml", R"xml(<Label text="No/Such_Term"/>)xml");
+    EXPECT_FALSE(Layout::CheckAll().empty());
+}
+
 TEST_F(InterfaceTest, TypesIntoAField)
 {
     auto* field = Make(R"xml(<TextField width="400" height="100" maxLength="3"/>)xml")->GetComponent<TextField>();

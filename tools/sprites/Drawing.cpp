@@ -1,0 +1,193 @@
+#include "tools/sprites/Drawing.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace
+{
+constexpr float defaultDensity = 1.5f;
+
+Vector4 Numbers(const char* text)
+{
+    std::istringstream in(text);
+    Vector4 numbers(0);
+    int count = 0;
+    while (count < 4 && in >> numbers[count])
+        ++count;
+    for (int i = std::max(count, 1); i < 4; ++i)
+        numbers[i] = numbers[count == 2 ? i % 2 : 0];
+    return numbers;
+}
+
+// The shaded side is deeper, not greyer; the lit one leans to white.
+std::string Tone(const std::string& colour, std::string_view tone)
+{
+    Vector3 paint;
+    for (int channel = 0; channel < 3; ++channel)
+        paint[channel] = static_cast<float>(std::stoi(colour.substr(1 + channel * 2, 2), nullptr, 16));
+    const float strongest = std::max({paint.x, paint.y, paint.z, 1.0f});
+    paint = tone == "dark" ? paint * (0.52f + 0.35f * paint / strongest) : glm::mix(paint, Vector3(255), 0.42f);
+
+    std::array<char, 8> digits{};
+    std::snprintf(digits.data(), digits.size(), "#%02X%02X%02X", static_cast<uint8_t>(paint.x), static_cast<uint8_t>(paint.y),
+                  static_cast<uint8_t>(paint.z));
+    return digits.data();
+}
+}
+
+void Drawings::Read(const char* path)
+{
+    std::ifstream file(path);
+    std::stringstream text;
+    text << file.rdbuf();
+    const std::string content = text.str();
+    const auto placeOf = [&](ptrdiff_t offset)
+    { return std::string(path) + ":" + std::to_string(1 + std::ranges::count(std::string_view(content).substr(0, offset), '\n')) + ": "; };
+
+    auto& document = *_documents.emplace_back(std::make_unique<pugi::xml_document>());
+    if (const pugi::xml_parse_result result = document.load_string(content.c_str()); !result)
+        throw std::runtime_error(placeOf(result.offset) + result.description());
+
+    for (const pugi::xml_node node : document.document_element().children())
+        try
+        {
+            const std::string_view kind = node.name();
+            if (kind == "Colour")
+                _colours[node.attribute("name").value()] = node.attribute("value").value();
+            else if (kind == "template")
+                _templates[node.attribute("name").value()] = node;
+            else if (kind == "sprite")
+                Draw(node);
+            else
+                throw std::runtime_error("there is no <" + std::string(kind) + "> here");
+        }
+        catch (const std::exception& error)
+        {
+            throw std::runtime_error(placeOf(node.offset_debug()) + error.what());
+        }
+}
+
+void Drawings::Draw(pugi::xml_node sprite)
+{
+    Drawing drawing;
+    drawing.name = sprite.attribute("name").value();
+    drawing.density = sprite.attribute("density").as_float(defaultDensity);
+    drawing.border = Numbers(sprite.attribute("border").value()) * drawing.density;
+    const Vector2 size = Numbers(sprite.attribute("size").value());
+    const Vector2 box = sprite.attribute("box") ? Vector2(Numbers(sprite.attribute("box").value())) : size;
+    drawing.size = glm::ceil(size * drawing.density);
+    if (drawing.name.empty() || size.x <= 0 || size.y <= 0)
+        throw std::runtime_error("a sprite needs a name and a size");
+
+    pugi::xml_document svg;
+    pugi::xml_node root = svg.append_child("svg");
+    std::ostringstream view;
+    view << -box.x / 2 << ' ' << -box.y / 2 << ' ' << box.x << ' ' << box.y;
+    root.append_attribute("xmlns") = "http://www.w3.org/2000/svg";
+    root.append_attribute("viewBox") = view.str().c_str();
+    root.append_attribute("width") = drawing.size.x;
+    root.append_attribute("height") = drawing.size.y;
+    root.append_attribute("stroke-linejoin") = "round";
+    root.append_attribute("stroke-linecap") = "round";
+    for (const pugi::xml_node child : sprite.children())
+        Copy(child, root, {});
+
+    std::ostringstream out;
+    svg.save(out, "", pugi::format_raw);
+    drawing.svg = out.str();
+    _all.push_back(std::move(drawing));
+}
+
+void Drawings::Copy(pugi::xml_node from, pugi::xml_node into, const std::map<std::string, std::string>& values)
+{
+    const std::string name = from.name();
+    if (from.type() != pugi::node_element)
+        return;
+
+    std::vector<std::pair<std::string, std::string>> attributes;
+    for (const pugi::xml_attribute attribute : from.attributes())
+    {
+        const std::optional<std::string> value = Fill(attribute.value(), values);
+        if (value)
+            attributes.emplace_back(attribute.name(), *value);
+        else if (!_templates.contains(name))
+            return;
+    }
+
+    if (const auto found = _templates.find(name); found != _templates.end())
+    {
+        std::map<std::string, std::string> inner;
+        for (const pugi::xml_attribute attribute : found->second.attributes())
+            if (const std::optional<std::string> value = Fill(attribute.value(), values); value && attribute.name() != std::string("name"))
+                inner[attribute.name()] = *value;
+        pugi::xml_node group = into.append_child("g");
+        for (const auto& [key, value] : attributes)
+            if (key == "transform" || key == "opacity")
+                group.append_attribute(key.c_str()) = value.c_str();
+            else
+                inner[key] = value;
+        for (const pugi::xml_node child : found->second.children())
+            Copy(child, group, inner);
+        return;
+    }
+
+    const auto copyInto = [&](pugi::xml_node parent, const char* element)
+    {
+        pugi::xml_node copy = parent.append_child(element);
+        for (const auto& [key, value] : attributes)
+            if (key == "soft")
+            {
+                copy.append_attribute("stroke") = Fill(from.attribute("fill").value(), values)->c_str();
+                copy.append_attribute("stroke-width") = value.c_str();
+            }
+            else if (key != "edge")
+                copy.append_attribute(key.c_str()) = value.c_str();
+        for (const pugi::xml_node child : from.children())
+            Copy(child, copy, values);
+        return copy;
+    };
+
+    if (const char* depth = from.attribute("edge").value(); *depth)
+    {
+        pugi::xml_node below = into.append_child("g");
+        below.append_attribute("transform") = ("translate(0 " + std::string(depth) + ")").c_str();
+        pugi::xml_node copy = copyInto(below, name.c_str());
+        for (const char* paint : {"fill", "stroke"})
+            if (pugi::xml_attribute colour = copy.attribute(paint); colour.value()[0] == '#')
+                colour = Tone(colour.value(), "dark").c_str();
+    }
+    if (name != "mirror")
+    {
+        copyInto(into, name.c_str());
+        return;
+    }
+    copyInto(into, "g");
+    copyInto(into, "g").append_attribute("transform") = "scale(-1 1)";
+}
+
+// Nothing when it names something that was not said.
+std::optional<std::string> Drawings::Fill(std::string_view text, const std::map<std::string, std::string>& values) const
+{
+    std::string filled;
+    for (size_t mark = text.find('$'); mark != text.npos; mark = text.find('$'))
+    {
+        filled += text.substr(0, mark);
+        text.remove_prefix(mark + 1);
+        const size_t end = std::min(text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789"), text.size());
+        const std::string name(text.substr(0, end));
+        text.remove_prefix(end);
+        const auto value = values.find(name);
+        const auto colour = _colours.find(name);
+        if (value == values.end() && colour == _colours.end())
+            return {};
+        std::string found = value != values.end() ? value->second : colour->second;
+        for (const std::string_view tone : {"dark", "light"})
+            if (text.starts_with("." + std::string(tone)))
+            {
+                found = Tone(found, tone);
+                text.remove_prefix(tone.size() + 1);
+            }
+        filled += found;
+    }
+    return filled.append(text);
+}

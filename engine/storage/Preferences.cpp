@@ -1,0 +1,338 @@
+#include "engine/storage/Preferences.h"
+
+#include "engine/app/App.h"
+#include "engine/base/Binary.h"
+#include "engine/base/Clock.h"
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <openssl/rand.h>
+#include <sqlite3.h>
+
+namespace
+{
+constexpr size_t NonceSize = 12, SealSize = 16;
+
+const unsigned char* Bytes(std::string_view text)
+{
+    return reinterpret_cast<const unsigned char*>(text.data());
+}
+
+unsigned char* Bytes(std::string& text)
+{
+    return reinterpret_cast<unsigned char*>(text.data());
+}
+
+using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
+
+// A value is sealed together with its name: one can't be put in another's place.
+std::string Seal(std::string_view key, std::string_view name, std::string_view plain)
+{
+    std::string nonce(NonceSize, '\0'), cipher(plain.size(), '\0'), seal(SealSize, '\0');
+    RAND_bytes(Bytes(nonce), NonceSize);
+
+    const Cipher context(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
+    int length = 0;
+    EVP_EncryptInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(key), Bytes(nonce));
+    EVP_EncryptUpdate(context.get(), nullptr, &length, Bytes(name), static_cast<int>(name.size()));
+    EVP_EncryptUpdate(context.get(), Bytes(cipher), &length, Bytes(plain), static_cast<int>(plain.size()));
+    EVP_EncryptFinal_ex(context.get(), nullptr, &length);
+    EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, SealSize, seal.data());
+    return nonce + cipher + seal;
+}
+
+std::optional<std::string> Open(std::string_view key, std::string_view name, std::string_view sealed)
+{
+    if (sealed.size() < NonceSize + SealSize)
+        return {};
+
+    const std::string_view cipher = sealed.substr(NonceSize, sealed.size() - NonceSize - SealSize);
+    std::string seal(sealed.substr(sealed.size() - SealSize)), plain(cipher.size(), '\0');
+    const Cipher context(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
+    int length = 0;
+    EVP_DecryptInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(key), Bytes(sealed));
+    EVP_DecryptUpdate(context.get(), nullptr, &length, Bytes(name), static_cast<int>(name.size()));
+    EVP_DecryptUpdate(context.get(), Bytes(plain), &length, Bytes(cipher), static_cast<int>(cipher.size()));
+    EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, SealSize, seal.data());
+    if (EVP_DecryptFinal_ex(context.get(), nullptr, &length) != 1)
+        return {};
+    return plain;
+}
+
+std::string ToBytes(const Preferences::Value& value)
+{
+    std::string bytes(1, static_cast<char>(value.index()));
+    std::visit([&](const auto& plain) { WriteBinary(bytes, plain); }, value);
+    return bytes;
+}
+
+template <size_t Index = 0>
+std::optional<Preferences::Value> FromBytes(std::string_view bytes)
+{
+    if constexpr (Index < std::variant_size_v<Preferences::Value>)
+    {
+        if (!bytes.empty() && bytes[0] != Index)
+            return FromBytes<Index + 1>(bytes);
+        std::variant_alternative_t<Index, Preferences::Value> value{};
+        if (!bytes.empty())
+            bytes.remove_prefix(1);
+        return ReadBinary(bytes, value) ? std::optional<Preferences::Value>(std::move(value)) : std::nullopt;
+    }
+    return {};
+}
+}
+
+// The one file below both stores. It is opened when it is first needed, in the profile of the run; without one it lives in memory.
+class PreferencesFile
+{
+public:
+    static constexpr int Settings = 2, Damaged = 3;    // stores of its own
+
+    Preferences sealed{0}, plain{1};
+    std::string keyText;
+    bool wasRestored = false;
+
+    static PreferencesFile& Instance()
+    {
+        if (!*_file)
+        {
+            _file->reset(new PreferencesFile);
+            (*_file)->Load();
+        }
+        return **_file;
+    }
+
+    ~PreferencesFile()
+    {
+        Flush();
+        sqlite3_close(_database);
+    }
+
+    const std::string& Key()
+    {
+        if (_key.empty())
+        {
+            _key.resize(32);
+            unsigned int size = 32;
+            HMAC(EVP_sha256(), _salt.data(), static_cast<int>(_salt.size()), Bytes(keyText), keyText.size(), Bytes(_key), &size);
+        }
+        return _key;
+    }
+
+    void Flush()
+    {
+        Run("BEGIN IMMEDIATE");
+        for (Preferences* store : {&sealed, &plain})
+        {
+            for (const std::string& name : store->_deleted)
+                Write("DELETE FROM entries WHERE store = ?1 AND name = ?2", store->_store, name, {});
+            store->_deleted.clear();
+            for (auto& [name, entry] : store->_entries)
+            {
+                if (!std::exchange(entry.isChanged, false))
+                    continue;
+                const std::string bytes = ToBytes(*entry.value);
+                Put(store->_store, name, store == &sealed ? Seal(Key(), name, bytes) : bytes);
+            }
+        }
+        if (!Run("COMMIT"))
+            MyDebug::LogError("> Preferences: nothing was saved: " + std::string(sqlite3_errmsg(_database)));
+    }
+
+    void DeleteAll()
+    {
+        for (Preferences* store : {&sealed, &plain})
+        {
+            store->_entries.clear();
+            store->_deleted.clear();
+        }
+        Run("DELETE FROM entries WHERE store < 2");
+    }
+
+    void KeepCopy()
+    {
+        if (_path.empty())
+            return;
+        Flush();
+        const std::filesystem::path next = _path.string() + ".next";
+        std::filesystem::remove(next);
+        if (Write("VACUUM INTO ?2", 0, next.string(), {}))
+            std::filesystem::rename(next, CopyPath());
+    }
+
+    // What can't be read any more is set aside, not thrown away.
+    void SetAside(const std::string& name, const std::string& stored)
+    {
+        MyDebug::LogError("> Preferences: the entry " + name + " is damaged and was set aside");
+        Put(Damaged, name, stored);
+    }
+
+private:
+    std::filesystem::path CopyPath() const { return _path.string() + ".copy"; }
+
+    void Load()
+    {
+        if (App::IsRunning())
+            _path = App::Profile() / "preferences.db";
+        if (!OpenFile() && !_path.empty())
+        {
+            MyDebug::LogError("> Preferences: the file is damaged and was set aside");
+            sqlite3_close(_database);
+            std::error_code ignored;
+            std::filesystem::rename(_path, _path.string() + ".damaged-" + std::to_string(Clock::UtcNow()), ignored);
+            for (const char* ending : {"-wal", "-shm"})
+                std::filesystem::remove(_path.string() + ending, ignored);
+            wasRestored = std::filesystem::copy_file(CopyPath(), _path, ignored);
+            OpenFile();
+        }
+
+        sqlite3_stmt* rows = nullptr;
+        sqlite3_prepare_v2(_database, "SELECT store, name, value FROM entries WHERE store < 3", -1, &rows, nullptr);
+        while (sqlite3_step(rows) == SQLITE_ROW)
+        {
+            const int store = sqlite3_column_int(rows, 0);
+            const std::string name(reinterpret_cast<const char*>(sqlite3_column_text(rows, 1)));
+            const std::string value(static_cast<const char*>(sqlite3_column_blob(rows, 2)), sqlite3_column_bytes(rows, 2));
+            if (store == Settings)
+                _salt = value;
+            else
+                (store == 0 ? sealed : plain)._entries[name].stored = value;
+        }
+        sqlite3_finalize(rows);
+
+        if (_salt.empty())
+        {
+            _salt.resize(16);
+            RAND_bytes(Bytes(_salt), 16);
+            Put(Settings, "salt", _salt);
+        }
+    }
+
+    bool OpenFile()
+    {
+        const bool isOpen = sqlite3_open(_path.empty() ? ":memory:" : _path.c_str(), &_database) == SQLITE_OK;
+        return isOpen && Run("PRAGMA journal_mode = WAL") && Run("PRAGMA synchronous = NORMAL") &&
+               Run("CREATE TABLE IF NOT EXISTS entries (store INTEGER, name TEXT, value BLOB, PRIMARY KEY (store, name)) WITHOUT ROWID") &&
+               Run("PRAGMA quick_check");
+    }
+
+    void Put(int store, const std::string& name, const std::string& value)
+    {
+        Write("INSERT OR REPLACE INTO entries VALUES (?1, ?2, ?3)", store, name, value);
+    }
+
+    bool Write(const char* sql, int store, const std::string& name, const std::string& value)
+    {
+        sqlite3_stmt* statement = nullptr;
+        sqlite3_prepare_v2(_database, sql, -1, &statement, nullptr);
+        sqlite3_bind_int(statement, 1, store);
+        sqlite3_bind_text(statement, 2, name.data(), static_cast<int>(name.size()), SQLITE_STATIC);
+        sqlite3_bind_blob(statement, 3, value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
+        const bool isDone = sqlite3_step(statement) == SQLITE_DONE;
+        sqlite3_finalize(statement);
+        return isDone;
+    }
+
+    bool Run(const char* sql)
+    {
+        bool isSound = true;
+        const auto checks = [](void* sound, int, char** values, char**)
+        {
+            const std::string_view answer = values[0] ? values[0] : "";
+            if (answer.starts_with("*** ") || answer.find("malformed") != answer.npos)
+                *static_cast<bool*>(sound) = false;
+            return 0;
+        };
+        return sqlite3_exec(_database, sql, checks, &isSound, nullptr) == SQLITE_OK && isSound;
+    }
+
+    static inline PerRun<std::unique_ptr<PreferencesFile>> _file;
+
+    sqlite3* _database = nullptr;
+    std::filesystem::path _path;
+    std::string _salt, _key;
+};
+
+Preferences& Preferences::Sealed()
+{
+    return PreferencesFile::Instance().sealed;
+}
+
+Preferences& Preferences::Plain()
+{
+    return PreferencesFile::Instance().plain;
+}
+
+void Preferences::SetKey(std::string_view key)
+{
+    PreferencesFile::Instance().keyText = key;
+}
+
+void Preferences::Flush()
+{
+    PreferencesFile::Instance().Flush();
+}
+
+void Preferences::DeleteAll()
+{
+    PreferencesFile::Instance().DeleteAll();
+}
+
+void Preferences::KeepCopy()
+{
+    PreferencesFile::Instance().KeepCopy();
+}
+
+bool Preferences::WasRestored()
+{
+    return PreferencesFile::Instance().wasRestored;
+}
+
+bool Preferences::Has(std::string_view key) const
+{
+    return const_cast<Preferences*>(this)->Find(key) != nullptr;
+}
+
+const Preferences::Value* Preferences::Find(std::string_view key)
+{
+    const auto found = _entries.find(key);
+    if (found == _entries.end())
+        return nullptr;
+
+    Entry& entry = found->second;
+    if (!entry.value)
+    {
+        PreferencesFile& file = PreferencesFile::Instance();
+        const std::optional<std::string> bytes = _store == 0 ? Open(file.Key(), found->first, entry.stored) : entry.stored;
+        entry.value = bytes ? FromBytes(*bytes) : std::nullopt;
+        if (!entry.value)
+        {
+            file.SetAside(found->first, entry.stored);
+            _entries.erase(found);
+            return nullptr;
+        }
+        entry.stored.clear();
+    }
+    return &*entry.value;
+}
+
+void Preferences::Delete(std::string_view key)
+{
+    if (const auto found = _entries.find(key); found != _entries.end())
+    {
+        _deleted.insert(found->first);
+        _entries.erase(found);
+    }
+}
+
+void Preferences::Set(std::string_view key, Value value)
+{
+    auto found = _entries.find(key);
+    if (found == _entries.end())
+        found = _entries.emplace(std::string(key), Entry()).first;
+    found->second = {.value = std::move(value), .stored = {}, .isChanged = true};
+    if (const auto deleted = _deleted.find(key); deleted != _deleted.end())
+        _deleted.erase(deleted);
+}

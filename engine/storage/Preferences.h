@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/Std.h"
+
+// Small typed values that outlive the game. There are two stores in one file of the player's profile: the sealed one, whose values are
+// encrypted and can't be changed by others, and the plain one.
+//
+// A value is there at once; it reaches the disk with the next flush. A flush is one transaction: whatever cuts it off, the old state or the
+// new one is found.
+class Preferences
+{
+public:
+    using Value = std::variant<int, bool, int64_t, float, double, std::string>;
+
+    static Preferences& Sealed();
+    static Preferences& Plain();
+
+    // The sealed store's key, before anything else is asked of it.
+    static void SetKey(std::string_view key);
+
+    static void Flush();
+    static void DeleteAll();    // of both stores, at once on the disk
+
+    // Keeps a copy of the file as it is now. Should the file ever be found broken, the copy takes its place.
+    static void KeepCopy();
+    static bool WasRestored();    // when this run began
+
+    bool Has(std::string_view key) const;
+    void Delete(std::string_view key);
+    void Set(std::string_view key, Value value);
+
+    template <class T>
+    T Get(std::string_view key, T otherwise = {})
+    {
+        const Value* value = Find(key);
+        const T* found = value ? std::get_if<T>(value) : nullptr;
+        return found ? *found : std::move(otherwise);
+    }
+
+private:
+    friend class PreferencesFile;
+
+    struct Entry
+    {
+        std::optional<Value> value;    // none until it is first read
+        std::string stored;
+        bool isChanged = false;
+    };
+
+    explicit Preferences(int store) : _store(store) {}
+
+    const Value* Find(std::string_view key);
+
+    int _store;
+    std::map<std::string, Entry, std::less<>> _entries;
+    std::set<std::string, std::less<>> _deleted;
+};

@@ -1,0 +1,128 @@
+#include "engine/storage/Preferences.h"
+
+#include "engine/app/App.h"
+#include "engine/objects/WorldTest.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+#include <csignal>
+#include <fstream>
+
+namespace
+{
+class PreferencesTest : public WorldTest
+{
+protected:
+    PreferencesTest() : profile(std::filesystem::temp_directory_path() / ("velume-preferences-" + std::to_string(getpid()))) { Start(); }
+
+    ~PreferencesTest() override
+    {
+        Quit();
+        std::filesystem::remove_all(profile);
+    }
+
+    void Start() const
+    {
+        App::Start(profile, "nowhere");
+        Preferences::SetKey("key");
+    }
+
+    static void Quit()
+    {
+        App::Quit();
+        App::Frame(0);
+    }
+
+    std::string ReadFiles() const
+    {
+        std::string all;
+        for (const auto& file : std::filesystem::directory_iterator(profile))
+        {
+            std::ifstream in(file.path(), std::ios::binary);
+            all.append(std::istreambuf_iterator<char>(in), {});
+        }
+        return all;
+    }
+
+    std::filesystem::path profile;
+};
+}
+
+TEST_F(PreferencesTest, KeepsTypedValuesSealed)
+{
+    Preferences::Sealed().Set("secret", std::string("moon beans"));
+    Preferences::Sealed().Set("count", 42);
+    Preferences::Sealed().Set("time", int64_t(1) << 60);
+    Preferences::Plain().Set("open", std::string("road sign"));
+    Preferences::Sealed().Set("gone", true);
+    Preferences::Sealed().Delete("gone");
+    Quit();
+    EXPECT_EQ(ReadFiles().find("moon beans"), std::string::npos);
+    EXPECT_NE(ReadFiles().find("road sign"), std::string::npos);
+
+    Start();
+    EXPECT_EQ(Preferences::Sealed().Get<std::string>("secret"), "moon beans");
+    EXPECT_EQ(Preferences::Sealed().Get("count", 0), 42);
+    EXPECT_EQ(Preferences::Sealed().Get<int64_t>("time"), int64_t(1) << 60);
+    EXPECT_EQ(Preferences::Sealed().Get("time", 5), 5);    // of another type
+    EXPECT_FALSE(Preferences::Sealed().Has("gone"));
+
+    Preferences::DeleteAll();
+    EXPECT_FALSE(Preferences::Plain().Has("open"));
+    Quit();
+    Start();
+    EXPECT_FALSE(Preferences::Sealed().Has("secret"));
+}
+
+TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)
+{
+    Preferences::Sealed().Set("hearts", 7);
+    Preferences::KeepCopy();
+    Preferences::Sealed().Set("hearts", 8);
+    Quit();
+    std::ofstream(profile / "preferences.db", std::ios::binary) << std::string(20000, 'x');
+
+    Start();
+    EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
+    EXPECT_TRUE(Preferences::WasRestored());
+    EXPECT_EQ(complaints.size(), 1u);
+}
+
+// A flush changes many entries; a process that is killed at any moment leaves all of them old or all new.
+TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
+{
+    Quit();
+    const char* wanted = std::getenv("VELUME_STRESS");
+    const int kills = wanted ? std::atoi(wanted) : 20;
+    int last = 0;
+    for (int kill = 0; kill < kills; ++kill)
+    {
+        const pid_t writer = fork();
+        if (writer == 0)
+        {
+            Start();
+            for (int round = last + 1;; ++round)
+            {
+                for (int entry = 0; entry < 20; ++entry)
+                    Preferences::Sealed().Set("entry" + std::to_string(entry), std::to_string(round) + std::string(entry * 500, 'x'));
+                Preferences::Flush();
+            }
+        }
+        usleep(static_cast<useconds_t>(20'000 + 977 * kill % 20'000));
+        ::kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+
+        Start();
+        const std::string first = Preferences::Sealed().Get<std::string>("entry0", "0");
+        for (int entry = 1; entry < 20; ++entry)
+            ASSERT_EQ(Preferences::Sealed().Get<std::string>("entry" + std::to_string(entry)),
+                      first == "0" ? "" : first + std::string(entry * 500, 'x'))
+                << "kill " << kill;
+        EXPECT_GE(std::stoi(first), last);
+        last = std::stoi(first);
+        Quit();
+    }
+    EXPECT_GT(last, 0);
+    EXPECT_TRUE(complaints.empty());
+    Start();
+}

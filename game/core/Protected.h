@@ -33,7 +33,11 @@ public:
 
     bool operator==(const Protected& other) const { return Get() == other.Get(); }
 
-    bool operator==(const T& other) const { return Get() == other; }
+    template <std::convertible_to<T> Plain>
+    bool operator==(const Plain& other) const
+    {
+        return Get() == static_cast<T>(other);
+    }
 
     static T Sum(T left, T right)
     {

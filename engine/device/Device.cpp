@@ -1,0 +1,69 @@
+#include "engine/device/Device.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/base/Settings.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+#include <fstream>
+
+namespace
+{
+std::string MachineId()
+{
+    std::ifstream file("/etc/machine-id");
+    std::string id;
+    file >> id;
+    return id.empty() ? "desktop" : id;
+}
+
+// "en_GB.UTF-8" is a device in Britain.
+std::string CountryOfLocale()
+{
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+    {
+        const char* value = std::getenv(name);
+        const std::string_view locale = value ? value : "";
+        if (locale.size() >= 5 && locale[2] == '_')
+            return std::string(locale.substr(3, 2));
+    }
+    return "EMPTY";
+}
+
+std::unique_ptr<Device> Read()
+{
+    auto device = std::make_unique<Device>();
+    device->uniqueIdentifier = MachineId();
+    device->countryCode = Settings::Get("device.country");
+    if (device->countryCode.empty())
+        device->countryCode = CountryOfLocale();
+
+    utsname system{};
+    uname(&system);
+    device->systemName = std::string(system.sysname) + " " + system.release;
+    device->memoryMegabytes = SDL_GetSystemRAM();
+    device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
+    device->playHaptic = [] {};
+    return device;
+}
+
+PerRun<std::unique_ptr<Device>> current;
+}
+
+Device& Device::Current()
+{
+    if (!*current)
+        *current = Read();
+    return **current;
+}
+
+bool Device::OpenUrl(const std::string& address)
+{
+    const bool isSafe = address.starts_with("https://") && address.find_first_of(" \"'<>\\^`{|}\n\r\t") == address.npos;
+    if (isSafe)
+        Current().openUrl(address);
+    else
+        MyDebug::LogWarning("> Device: did not open an address that is no https page");
+    return isSafe;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Std.h"
+
+// The device that the game runs on. A desktop stands in for a phone here; tests set what they need to be different.
+class Device
+{
+public:
+    std::string uniqueIdentifier;    // stays the same for as long as the device does
+    std::string countryCode;         // of its network, two capital letters; "EMPTY" when it has none
+    std::string systemName;
+    int memoryMegabytes = 0;
+    int graphicsMemoryMegabytes = 0;
+    bool hasNetwork = true;
+
+    // Opens a page outside the game. Only https addresses are; others are logged and left.
+    std::function<void(const std::string& address)> openUrl;
+    std::function<void()> playHaptic;
+
+    static Device& Current();    // as this machine is; new in each run of the game
+    static bool OpenUrl(const std::string& address);
+};

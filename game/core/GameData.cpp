@@ -1,0 +1,177 @@
+#include "game/core/GameData.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/base/Random.h"
+#include "engine/objects/World.h"
+#include "game/core/AppVersion.h"
+#include "game/core/PPManager.h"
+#include "game/core/SaveUpgrades.h"
+#include "game/sky/MoonPhase.h"
+
+namespace
+{
+constexpr std::string_view EarlierKey = "SAVE_INFO_EARLIER";
+constexpr std::string_view DamagedKey = "SAVE_INFO_DAMAGED";
+
+std::string NewGuid()
+{
+    std::array<uint8_t, 16> bytes;
+    std::random_device device;    // not the game's own chance, which a seed can repeat
+    for (uint8_t& byte : bytes)
+        byte = static_cast<uint8_t>(device());
+    bytes[6] = (bytes[6] & 0x0F) | 0x40;
+    bytes[8] = (bytes[8] & 0x3F) | 0x80;
+
+    std::string text;
+    for (size_t index = 0; index < bytes.size(); ++index)
+    {
+        if (index == 4 || index == 6 || index == 8 || index == 10)
+            text += '-';
+        text += "0123456789abcdef"[bytes[index] >> 4];
+        text += "0123456789abcdef"[bytes[index] & 15];
+    }
+    return text;
+}
+
+// What makes a save worth its while: everything that one would miss, but for hearts and stars, which never stand still.
+std::string Snapshot(SaveUserInfo info)
+{
+    info.savedDateTime = 0;
+    info.Heart = 0;
+    info.Star = 0;
+    info.GotAnimalList.clear();    // they wander
+    return ToJson(info);
+}
+}
+
+Ref<GameData> GameData::instance;
+
+void GameData::OnCreate()
+{
+    if (instance)
+    {
+        DestroyMe();
+        return;
+    }
+    instance = this;
+    Owner()->KeepAcrossScenes();
+}
+
+bool GameData::Setup(const std::string& jsonString)
+{
+    ::SaveUserInfo read;
+    if (!FromJson(jsonString, read))
+        return false;
+
+    SaveUpgrades::Run(read, jsonString);
+    SaveUpgrades::Repair(read);
+    SaveUserInfo = std::move(read);
+    return true;
+}
+
+GameData::Found GameData::LoadStored()
+{
+    const std::string stored = PPManager::LoadSaveUserInfoStringOnly();
+    if (Setup(stored))
+    {
+        PPManager::Write(EarlierKey, stored);
+        Preferences::KeepCopy();
+        return Preferences::WasRestored() ? Found::Earlier : Found::Current;
+    }
+
+    MyDebug::LogError("> GameData: the stored record can't be read and is set aside");
+    PPManager::Write(DamagedKey, stored);
+    const bool isFound = Setup(Preferences::Sealed().Get<std::string>(EarlierKey));
+    if (!isFound)
+        SaveUserInfo = GetDefaultSaveUserInfo();
+    PPManager::SaveSaveUserInfo(SaveUserInfo);
+    return isFound ? Found::Earlier : Found::New;
+}
+
+SaveUserInfo GameData::GetDefaultSaveUserInfo()
+{
+    const Ticks now = Clock::LocalNow();
+    ::SaveUserInfo info;
+    info.DocVer = SaveUpgrades::Count();
+    info.Version = AppVersion;
+    info.SecretId = NewGuid();
+    info.UserId = "UserId";
+    info.Star = 500;
+    info.Heart = 500;
+    info.CurrAttendRewardSet = 1;
+
+    info.GotConstellationList = {{.Id = "Aqr", .LabCount = 20, .OpenValue = 300, .LevelUpValue = 600}};
+    info.GotAreaList = {
+        {.Id = "Area1", .IsOpen = true, .Level = 1, .OpenValue = 50, .LevelUpValue = 50, .IncLevelUpValue = 250, .UnLockArea = "None"}};
+    info.GotHumanList = {{.Id = "HumanCat1", .Level = 1, .IsOpen = true, .LevelUpValue = 60, .IncLevelUpValue = 25, .MaxLevel = 999}};
+    info.GotUIAnimalList = {{.AnimalId = "Dog", .IsOpen = true, .Level = 1}};
+    for (int type = 1; type <= static_cast<int>(AchieveType::AdStarAccu); ++type)
+        info.SaveAchieveList.push_back({.Type = static_cast<AchieveType>(type), .Step = 1, .ClearValue = 5});
+
+    info.ChangeSpecialPackageTime = info.ChangeCostumePackageTime = info.ChangeCostumePackageTime2 = now;
+    constexpr int packageCount = 7;
+    info.CostumePackageIndex = Random::Range(0, packageCount);
+    info.CostumePackageIndex2 = (info.CostumePackageIndex + Random::Range(1, packageCount)) % packageCount;
+
+    info.IsTutorial = info.IsShopTutorial = info.IsExplorationTutorial = true;
+    info.IsMoonAge = true;
+    info.PurchaseSeason = "None";
+    info.Season = VelumeUtil::GetCurrentSeason();
+    info.GotCameraFilterList = {"None", "Color_GrayScale", "Color_Sepia", "Drawing_WaterColor"};
+    info.GotCustomizeList = {"Default", "Blue", "StarType1", "StarType2", "BGM1", "BGM2"};
+    info.GameBeginTime = now;
+    info.BeginMoonAge = MoonPhase::GetMoonPhase(now);
+    info.IsFirstChest = true;
+
+    PPManager::SetAdNormalChestTime(now);
+    PPManager::SetAdPremiumChestTime(now);
+    return info;
+}
+
+bool GameData::IsRollback() const
+{
+    return SaveUserInfo.DocVer > SaveUpgrades::Count();
+}
+
+ProtectedInt GameData::TotalAdTicket() const
+{
+    return ProtectedInt::Sum(SaveUserInfo.AdSkip, SaveUserInfo.IAPAdSkip);
+}
+
+std::string GameData::GetSecretId()
+{
+    if (SaveUserInfo.SecretId.empty())
+        SaveUserInfo.SecretId = NewGuid();
+    return SaveUserInfo.SecretId;
+}
+
+void GameData::DelayUpdateServerTimeToSaveUserInfo()
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    PPManager::SetAdNormalChestTime(now);
+    PPManager::SetAdPremiumChestTime(now);
+    SaveUserInfo.ChangeSpecialPackageTime = SaveUserInfo.ChangeCostumePackageTime = SaveUserInfo.GameBeginTime = now;
+    SaveUserInfo.BeginMoonAge = MoonPhase::GetMoonPhase(now);
+}
+
+void GameData::SaveCurrentSaveUserInfo(bool isSaveToCloud)
+{
+    World::Post(
+        [self = Ref(this), isSaveToCloud]
+        {
+            if (self)
+                self->SaveIfChanged(isSaveToCloud);
+        });
+}
+
+void GameData::SaveIfChanged(bool isSaveToCloud)
+{
+    std::string snapshot = Snapshot(SaveUserInfo);
+    if (snapshot == _prevSaveUserInfo)
+        return;
+
+    _prevSaveUserInfo = std::move(snapshot);
+    PPManager::SaveSaveUserInfo(SaveUserInfo);
+    (void)isSaveToCloud;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/core/SaveUserInfo.h"
+
+// The game's state: the player's record, read when the game starts, changed in place by every feature, and saved.
+class GameData : public Component
+{
+public:
+    static Ref<GameData> instance;
+
+    bool isReady = false;    // the record stands
+    ::SaveUserInfo SaveUserInfo;
+
+    // Puts the record of a text in place of the current one and brings it up to date. A text that is no save changes nothing.
+    bool Setup(const std::string& jsonString);
+
+    // The stored record; if it can't be read, the last one that could.
+    enum class Found
+    {
+        Current,
+        Earlier,    // some of the latest play is lost: the player is told
+        New
+    };
+    Found LoadStored();
+
+    static ::SaveUserInfo GetDefaultSaveUserInfo();
+
+    bool IsRollback() const;    // a newer game wrote it
+    ProtectedInt TotalAdTicket() const;
+    std::string GetSecretId();
+    void DelayUpdateServerTimeToSaveUserInfo();    // once the server has told the time
+
+    // Saves at the beginning of the next frame, if anything has changed that is worth it: hearts and stars alone are not.
+    void SaveCurrentSaveUserInfo(bool isSaveToCloud);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void SaveIfChanged(bool isSaveToCloud);
+
+    std::string _prevSaveUserInfo;    // what was last worth a save
+};

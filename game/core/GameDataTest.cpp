@@ -1,0 +1,121 @@
+#include "game/core/GameData.h"
+
+#include "engine/app/App.h"
+#include "engine/objects/WorldTest.h"
+#include "game/core/PPManager.h"
+#include "game/core/SaveUpgrades.h"
+
+#include <unistd.h>
+
+namespace
+{
+// The game's state on a profile that outlives the game.
+class GameDataTest : public WorldTest
+{
+protected:
+    GameDataTest() : _profile(std::filesystem::temp_directory_path() / ("velume-game-data-" + std::to_string(getpid()))) { Start(); }
+
+    ~GameDataTest() override
+    {
+        Quit();
+        std::filesystem::remove_all(_profile);
+    }
+
+    void Start()
+    {
+        Clock::Simulate(DateTime{2026, 12, 24, 20}.ToTicks());
+        App::Start(_profile, "nowhere");
+        PPManager::Init();
+        data = World::Create("GameData")->AddComponent<GameData>();
+    }
+
+    static void Quit()
+    {
+        App::Quit();
+        App::Frame(0);
+    }
+
+    Ref<GameData> data;
+
+private:
+    std::filesystem::path _profile;
+};
+}
+
+TEST_F(GameDataTest, MakesChangesAndFindsAGame)
+{
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Current);
+    const SaveUserInfo fresh = data->SaveUserInfo;
+    EXPECT_EQ(fresh.DocVer, 11);
+    EXPECT_EQ(fresh.Heart, 500);
+    EXPECT_EQ(fresh.Season, "Sgr");
+    EXPECT_EQ(fresh.SecretId.size(), 36u);
+    EXPECT_NE(fresh.CostumePackageIndex, fresh.CostumePackageIndex2);
+
+    data->SaveUserInfo.Cash = 70;
+    data->SaveCurrentSaveUserInfo(false);
+    Advance(1 / 60.0);
+    data->SaveUserInfo.Heart = 1e6;    // alone not worth a save
+    data->SaveCurrentSaveUserInfo(false);
+    Advance(1 / 60.0);
+    Quit();
+
+    Start();
+    data->LoadStored();
+    EXPECT_EQ(data->SaveUserInfo.Cash, 70);
+    EXPECT_EQ(data->SaveUserInfo.Heart, 500);
+    EXPECT_EQ(data->SaveUserInfo.SecretId, fresh.SecretId);
+}
+
+TEST_F(GameDataTest, TakesTheEarlierSaveWhenTheLastIsDamaged)
+{
+    data->LoadStored();
+    data->SaveUserInfo.Cash = 5;
+    PPManager::SaveSaveUserInfo(data->SaveUserInfo);
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Current);
+
+    PPManager::SaveSaveUserInfo("{\"Cash\":{\"fakeValue\":9");
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Earlier);
+    EXPECT_EQ(data->SaveUserInfo.Cash, 5);
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Current);    // and it is stored again
+}
+
+TEST_F(GameDataTest, BringsOldRecordsUpToDate)
+{
+    ASSERT_TRUE(data->Setup(R"({"Star":12.5,"Cash":60000,"GotMatList":[{"Id":"straw","Cnt":3}],
+        "GotHumanList":[{"Id":"HumanCat1","Level":49},{"Id":"HumanFrog1","Level":120,"JobLv":3}],
+        "GotHumanEquipList":[{"Id":"hairpinribbon_0","Count":4},{"Id":"hairpinribbon_01","Count":7}]})"));
+    const SaveUserInfo& info = data->SaveUserInfo;
+    EXPECT_EQ(info.DocVer, SaveUpgrades::Count());
+    EXPECT_EQ(info.Star, 12.5);
+    EXPECT_EQ(info.Cash, 5000);
+    EXPECT_TRUE(info.GotMatList.empty());
+    EXPECT_EQ(info.GotHumanList[0].JobLv, 0);
+    EXPECT_EQ(info.GotHumanList[1].JobLv, 1);
+    ASSERT_EQ(info.GotHumanEquipList.size(), 1u);
+    EXPECT_EQ(info.GotHumanEquipList[0].Count, 1);
+    EXPECT_TRUE(info.GotHumanEquipList[0].IsOpen);
+
+    EXPECT_FALSE(data->Setup(R"({"DocVer":12,"Heart":1e999})"));
+    ASSERT_TRUE(data->Setup(R"({"DocVer":12,"Cash":60000,"GotUIAnimalList":[{"AnimalId":"Dog","Level":-4}]})"));
+    EXPECT_TRUE(data->IsRollback());
+    EXPECT_EQ(info.Cash, 60000);    // no step runs on what a newer game wrote
+    EXPECT_EQ(info.GotUIAnimalList[0].Level, 0);
+}
+
+TEST_F(GameDataTest, ClockFollowsTheServerNotTheCalendar)
+{
+    const Ticks told = DateTime{2027, 1, 19, 23, 59}.ToTicks();
+    MyDeviceTime::SetServerTime(told);
+    EXPECT_EQ(VelumeUtil::GetCurrentSeason(), "Cap");
+    Clock::Skip(90);
+    Clock::SetSimulatedUtc(0);    // the player turns the calendar
+    EXPECT_EQ(MyDeviceTime::DateTimeNow(), told + 90 * TicksPerSecond);
+    EXPECT_EQ(VelumeUtil::GetCurrentSeason(), "Aqr");
+
+    const Ticks cached = MyDeviceTime::CachedDateTimeNow();
+    Clock::Skip(5);
+    EXPECT_EQ(MyDeviceTime::CachedDateTimeNow(), cached);
+    Advance(1 / 60.0);
+    EXPECT_GT(MyDeviceTime::CachedDateTimeNow(), cached);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+
+// The game's clock: the last time that the server told, plus what the device has counted since. Setting the device's calendar doesn't move
+// it. Until a server has told, it is the device's own local time.
+class MyDeviceTime
+{
+public:
+    static void SetServerTime(Ticks serverTime);    // local time
+    static Ticks DateTimeNow();
+    static Ticks CachedDateTimeNow();    // the same throughout a frame
+    static int64_t GetElapsedTime();     // milliseconds since the device was started
+};
+
+class VelumeUtil
+{
+public:
+    static std::string GetCurrentSeason();    // the zodiac's code: "Ari" to "Psc"
+};

@@ -1,0 +1,128 @@
+#include "game/core/PPManager.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/base/Settings.h"
+#include "engine/device/Device.h"
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+
+namespace
+{
+constexpr std::string_view SaveKey = "SAVE_INFO";
+constexpr std::string_view GuestSaveKey = "GUEST_SAVE_INFO";
+constexpr std::string_view LanguageKey = "LocalLanguage";
+
+std::string NewGame()
+{
+    return ToJson(GameData::GetDefaultSaveUserInfo());
+}
+}
+
+void PPManager::Init()
+{
+    Preferences::SetKey(Settings::Get("preferences.key"));
+}
+
+void PPManager::Flush()
+{
+    Preferences::Flush();
+}
+
+void PPManager::DeleteAll()
+{
+    Preferences::DeleteAll();
+}
+
+void PPManager::SaveSaveUserInfo(const SaveUserInfo& info)
+{
+    SaveSaveUserInfo(ToJson(info));
+}
+
+void PPManager::SaveSaveUserInfo(const std::string& jsonString)
+{
+    Write(SaveKey, jsonString);
+}
+
+std::string PPManager::LoadSaveUserInfoStringOnly()
+{
+    return Read<std::string>(SaveKey, NewGame);
+}
+
+void PPManager::SaveGuestInfo(const SaveUserInfo& info)
+{
+    Write(GuestSaveKey, ToJson(info));
+}
+
+std::string PPManager::LoadGuestInfoStringOnly()
+{
+    return Read<std::string>(GuestSaveKey, NewGame);
+}
+
+std::string PPManager::GetGuestUUID()
+{
+    return Read<std::string>("Guest_UUID",
+                             []
+                             {
+                                 const std::string& id = Device::Current().uniqueIdentifier;
+                                 return id.size() > 12 ? id.substr(id.size() - 12) : id;
+                             });
+}
+
+void PPManager::SetOptionLanguage(const std::string& language)
+{
+    const std::string taken = Texts::HasLanguage(language) ? language : "English";
+    MyDebug::LogWarning("> SetOptionLanguage: " + taken);
+    Texts::SetLanguage(taken);
+    Write(LanguageKey, taken);
+}
+
+std::string PPManager::GetOptionLanguage()
+{
+    if (!Preferences::Sealed().Has(LanguageKey))
+        SetOptionLanguage(Texts::Language());
+    return Preferences::Sealed().Get<std::string>(LanguageKey);
+}
+
+void PPManager::SetCachedLatitudeLongitude(float latitude, float longitude)
+{
+    Preferences::Sealed().Set("LATITUDE", latitude);
+    Preferences::Sealed().Set("LONGITUDE", longitude);
+    Flush();
+}
+
+float PPManager::GetCachedLatitude()
+{
+    return Preferences::Sealed().Get("LATITUDE", 0.0f);
+}
+
+float PPManager::GetCachedLongitude()
+{
+    return Preferences::Sealed().Get("LONGITUDE", 0.0f);
+}
+
+void PPManager::SetLastPopupNoticeId(int id)
+{
+    Preferences::Plain().Set("LastPopupNoticId", id);
+    Flush();
+}
+
+int PPManager::GetLastPopupNoticeId()
+{
+    return Preferences::Plain().Get("LastPopupNoticId", 0);
+}
+
+void PPManager::SetPopupNoticeImgName(const std::string& name)
+{
+    Preferences::Plain().Set("PopupImgName", name);
+    Flush();
+}
+
+std::string PPManager::GetPopupNoticeImgName()
+{
+    return Preferences::Plain().Get<std::string>("PopupImgName");
+}
+
+bool PPManager::IsAppFirstRun()
+{
+    return Read<int>("IsAppFirstRun", [] { return 1; }) == 1;
+}

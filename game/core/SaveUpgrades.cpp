@@ -1,0 +1,146 @@
+#include "game/core/SaveUpgrades.h"
+
+namespace
+{
+using Step = void (*)(SaveUserInfo& info, const std::string& jsonString);
+
+// What a list lacked in older records was made up for while reading: none of them is ever missing.
+void OnlyCount(SaveUserInfo&, const std::string&) {}
+
+void V1_ProtectedHeartStar(SaveUserInfo& info, const std::string& jsonString)
+{
+    const JsonValue json = JsonValue::Parse(jsonString).value_or(JsonValue());
+    info.Star = json["Star"].Number(info.Star);
+    info.Heart = json["Heart"].Number(info.Heart);
+}
+
+void V4_HumanJobContents(SaveUserInfo& info, const std::string&)
+{
+    for (GotHumanInfo& human : info.GotHumanList)
+    {
+        human.MatList.clear();
+        if (human.Level >= 50)
+            human.JobLv = 1;
+    }
+    info.GotMatList.clear();
+    info.GotRecipeList.clear();
+    info.MakingList.clear();
+    info.GotMakingObjList.clear();
+    info.UsedCustomizeIdList.clear();
+}
+
+void V5_CashOverflow(SaveUserInfo& info, const std::string&)
+{
+    if (info.Cash > 50000 || info.Cash < 0)
+        info.Cash = 5000;
+}
+
+void V7_LimitEvent(SaveUserInfo& info, const std::string&)
+{
+    std::vector<GotHumanEquipInfo>& equips = info.GotHumanEquipList;
+    const auto old = std::ranges::find(equips, "hairpinribbon_0", &GotHumanEquipInfo::Id);
+    if (old == equips.end())
+        return;
+
+    const auto kept = std::ranges::find(equips, "hairpinribbon_01", &GotHumanEquipInfo::Id);
+    if (kept == equips.end())
+    {
+        old->Id = "hairpinribbon_01";
+        return;
+    }
+    constexpr int unlockCount = 10;
+    kept->Count += old->Count;
+    if (kept->Count >= unlockCount && !kept->IsOpen)
+    {
+        kept->IsOpen = true;
+        kept->Count -= unlockCount;
+    }
+    equips.erase(old);
+}
+
+constexpr std::array<Step, 11> steps{
+    V1_ProtectedHeartStar,
+    OnlyCount,    // tickets
+    OnlyCount,    // rewards of the event attendance
+    V4_HumanJobContents,
+    V5_CashOverflow,
+    OnlyCount,    // crafted objects
+    V7_LimitEvent,
+    OnlyCount,    // event mission 2
+    OnlyCount,    // winter attendance
+    OnlyCount,    // event mission 3
+    OnlyCount,    // event mission 4
+};
+
+// Finds what is wrong anywhere in a record, whatever its fields are called.
+struct Repairs
+{
+    void operator()(std::string_view name, int& value) const
+    {
+        constexpr std::array counts{"Level",           "LabLevel",
+                                    "LabCount",        "Count",
+                                    "KeepCount",       "Cnt",
+                                    "JobLv",           "JobExp",
+                                    "AddSlotCnt",      "Step",
+                                    "Progress",        "MissionStep",
+                                    "MissionProgress", "RecallAnimalTotalCount",
+                                    "AddMakingSlot"};
+        if (std::ranges::find(counts, name) != counts.end())
+            value = std::max(value, 0);
+    }
+
+    void operator()(std::string_view, double& value) const
+    {
+        if (!std::isfinite(value))
+            value = 0;
+    }
+
+    void operator()(std::string_view, Vector3& value) const
+    {
+        for (int axis = 0; axis < 3; ++axis)
+            if (!(std::abs(value[axis]) < 10'000))
+                value[axis] = 0;
+    }
+
+    template <class T>
+    void operator()(std::string_view name, Protected<T>& value) const
+    {
+        T plain = value;
+        operator()(name, plain);
+        value = plain;
+    }
+
+    template <class T>
+    void operator()(std::string_view name, std::vector<T>& values) const
+    {
+        for (T& value : values)
+            operator()(name, value);
+    }
+
+    template <class T>
+    void operator()(std::string_view, T& value) const
+    {
+        if constexpr (Record<T>)
+            ForEachField(value, *this);
+    }
+};
+}
+
+int SaveUpgrades::Count()
+{
+    return static_cast<int>(steps.size());
+}
+
+void SaveUpgrades::Run(SaveUserInfo& info, const std::string& jsonString)
+{
+    for (int step = std::max(info.DocVer, 0); step < Count(); ++step)
+    {
+        steps[step](info, jsonString);
+        info.DocVer = step + 1;
+    }
+}
+
+void SaveUpgrades::Repair(SaveUserInfo& info)
+{
+    Repairs()("", info);
+}

@@ -19,6 +19,17 @@ Vector4 Numbers(const char* text)
     return numbers;
 }
 
+// Half its colour and half its weight.
+const char* const dimming =
+    R"(<feColorMatrix type="saturate" values="0.3"/><feComponentTransfer><feFuncA type="linear" slope="0.55"/></feComponentTransfer>)";
+
+std::string Text(const pugi::xml_document& document)
+{
+    std::ostringstream out;
+    document.save(out, "", pugi::format_raw);
+    return out.str();
+}
+
 // The shaded side is deeper, not greyer; the lit one leans to white.
 std::string Tone(const std::string& colour, std::string_view tone)
 {
@@ -89,13 +100,21 @@ void Drawings::Draw(pugi::xml_node sprite)
     root.append_attribute("height") = drawing.size.y;
     root.append_attribute("stroke-linejoin") = "round";
     root.append_attribute("stroke-linecap") = "round";
+    pugi::xml_node picture = root.append_child("g");
     for (const pugi::xml_node child : sprite.children())
-        Copy(child, root, {});
+        Copy(child, picture, {});
+    _all.push_back(drawing);
+    _all.back().svg = Text(svg);
 
-    std::ostringstream out;
-    svg.save(out, "", pugi::format_raw);
-    drawing.svg = out.str();
-    _all.push_back(std::move(drawing));
+    if (const pugi::xml_attribute dim = sprite.attribute("dim"))
+    {
+        root.prepend_child("filter").append_buffer(dimming, std::strlen(dimming));
+        root.first_child().append_attribute("id") = "dim";
+        picture.append_attribute("filter") = "url(#dim)";
+        drawing.name = dim.value();
+        drawing.svg = Text(svg);
+        _all.push_back(std::move(drawing));
+    }
 }
 
 void Drawings::Copy(pugi::xml_node from, pugi::xml_node into, const std::map<std::string, std::string>& values)

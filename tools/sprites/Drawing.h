@@ -14,7 +14,7 @@
 //     <sprite name="icon_heart" size="96"> … </sprite>   a square or "120 80" in units of the canvas, origin in its middle
 //
 // A sprite may have a border, "24" or "left top right bottom", that keeps its size when it is stretched; a density other than 1.5 pixels for a
-// unit; and a box, the part of the drawing that fills it: box="100" is −50 to 50.
+// unit; a box, the part of the drawing that fills it (box="100" is −50 to 50); and a dim, the name of a second one for what is not to be had yet.
 struct Drawing
 {
     std::string name;

@@ -22,51 +22,53 @@ float Squared(float value)
 }
 
 // Each family is told by its In form; the others mirror it.
-float In(int family, float progress)
+template <Easing Family>
+float In(float progress)
 {
     constexpr float pi = glm::pi<float>(), overshoot = 1.70158f;
-    switch (family)
-    {
-    case 0:
+    if constexpr (Family == Easing::InSine)
         return 1 - std::cos(progress * pi / 2);
-    case 1:
+    else if constexpr (Family == Easing::InQuad)
         return progress * progress;
-    case 2:
+    else if constexpr (Family == Easing::InCubic)
         return progress * progress * progress;
-    case 3:
+    else if constexpr (Family == Easing::InQuart)
         return Squared(progress * progress);
-    case 4:
+    else if constexpr (Family == Easing::InQuint)
         return Squared(progress * progress) * progress;
-    case 5:
+    else if constexpr (Family == Easing::InExpo)
         return progress <= 0 ? 0 : std::exp2(10 * progress - 10);
-    case 6:
+    else if constexpr (Family == Easing::InCirc)
         return 1 - std::sqrt(std::max(0.0f, 1 - progress * progress));
-    case 7:
+    else if constexpr (Family == Easing::InBack)
         return progress * progress * ((overshoot + 1) * progress - overshoot);
-    case 8:
+    else if constexpr (Family == Easing::InElastic)
         return progress <= 0 || progress >= 1 ? progress : -std::exp2(10 * progress - 10) * std::sin((progress * 10 - 10.75f) * pi / 1.5f);
-    default:
+    else
         return 1 - OutBounce(1 - progress);
-    }
 }
+
+template <int Index>
+float EaseAs(float progress)
+{
+    constexpr auto family = static_cast<Easing>(Index - (Index + 2) % 3);
+    if constexpr (Index == 0)
+        return progress;
+    else if constexpr (Index % 3 == 1)
+        return In<family>(progress);
+    else if constexpr (Index % 3 == 2)
+        return 1 - In<family>(1 - progress);
+    else
+        return progress < 0.5f ? In<family>(progress * 2) / 2 : 1 - In<family>(2 - progress * 2) / 2;
+}
+
+constexpr auto easings = []<size_t... Index>(std::index_sequence<Index...>)
+{ return std::array{EaseAs<Index>...}; }(std::make_index_sequence<static_cast<size_t>(Easing::InOutBounce) + 1>());
 }
 
 float Ease(Easing easing, float progress)
 {
-    if (easing == Easing::Linear)
-        return progress;
-
-    const int index = static_cast<int>(easing) - 1;
-    const int family = index / 3;
-    switch (index % 3)
-    {
-    case 0:
-        return In(family, progress);
-    case 1:
-        return 1 - In(family, 1 - progress);
-    default:
-        return progress < 0.5f ? In(family, progress * 2) / 2 : 1 - In(family, 2 - progress * 2) / 2;
-    }
+    return easings[static_cast<size_t>(easing)](progress);
 }
 
 float Curve::At(float time) const

@@ -23,7 +23,7 @@ constexpr int AllAxes = 7;
 struct Extras
 {
     Curve curve;
-    BezierPath path{{}};
+    std::optional<BezierPath> path;
     std::function<void(float)> step;
     std::function<void()> endStep;
 };
@@ -43,11 +43,10 @@ struct Motion
     bool hasBegun = false;
     bool isInRealTime = false;
     bool isOver = false;
+    float perSecond = 0;    // how much of it a second is
     std::unique_ptr<Extras> extras;
 
     bool IsRunning() const { return !isOver && target; }
-
-    Object& Moved() const { return static_cast<Object&>(*target); }
 
     bool IsOn(const Object& object) const
     {
@@ -57,7 +56,7 @@ struct Motion
 
     float Progress(double now) const
     {
-        const auto share = static_cast<float>((now - begin) / (end - begin));
+        const float share = static_cast<float>(now - begin) * perSecond;
         return extras && !extras->curve.Keys().empty() ? extras->curve.At(share) : Ease(easing, share);
     }
 
@@ -113,6 +112,7 @@ Motion& Begin(Entity* target, Kind kind, int parts, Vector4 to, double seconds, 
     motion.id = ++motions->lastId;
     motion.begin = Clock::Time();
     motion.end = motion.begin + std::max(seconds, 0.0);
+    motion.perSecond = static_cast<float>(1 / std::max(seconds, 1e-6));
     motion.target = target;
     motion.numbers = numbers;
     motion.to = to;
@@ -134,19 +134,19 @@ Quaternion Unpack(Vector4 rotation)
     return {rotation.w, rotation.x, rotation.y, rotation.z};
 }
 
-Vector4 Read(const Motion& motion)
+Vector4 Read(const Motion& motion, const Object* object)
 {
     Vector4 numbers = motion.from;
     switch (motion.kind)
     {
     case Kind::Move:
-        return Vector4(motion.Moved().LocalPosition(), 0);
+        return Vector4(object->LocalPosition(), 0);
     case Kind::MoveInWorld:
-        return Vector4(motion.Moved().Position(), 0);
+        return Vector4(object->Position(), 0);
     case Kind::Rotate:
-        return Pack(motion.Moved().LocalRotation());
+        return Pack(object->LocalRotation());
     case Kind::Scale:
-        return Vector4(motion.Moved().LocalScale(), 0);
+        return Vector4(object->LocalScale(), 0);
     case Kind::Numbers:
         std::memcpy(&numbers, motion.numbers, motion.parts * sizeof(float));
         return numbers;
@@ -155,39 +155,41 @@ Vector4 Read(const Motion& motion)
     }
 }
 
-void Write(const Motion& motion, float progress)
+Vector3 MixAxes(Vector3 position, Vector3 moved, int axes)
+{
+    for (int axis = 0; axis < 3; ++axis)
+        if (axes & 1 << axis)
+            position[axis] = moved[axis];
+    return position;
+}
+
+// Inline: this is the heart of a loop over thousands.
+[[gnu::always_inline]] inline void Write(const Motion& motion, Object* object, float progress)
 {
     const bool isThere = progress == 1;
     const Vector4 value = isThere ? motion.to : motion.from + (motion.to - motion.from) * progress;
     switch (motion.kind)
     {
     case Kind::Move:
-    {
-        Object& object = motion.Moved();
-        Vector3 position = motion.parts == AllAxes ? Vector3(value) : object.LocalPosition();
-        for (int axis = 0; axis < 3 && motion.parts != AllAxes; ++axis)
-            if (motion.parts & 1 << axis)
-                position[axis] = value[axis];
-        object.SetLocalPosition(position);
+        object->SetLocalPosition(motion.parts == AllAxes ? Vector3(value) : MixAxes(object->LocalPosition(), value, motion.parts));
         break;
-    }
     case Kind::MoveInWorld:
-        motion.Moved().SetPosition(value);
+        object->SetPosition(value);
         break;
     case Kind::MoveAlong:
-        motion.Moved().SetPosition(motion.extras->path.At(progress));
+        object->SetPosition(motion.extras->path->At(progress));
         break;
     case Kind::Rotate:
-        motion.Moved().SetLocalRotation(Unpack(isThere ? motion.to : Pack(glm::slerp(Unpack(motion.from), Unpack(motion.to), progress))));
+        object->SetLocalRotation(Unpack(isThere ? motion.to : Pack(glm::slerp(Unpack(motion.from), Unpack(motion.to), progress))));
         break;
     case Kind::Scale:
-        motion.Moved().SetLocalScale(Vector3(value));
+        object->SetLocalScale(Vector3(value));
         break;
     case Kind::Numbers:
-        std::memcpy(motion.numbers, &value, motion.parts * sizeof(float));
+        std::copy_n(std::array{value.x, value.y, value.z, value.w}.data(), motion.parts, motion.numbers);
         break;
     case Kind::Count:
-        World::Guard([&step = motion.extras->step, value] { step(value.x); });
+        World::Guard([&step = motion.extras->step, number = value.x] { step(number); });
     }
 }
 
@@ -209,7 +211,8 @@ void RunAll()
     {
         Motion& motion = all[index];
         const double now = motion.isInRealTime ? realTime : time;
-        if (!motion.IsRunning())
+        Entity* target = motion.isOver ? nullptr : motion.target.Get();
+        if (!target)
         {
             isAnyOver = true;
             continue;
@@ -217,14 +220,15 @@ void RunAll()
         if (now < motion.begin)
             continue;
 
+        Object* object = motion.kind < Kind::Numbers ? static_cast<Object*>(target) : nullptr;
         if (!std::exchange(motion.hasBegun, true))
-            motion.from = Read(motion);
+            motion.from = Read(motion, object);
         if (now < motion.end)
         {
-            Write(motion, motion.Progress(now));
+            Write(motion, object, motion.Progress(now));
             continue;
         }
-        Write(motion, 1);
+        Write(motion, object, 1);
         End(all[index], true);
         isAnyOver = true;
     }

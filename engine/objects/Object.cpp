@@ -197,29 +197,9 @@ void Object::KeepAcrossScenes()
 
 // --- the pose ---
 
-void Object::SetLocalPosition(Vector3 position)
+void Object::MakePoseStale()
 {
-    _position = position;
-    PoseChanged();
-}
-
-void Object::SetLocalRotation(Quaternion rotation)
-{
-    _rotation = rotation;
-    PoseChanged();
-}
-
-void Object::SetLocalScale(Vector3 scale)
-{
-    _scale = scale;
-    PoseChanged();
-}
-
-// Whoever's pose is stale has only stale children, so a second change of a frame costs nothing.
-void Object::PoseChanged()
-{
-    if (std::exchange(_isPoseStale, true))
-        return;
+    _isPoseStale = true;
     for (Object* child : _children)
         child->PoseChanged();
 }

@@ -84,12 +84,25 @@ public:
 
     Vector3 LocalScale() const { return _scale; }
 
-    void SetLocalPosition(Vector3 position);
-    void SetLocalRotation(Quaternion rotation);
+    void SetLocalPosition(Vector3 position)
+    {
+        _position = position;
+        PoseChanged();
+    }
+
+    void SetLocalRotation(Quaternion rotation)
+    {
+        _rotation = rotation;
+        PoseChanged();
+    }
 
     void SetLocalAngles(Vector3 degrees) { SetLocalRotation(FromAngles(degrees)); }
 
-    void SetLocalScale(Vector3 scale);
+    void SetLocalScale(Vector3 scale)
+    {
+        _scale = scale;
+        PoseChanged();
+    }
 
     void SetLocalScale(float scale) { SetLocalScale(Vector3(scale)); }
 
@@ -131,7 +144,14 @@ private:
 
     ~Object() override;
 
-    void PoseChanged();
+    // Whoever's pose is stale has only stale children, so a second change of a frame costs nothing.
+    void PoseChanged()
+    {
+        if (!_isPoseStale)
+            MakePoseStale();
+    }
+
+    void MakePoseStale();
     void ActivityChanged();
     void UpdateActivity(bool isParentActive);
     std::vector<Object*>& Siblings() const;

@@ -8,8 +8,10 @@ namespace
 // A task's place in a queue. It counts only while the task still holds the same ticket.
 struct Place
 {
-    uint32_t index;
+    Routine* routine;
     uint32_t ticket;
+
+    Routine* Holder() const { return routine->ticket == ticket ? routine : nullptr; }
 };
 
 struct Alarm
@@ -49,36 +51,66 @@ private:
     std::vector<Alarm> _heap;
 };
 
-std::deque<Routine> routines;    // a deque: growing it moves nothing
-std::vector<uint32_t> freeRoutines;
-std::vector<Place> eachFrame, endOfFrame, ready;
+// Who waits for a frame or a condition: most tasks, so the list holds their coroutines themselves. Who leaves early leaves a gap.
+class FrameList
+{
+public:
+    void Add(TaskFrame* frame)
+    {
+        _frames[_count] = frame;
+        frame->place = ++_count;
+        if (_count == _frames.size())
+            Grow();
+    }
+
+    void Leave(TaskFrame* frame)
+    {
+        if (const uint32_t place = std::exchange(frame->place, 0))
+            (place <= _count && _frames[place - 1] == frame ? _frames : _taken)[place - 1] = nullptr;
+    }
+
+    // Calls visit(frame) for each one that waits now; they may wait again.
+    template <class Visit>
+    void TakeAll(Visit visit)
+    {
+        std::swap(_frames, _taken);
+        _frames.resize(_taken.size());
+        TaskFrame* const* const end = _taken.data() + std::exchange(_count, 0);
+        for (TaskFrame* const* next = _taken.data(); next != end; ++next)
+        {
+            __builtin_prefetch(next[std::min<ptrdiff_t>(8, end - next - 1)]);
+            if (TaskFrame* frame = *next)
+            {
+                frame->place = 0;
+                visit(frame);
+            }
+        }
+    }
+
+private:
+    [[gnu::noinline]] void Grow() { _frames.resize(_frames.size() * 2); }
+
+    std::vector<TaskFrame*> _frames = std::vector<TaskFrame*>(64);
+    std::vector<TaskFrame*> _taken;
+    uint32_t _count = 0;
+};
+
+constexpr uint32_t ShelfSize = 256;
+std::vector<std::unique_ptr<std::array<Routine, ShelfSize>>> shelves;    // growing them moves no routine
+std::vector<Routine*> freeRoutines;
+FrameList eachFrame;
+std::vector<Place> endOfFrame, ready;
 Alarms alarms, realAlarms;
-Routine* current = nullptr;
 uint32_t lastTicket = 0;
 
-Routine* Holder(Place place)
+double TimeOf(Wait wait)
 {
-    Routine& routine = routines[place.index];
-    return routine.ticket == place.ticket && routine.innermost ? &routine : nullptr;
+    return wait == Wait::RealSeconds ? Clock::UnscaledTime() : Clock::Time();
 }
 
-double TimeOf(TaskWait::Kind wait)
+bool IsForTime(Wait wait)
 {
-    return wait == TaskWait::Kind::RealSeconds ? Clock::UnscaledTime() : Clock::Time();
-}
-
-bool Holds(Routine& routine)
-{
-    try
-    {
-        return !routine.test || routine.test(routine.condition);
-    }
-    catch (const std::exception& error)
-    {
-        MyDebug::LogError(std::string("> Task: ended by an error in its condition: ") + error.what());
-        Scheduler::Kill(routine);
-    }
-    return false;
+    return wait == Wait::Seconds || wait == Wait::RealSeconds;
 }
 
 #if defined(__has_feature)
@@ -89,7 +121,7 @@ constexpr bool isPooled = true;
 #endif
 #endif
 
-constexpr size_t PoolStep = 64, PoolLimit = 2048;
+constexpr size_t PoolStep = 32, PoolLimit = 2048;
 std::array<std::vector<void*>, PoolLimit / PoolStep + 1> framePool;
 }
 
@@ -182,20 +214,18 @@ void Task::Inline::await_suspend(std::coroutine_handle<>) const
 void TaskWait::await_suspend(std::coroutine_handle<>) const
 {
     Routine& routine = Scheduler::Current();
-    routine.wait = kind;
-    routine.test = nullptr;
-    if (kind == Kind::Seconds || kind == Kind::RealSeconds)
-    {
-        // Later than now, so that a wait of 0 still lasts a frame.
-        const double now = TimeOf(kind);
-        routine.time = std::max(now + seconds, std::nextafter(now, std::numeric_limits<double>::max()));
-    }
+    routine.innermost->wait = kind;
+    if (!IsForTime(kind))
+        return;
+    // Later than now, so that a wait of 0 still lasts a frame.
+    const double now = TimeOf(kind);
+    routine.time = std::max(now + seconds, std::nextafter(now, std::numeric_limits<double>::max()));
 }
 
 void WaitForCondition(bool (*test)(const void*), const void* condition)
 {
     Routine& routine = Scheduler::Current();
-    routine.wait = TaskWait::Kind::Condition;
+    routine.innermost->wait = Wait::Condition;
     routine.test = test;
     routine.condition = condition;
 }
@@ -207,21 +237,53 @@ void TaskHandle::await_suspend(std::coroutine_handle<>) const
 
 // --- the scheduler ---
 
+// The task inside whose step we are; below it those that started or ended it. What somebody does to such a task is done after its step.
+struct Scheduler::Running
+{
+    Running() { _running = this; }
+
+    ~Running() { _running = outer; }
+
+    void Enter(Routine* entered)
+    {
+        routine = entered;
+        isDisturbed = false;
+    }
+
+    static Running* Find(const Routine& routine)
+    {
+        Running* running = _running;
+        while (running && running->routine != &routine)
+            running = running->outer;
+        return running;
+    }
+
+    Routine* routine = nullptr;
+    Running* const outer = _running;
+    bool isDisturbed = false;
+};
+
+Scheduler::Running* Scheduler::_running = nullptr;
+
 TaskHandle Scheduler::Start(Task task, TaskTag tag, bool outlives)
 {
     TaskFrame* frame = std::exchange(task._frame, nullptr);
     if (frame->isDoomed && !outlives)
     {
-        frame->handle.destroy();
+        frame->Handle().destroy();
         return {};
     }
 
     if (freeRoutines.empty())
     {
-        freeRoutines.push_back(static_cast<uint32_t>(routines.size()));
-        routines.emplace_back().index = freeRoutines.back();
+        auto& shelf = *shelves.emplace_back(std::make_unique<std::array<Routine, ShelfSize>>());
+        for (uint32_t place = ShelfSize; place-- > 0;)
+        {
+            shelf[place].index = static_cast<uint32_t>(shelves.size() - 1) * ShelfSize + place;
+            freeRoutines.push_back(&shelf[place]);
+        }
     }
-    Routine& routine = routines[freeRoutines.back()];
+    Routine& routine = *freeRoutines.back();
     freeRoutines.pop_back();
 
     const uint32_t index = routine.index, life = routine.life;
@@ -233,45 +295,50 @@ TaskHandle Scheduler::Start(Task task, TaskTag tag, bool outlives)
     routine.outlives = outlives;
     frame->Begin(routine);
 
-    Step(routine);
+    Running running;
+    Step(running, frame);
     return {index, life};
 }
 
-// Runs a task up to its next wait. A coroutine that awaits another one inline, or that ends, hands over here and not directly:
-// a long chain of them would overflow the stack.
-void Scheduler::Step(Routine& routine)
+// Runs a task up to its next wait.
+void Scheduler::Step(Running& running, TaskFrame* frame)
 {
-    Routine* const outer = std::exchange(current, &routine);
-    routine.isRunning = true;
-    do
-    {
-        routine.wait = TaskWait::Kind::Nothing;
-        TaskFrame* const frame = routine.innermost;
-        frame->handle.resume();
-        if (frame->isDone)
-            Unwind(routine, frame);
-        if (routine.isKilled)
-            Unwind(routine, nullptr);
-        else if (routine.hasDoomed && !routine.outlives)
-        {
-            routine.hasDoomed = false;
-            const TaskFrame* outermost = nullptr;
-            for (const TaskFrame* step = routine.innermost; step; step = step->parent)
-                outermost = step->isDoomed ? step : outermost;
-            if (outermost)
-            {
-                Unwind(routine, outermost);
-                routine.wait = TaskWait::Kind::Nothing;
-            }
-        }
-    } while (routine.innermost && routine.wait == TaskWait::Kind::Nothing);
-    routine.isRunning = false;
-    current = outer;
-
-    if (routine.innermost)
-        File(routine);
+    running.Enter(frame->routine);
+    frame->wait = Wait::Nothing;
+    frame->Handle().resume();
+    if (frame->wait == Wait::Frame && !running.isDisturbed)
+        eachFrame.Add(frame);
     else
-        Finish(routine);
+        Settle(*running.routine);
+}
+
+// A coroutine that awaits another one inline, or that ends, hands over here and not directly: a long chain of them would overflow the stack.
+void Scheduler::Settle(Routine& routine)
+{
+    while (true)
+    {
+        if (routine.innermost->isDone)
+            Unwind(routine, routine.innermost);
+        Obey(routine);
+        if (!routine.innermost || routine.innermost->wait != Wait::Nothing)
+            return Conclude(routine);
+        routine.innermost->Handle().resume();
+    }
+}
+
+// Does what was asked for while the task was running: to end it, or those of its coroutines whose objects are gone.
+void Scheduler::Obey(Routine& routine)
+{
+    if (routine.isKilled)
+        Unwind(routine, nullptr);
+    while (std::exchange(routine.hasDoomed, false) && !routine.outlives)
+    {
+        const TaskFrame* outermost = nullptr;
+        for (const TaskFrame* frame = routine.innermost; frame; frame = frame->parent)
+            outermost = frame->isDoomed ? frame : outermost;
+        if (outermost)
+            Unwind(routine, outermost);
+    }
 }
 
 // Ends the innermost coroutines up to this one, or all of them.
@@ -280,100 +347,117 @@ void Scheduler::Unwind(Routine& routine, const TaskFrame* last)
     while (TaskFrame* frame = routine.innermost)
     {
         const bool isLast = frame == last;
+        eachFrame.Leave(frame);
         routine.innermost = frame->parent;
-        frame->handle.destroy();
+        frame->Handle().destroy();
         if (isLast)
             return;
     }
 }
 
+// The same for a task that waits.
+void Scheduler::End(Routine& routine, const TaskFrame* last)
+{
+    Running running;
+    running.Enter(&routine);
+    Unwind(routine, last);
+    Obey(routine);
+    Conclude(routine);
+}
+
+void Scheduler::Conclude(Routine& routine)
+{
+    if (routine.innermost)
+        File(routine);
+    else
+        Finish(routine);
+}
+
 void Scheduler::File(Routine& routine)
 {
-    if (routine.wait == TaskWait::Kind::Task)
+    const Wait wait = routine.innermost->wait;
+    if (wait == Wait::Task)
         return;    // the awaited one knows
 
-    const Place place{routine.index, routine.ticket = ++lastTicket};
-    switch (routine.wait)
-    {
-    case TaskWait::Kind::Seconds:
-    case TaskWait::Kind::RealSeconds:
-        if (routine.isPaused)
-            routine.time -= TimeOf(routine.wait);
-        else
-            (routine.wait == TaskWait::Kind::Seconds ? alarms : realAlarms).Add({routine.time, place});
-        break;
-    case TaskWait::Kind::EndOfFrame:
-        endOfFrame.push_back(place);
-        break;
-    case TaskWait::Kind::Nothing:
-        ready.push_back(place);
-        break;
-    default:
-        eachFrame.push_back(place);
-    }
+    routine.ticket = ++lastTicket;
+    if (routine.isPaused)
+        routine.time -= IsForTime(wait) ? TimeOf(wait) : 0;
+    else if (IsForTime(wait))
+        (wait == Wait::Seconds ? alarms : realAlarms).Add({routine.time, {&routine, routine.ticket}});
+    else if (wait == Wait::EndOfFrame)
+        endOfFrame.emplace_back(&routine, routine.ticket);
+    else if (wait == Wait::Nothing)
+        ready.emplace_back(&routine, routine.ticket);
+    else
+        eachFrame.Add(routine.innermost);
 }
 
 void Scheduler::Finish(Routine& routine)
 {
     ++routine.life;
     routine.ticket = 0;
-    freeRoutines.push_back(routine.index);
-    for (const auto& [index, ticket] : std::exchange(routine.waiters, {}))
-        if (Routine* waiter = Holder({index, ticket}))
-            MakeReady(*waiter);
-}
-
-void Scheduler::MakeReady(Routine& routine)
-{
-    routine.wait = TaskWait::Kind::Nothing;
-    File(routine);
+    freeRoutines.push_back(&routine);
+    for (const auto& [waiter, ticket] : std::exchange(routine.waiters, {}))
+        if (waiter->ticket == ticket)
+        {
+            waiter->innermost->wait = Wait::Nothing;
+            File(*waiter);
+        }
 }
 
 void Scheduler::RunFrame()
 {
-    RunReady();
-
-    static std::vector<Place> places;
-    places.clear();
-    std::swap(places, eachFrame);
-    for (const Place place : places)
-    {
-        Routine* routine = Holder(place);
-        if (!routine)
-            continue;
-        if (routine->isPaused || (routine->test && !Holds(*routine)))
-            eachFrame.push_back(place);
-        else
-            Step(*routine);
-    }
-
+    Running running;
+    RunReady(running);
+    eachFrame.TakeAll([&](TaskFrame* frame) { frame->wait == Wait::Condition ? Test(running, frame) : Step(running, frame); });
     for (auto [queue, now] : {std::pair(&alarms, Clock::Time()), std::pair(&realAlarms, Clock::UnscaledTime())})
         while (const std::optional<Place> place = queue->TakeDue(now))
-            if (Routine* routine = Holder(*place))
-                Step(*routine);
-
-    RunReady();
+            if (const Routine* routine = place->Holder())
+                Step(running, routine->innermost);
+    RunReady(running);
 }
 
-void Scheduler::RunReady()
+// A condition is code of the game: it may fail, or end its own task.
+void Scheduler::Test(Running& running, TaskFrame* frame)
 {
-    std::vector<Place> paused;
+    Routine& routine = *frame->routine;
+    running.Enter(&routine);
+    bool holds = false;
+    try
+    {
+        holds = routine.test(routine.condition);
+    }
+    catch (const std::exception& error)
+    {
+        MyDebug::LogError(std::string("> Task: ended by an error in its condition: ") + error.what());
+        Kill(routine);
+    }
+
+    if (running.isDisturbed)
+    {
+        Obey(routine);
+        Conclude(routine);
+    }
+    else if (holds)
+        Step(running, frame);
+    else
+        eachFrame.Add(frame);
+}
+
+void Scheduler::RunReady(Running& running)
+{
     while (!ready.empty())
-        for (const Place place : std::exchange(ready, {}))
-            if (Routine* routine = Holder(place); routine && routine->isPaused)
-                paused.push_back(place);
-            else if (routine)
-                Step(*routine);
-    ready = std::move(paused);
+        for (const Place& place : std::exchange(ready, {}))
+            if (const Routine* routine = place.Holder())
+                Step(running, routine->innermost);
 }
 
 void Scheduler::RunEndOfFrame()
 {
-    for (const Place place : std::exchange(endOfFrame, {}))
-        if (Routine* routine = Holder(place); routine && routine->isPaused)
-            endOfFrame.push_back(place);
-        else if (routine)
-            Step(*routine);
+    Running running;
+    for (const Place& place : std::exchange(endOfFrame, {}))
+        if (const Routine* routine = place.Holder())
+            Step(running, routine->innermost);
 }
 
 void Scheduler::EndTasksOf(Entity& owner)
@@ -392,80 +476,71 @@ void Scheduler::EndTasksOf(Entity& owner)
         frame->isDoomed = true;
         if (!routine)
             continue;
-        if (std::exchange(routine->isRunning, true))
-        {
-            routine->hasDoomed = true;    // it goes on to its next wait
-            continue;
-        }
-
-        Unwind(*routine, frame);
-        routine->isRunning = false;
-        if (routine->innermost)
-            MakeReady(*routine);
+        if (Running* running = Running::Find(*routine))
+            running->isDisturbed = routine->hasDoomed = true;    // it goes on to its next wait
         else
-            Finish(*routine);
+            End(*routine, frame);
     }
 }
 
 Routine* Scheduler::Find(TaskHandle handle)
 {
-    return handle._life && handle._index < routines.size() && routines[handle._index].life == handle._life ? &routines[handle._index]
-                                                                                                           : nullptr;
+    if (!handle._life)
+        return nullptr;
+    Routine& routine = (*shelves[handle._index / ShelfSize])[handle._index % ShelfSize];
+    return routine.life == handle._life ? &routine : nullptr;
 }
 
 Routine& Scheduler::Current()
 {
-    return *current;
+    return *_running->routine;
 }
 
 void Scheduler::Kill(Routine& routine)
 {
     routine.isKilled = true;
-    if (std::exchange(routine.isRunning, true))
-        return;
-
-    Unwind(routine, nullptr);
-    routine.isRunning = false;
-    Finish(routine);
+    if (Running* running = Running::Find(routine))
+        running->isDisturbed = true;
+    else
+        End(routine, nullptr);
 }
 
 void Scheduler::Pause(Routine& routine)
 {
-    if (std::exchange(routine.isPaused, true) || routine.isRunning)
+    if (std::exchange(routine.isPaused, true))
         return;
-
-    if (routine.wait == TaskWait::Kind::Seconds || routine.wait == TaskWait::Kind::RealSeconds)
+    if (Running* running = Running::Find(routine))
     {
-        routine.ticket = ++lastTicket;
-        routine.time -= TimeOf(routine.wait);
+        running->isDisturbed = true;
+        return;
     }
+    eachFrame.Leave(routine.innermost);
+    File(routine);
 }
 
 void Scheduler::Resume(Routine& routine)
 {
-    if (!std::exchange(routine.isPaused, false) || routine.isRunning)
+    if (!std::exchange(routine.isPaused, false) || Running::Find(routine))
         return;
-
-    if (routine.wait == TaskWait::Kind::Seconds || routine.wait == TaskWait::Kind::RealSeconds)
-    {
-        routine.time += TimeOf(routine.wait);
-        File(routine);
-    }
+    const Wait wait = routine.innermost->wait;
+    routine.time += IsForTime(wait) ? TimeOf(wait) : 0;
+    File(routine);
 }
 
 void Scheduler::WaitFor(Routine& waiter, Routine& awaited)
 {
-    waiter.wait = TaskWait::Kind::Task;
+    waiter.innermost->wait = Wait::Task;
     waiter.ticket = ++lastTicket;
-    awaited.waiters.emplace_back(waiter.index, waiter.ticket);
+    awaited.waiters.emplace_back(&waiter, waiter.ticket);
 }
 
 std::vector<TaskHandle> Scheduler::Select(const std::function<bool(const Routine&)>& isWanted)
 {
     std::vector<TaskHandle> handles;
-    for (const Routine& routine : routines)
-        if (routine.innermost && isWanted(routine))
-            handles.push_back({routine.index, routine.life});
+    for (const auto& shelf : shelves)
+        for (const Routine& routine : *shelf)
+            if (routine.innermost && isWanted(routine))
+                handles.push_back({routine.index, routine.life});
     return handles;
 }
 
@@ -473,7 +548,6 @@ void Scheduler::Reset()
 {
     for (const TaskHandle handle : Select([](const Routine&) { return true; }))
         handle.Kill();
-    eachFrame.clear();
     endOfFrame.clear();
     ready.clear();
     alarms.Clear();

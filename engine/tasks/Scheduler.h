@@ -5,21 +5,21 @@
 // Everything that one started task needs besides its coroutines.
 struct Routine
 {
+    using Waiter = std::pair<Routine*, uint32_t>;
+
     TaskFrame* innermost = nullptr;    // the coroutine to resume; none once the task has ended
     bool (*test)(const void*) = nullptr;
     const void* condition = nullptr;
     double time = 0;    // when to go on; what is left while paused
+    TaskTag tag;
+    std::vector<Waiter> waiters;    // who waits for its end, with their tickets
+    uint32_t ticket = 0;            // the place in a queue that may resume it; others are out of date
     uint32_t index = 0;
-    uint32_t life = 1;      // changes when the task ends, so that old handles know
-    uint32_t ticket = 0;    // the place in a queue that may resume it; others are out of date
-    TaskWait::Kind wait = TaskWait::Kind::Nothing;
-    bool isRunning = false;
+    uint32_t life = 1;    // changes when the task ends, so that old handles know
     bool isPaused = false;
     bool isKilled = false;
     bool hasDoomed = false;
     bool outlives = false;
-    TaskTag tag;
-    std::vector<std::pair<uint32_t, uint32_t>> waiters;    // index and ticket of who waits for its end
 };
 
 // Resumes the tasks, each frame in the order in which they began to wait. Use the names of Task.h; this is the machine below them.
@@ -43,10 +43,18 @@ public:
     static std::vector<TaskHandle> Select(const std::function<bool(const Routine&)>& isWanted);
 
 private:
-    static void Step(Routine& routine);
+    struct Running;
+
+    static void Step(Running& running, TaskFrame* frame);
+    static void Test(Running& running, TaskFrame* frame);
+    [[gnu::noinline]] static void Settle(Routine& routine);
+    static void Obey(Routine& routine);
     static void File(Routine& routine);
+    static void Conclude(Routine& routine);
+    static void End(Routine& routine, const TaskFrame* last);
     static void Unwind(Routine& routine, const TaskFrame* last);
     static void Finish(Routine& routine);
-    static void MakeReady(Routine& routine);
-    static void RunReady();
+    static void RunReady(Running& running);
+
+    static Running* _running;
 };

@@ -86,10 +86,23 @@ public:
     static int Count(TaskTag tag);
 };
 
+// What a task can wait for.
+enum class Wait : uint8_t
+{
+    Nothing,
+    Frame,
+    Condition,
+    Seconds,
+    RealSeconds,
+    EndOfFrame,
+    Task
+};
+
 // One coroutine of a task; a task that awaits another one inline is a chain of them.
 struct TaskFrame
 {
-    std::coroutine_handle<> handle;
+    uint32_t place = 0;    // among those who wait for a frame; 0 is none
+    Wait wait = Wait::Nothing;
     TaskFrame* parent = nullptr;    // the one that awaits this
     Routine* routine = nullptr;
     Entity* owner = nullptr;
@@ -98,6 +111,7 @@ struct TaskFrame
     bool isDone = false;
     bool isDoomed = false;    // its owner was destroyed while it ran
 
+    std::coroutine_handle<TaskPromise> Handle();
     void Join(Entity* entity);
     void Leave();
     void Begin(Routine& running);
@@ -113,11 +127,7 @@ public:
 
     Task(Task&& other) noexcept : _frame(std::exchange(other._frame, nullptr)) {}
 
-    ~Task()
-    {
-        if (_frame)
-            _frame->handle.destroy();
-    }
+    ~Task();
 
     // A task awaited inline becomes the innermost step of the waiting one.
     struct Inline
@@ -144,7 +154,7 @@ private:
 
 struct TaskPromise : TaskFrame
 {
-    TaskPromise() { handle = std::coroutine_handle<TaskPromise>::from_promise(*this); }
+    TaskPromise() = default;
 
     template <class Self, class... Arguments>
     TaskPromise(Self& self, Arguments&...) : TaskPromise()
@@ -174,34 +184,42 @@ struct TaskPromise : TaskFrame
     static void operator delete(void* memory, size_t size) { Free(memory, size); }
 };
 
-// A task outlives the call that made it, so what it is given must be its own.
+inline std::coroutine_handle<TaskPromise> TaskFrame::Handle()
+{
+    return std::coroutine_handle<TaskPromise>::from_promise(static_cast<TaskPromise&>(*this));
+}
+
+inline Task::~Task()
+{
+    if (_frame)
+        _frame->Handle().destroy();
+}
+
+// A task outlives the call that made it, so what it is given must be its own. (A lambda's class isn't complete yet when this looks at it.)
+template <class T>
+concept OwnerOfTasks = requires { sizeof(T); } && std::is_class_v<T> && (!std::is_const_v<T> || std::is_base_of_v<Entity, T>);
+
 template <class First, class... Rest>
 struct std::coroutine_traits<Task, First, Rest...>
 {
-    using FirstValue = std::remove_reference_t<First>;
-    static constexpr bool isMethod = std::is_lvalue_reference_v<First> && std::is_class_v<FirstValue> &&
-                                     (!std::is_const_v<FirstValue> || std::is_empty_v<FirstValue> || std::is_base_of_v<Entity, FirstValue>);
-    static_assert(!std::is_reference_v<First> || isMethod,
-                  "a task takes its parameters by value, and a lambda that captures dies before its task");
+    static_assert(!std::is_reference_v<First> || OwnerOfTasks<std::remove_reference_t<First>>,
+                  "a task takes its parameters by value, and a lambda may be gone before its task has ended");
     static_assert((!std::is_reference_v<Rest> && ...), "a task takes its parameters by value");
     using promise_type = TaskPromise;
 };
 
-// What a task can wait for. All of them file the running task; the scheduler resumes it.
+struct FrameWait
+{
+    bool await_ready() const { return false; }
+
+    void await_suspend(std::coroutine_handle<TaskPromise> task) const { task.promise().wait = Wait::Frame; }
+
+    void await_resume() const {}
+};
+
 struct TaskWait
 {
-    enum class Kind : uint8_t
-    {
-        Nothing,
-        Frame,
-        Condition,
-        Seconds,
-        RealSeconds,
-        EndOfFrame,
-        Task
-    };
-
-    Kind kind;
+    Wait kind;
     double seconds = 0;
 
     bool await_ready() const { return false; }
@@ -211,27 +229,27 @@ struct TaskWait
     void await_resume() const {}
 };
 
-inline TaskWait NextFrame()
+inline FrameWait NextFrame()
 {
-    return {TaskWait::Kind::Frame};
+    return {};
 }
 
 // At least one frame, also for 0.
 inline TaskWait Seconds(double seconds)
 {
-    return {TaskWait::Kind::Seconds, seconds};
+    return {Wait::Seconds, seconds};
 }
 
 // The same, whatever the time scale is.
 inline TaskWait RealSeconds(double seconds)
 {
-    return {TaskWait::Kind::RealSeconds, seconds};
+    return {Wait::RealSeconds, seconds};
 }
 
 // After this frame has been drawn.
 inline TaskWait EndOfFrame()
 {
-    return {TaskWait::Kind::EndOfFrame};
+    return {Wait::EndOfFrame};
 }
 
 void WaitForCondition(bool (*test)(const void*), const void* condition);

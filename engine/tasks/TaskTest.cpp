@@ -53,6 +53,27 @@ struct Actor : Component
         story += "never";
     }
 
+    Task DestroyWhileWaiting()
+    {
+        const std::string local = "a text too long for the place that texts have in themselves";
+        co_await Until(
+            [this, local]
+            {
+                if (Clock::Time() > 0.05)
+                    DestroyMe();
+                return IsDestroyed() && local.empty();
+            });
+        story += "never";
+    }
+
+    Task PauseMyself()
+    {
+        co_await NextFrame();
+        handle.Pause();
+        co_await Seconds(0.1);
+        story += "woken";
+    }
+
     Task CountDown(int depth)
     {
         if (depth > 0)
@@ -169,6 +190,26 @@ TEST_F(TaskTest, PauseKeepsWhatIsLeftOfAWait)
     EXPECT_EQ(story, "a<");
     Advance(0.2);
     EXPECT_EQ(story, "a<a>");
+}
+
+TEST_F(TaskTest, MayPauseItselfAndMayEndInItsOwnCondition)
+{
+    Actor* actor = MakeActor();
+    ::Run(actor->TellAfter(::Run(actor->DestroyWhileWaiting())));
+    actor->other = MakeActor();
+    const TaskHandle watcher = ::Run(actor->other->TellAfter(::Run(actor->DestroyWhileWaiting())));
+    Advance(0.2);
+    EXPECT_EQ(story, "after");
+    EXPECT_FALSE(watcher.IsRunning());
+
+    story.clear();
+    actor = MakeActor();
+    actor->handle = ::Run(actor->PauseMyself());
+    Advance(1);
+    EXPECT_EQ(story, "");
+    actor->handle.Resume();
+    Advance(0.12);
+    EXPECT_EQ(story, "woken");
 }
 
 TEST_F(TaskTest, AnEmptyRefEndsTheTaskNotTheGame)

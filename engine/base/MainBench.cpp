@@ -1,0 +1,87 @@
+#include "engine/Std.h"
+
+#include <benchmark/benchmark.h>
+
+#include <iostream>
+
+// Machines drift by a factor of two, so a benchmark "work" may have a "work/bare" beside it: the bare structure for the same work, timed in
+// turn with it. The ratio of the two counts. A counter "atMost" says how much it may be; without a bare one it is a time in milliseconds.
+
+namespace
+{
+class Table : public benchmark::BenchmarkReporter
+{
+public:
+    bool ReportContext(const Context&) override { return true; }
+
+    void ReportRuns(const std::vector<Run>& runs) override
+    {
+        for (const Run& run : runs)
+        {
+            if (run.run_type != Run::RT_Iteration)
+                continue;
+            std::string name = run.run_name.function_name;
+            const bool isBare = name.ends_with("/bare");
+            if (isBare)
+                name.resize(name.size() - 5);
+            const auto row = std::ranges::find(_rows, name, &Row::name);
+            Row& measured = row == _rows.end() ? _rows.emplace_back(name) : *row;
+            measured.order = std::min(measured.order, run.family_index);
+            double& best = isBare ? measured.bare : measured.time;
+            best = std::min(best, run.real_accumulated_time * 1e3 / static_cast<double>(run.iterations));
+            if (const auto atMost = run.counters.find("atMost"); atMost != run.counters.end())
+                measured.atMost = atMost->second.value;
+        }
+    }
+
+    void Finalize() override
+    {
+        std::ranges::sort(_rows, {}, &Row::order);
+        std::cout << "                                                        ms     bare    ratio  at most\n";
+        for (const Row& row : _rows)
+        {
+            const bool hasBare = row.bare < Never;
+            const double figure = hasBare ? row.time / row.bare : row.time;
+            char line[200];
+            std::snprintf(line, sizeof line, "%-48s %9.3f %8s %8s %8s%s", row.name.c_str(), row.time,
+                          hasBare ? Number(row.bare, 3).c_str() : "", hasBare ? Number(figure, 2).c_str() : "",
+                          row.atMost > 0 ? Number(row.atMost, 2).c_str() : "", row.atMost > 0 && figure > row.atMost ? "  too slow" : "");
+            std::cout << line << std::endl;
+        }
+    }
+
+private:
+    static constexpr double Never = 1e9;
+
+    struct Row
+    {
+        std::string name;
+        double time = Never;
+        double bare = Never;
+        double atMost = 0;
+        int64_t order = std::numeric_limits<int64_t>::max();
+    };
+
+    static std::string Number(double value, int digits)
+    {
+        char text[32];
+        std::snprintf(text, sizeof text, "%.*f", digits, value);
+        return text;
+    }
+
+    std::vector<Row> _rows;
+};
+}
+
+int main(int count, char** arguments)
+{
+    std::vector<char*> all(arguments, arguments + count);
+    std::array<std::string, 3> defaults{"--benchmark_repetitions=7", "--benchmark_min_time=0.05",
+                                        "--benchmark_enable_random_interleaving=true"};
+    for (std::string& option : defaults)
+        all.insert(all.begin() + 1, option.data());
+    count = static_cast<int>(all.size());
+    benchmark::Initialize(&count, all.data());
+    Table table;
+    benchmark::RunSpecifiedBenchmarks(&table);
+}

@@ -89,6 +89,8 @@ void Drawings::Draw(pugi::xml_node sprite)
     drawing.size = glm::ceil(size * drawing.density);
     if (drawing.name.empty() || size.x <= 0 || size.y <= 0)
         throw std::runtime_error("a sprite needs a name and a size");
+    if (std::ranges::find(_all, drawing.name, &Drawing::name) != _all.end())
+        throw std::runtime_error("there is a " + drawing.name + " already");
 
     pugi::xml_document svg;
     pugi::xml_node root = svg.append_child("svg");
@@ -120,6 +122,8 @@ void Drawings::Draw(pugi::xml_node sprite)
 void Drawings::Copy(pugi::xml_node from, pugi::xml_node into, const std::map<std::string, std::string>& values)
 {
     const std::string name = from.name();
+    if (from.type() == pugi::node_pcdata)
+        into.append_child(pugi::node_pcdata).set_value(Fill(from.value(), values).value_or("").c_str());
     if (from.type() != pugi::node_element)
         return;
 

@@ -18,7 +18,11 @@ struct AtlasData
 {
     int Width = 0, Height = 0;
     std::vector<SpriteData> Sprites;
-    std::vector<uint8_t> Pixels;    // red, green, blue, alpha; colours already multiplied by alpha; rows from the top
+    std::string Packed;    // the pixels, compressed
 
-    FIELDS(Width, Height, Sprites, Pixels)
+    FIELDS(Width, Height, Sprites, Packed)
+
+    // Red, green, blue, alpha; colours already multiplied by alpha; rows from the top.
+    void SetPixels(const std::vector<uint8_t>& pixels);
+    std::vector<uint8_t> Pixels() const;    // unpacks them: ask once
 };

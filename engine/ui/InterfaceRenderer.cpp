@@ -118,7 +118,7 @@ struct Machine
 {
     std::array<Program, 3> programs{Program(boxShader), Program(glyphShader), Program(spriteShader)};    // by kind
     GLuint vertices = 0, indices = 0, layout = 0, glyphs = 0;
-    std::vector<GLuint> atlases;
+    std::vector<GLuint> atlases;    // 0 for those that nothing has shown yet
 
     Machine()
     {
@@ -154,17 +154,19 @@ struct Machine
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     }
 
-    void BringAtlases()
+    GLuint Atlas(int index)
     {
-        while (atlases.size() < static_cast<size_t>(Atlases::Count()))
+        atlases.resize(Atlases::Count());
+        if (!atlases[index])
         {
-            const AtlasData& atlas = Atlases::Get(static_cast<int>(atlases.size()));
-            glGenTextures(1, &atlases.emplace_back());
-            glBindTexture(GL_TEXTURE_2D, atlases.back());
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, atlas.Width, atlas.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, atlas.Pixels.data());
+            const AtlasData& atlas = Atlases::Get(index);
+            glGenTextures(1, &atlases[index]);
+            glBindTexture(GL_TEXTURE_2D, atlases[index]);
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, atlas.Width, atlas.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, atlas.Pixels().data());
             glGenerateMipmap(GL_TEXTURE_2D);
             Smooth(true);
         }
+        return atlases[index];
     }
 
     void BringGlyphs() const
@@ -221,7 +223,6 @@ void InterfaceRenderer::Draw(const Painter& painter, const Canvas::Picture& pict
         return;
 
     Machine& machine = TheMachine();
-    machine.BringAtlases();
     machine.BringGlyphs();
     machine.BringQuads(painter);
     glEnable(GL_BLEND);
@@ -238,7 +239,7 @@ void InterfaceRenderer::Draw(const Painter& painter, const Canvas::Picture& pict
         glUniformMatrix4fv(program.toScreen, 1, false, &toScreen[0][0]);
         glUniform4f(program.window, middle.x, middle.y, half.x, half.y);
         glUniform2f(program.softness, softness.x, softness.y);
-        glBindTexture(GL_TEXTURE_2D, batch.atlas >= 0 ? machine.atlases[batch.atlas] : machine.glyphs);
+        glBindTexture(GL_TEXTURE_2D, batch.atlas >= 0 ? machine.Atlas(batch.atlas) : machine.glyphs);
         glDrawElements(GL_TRIANGLES, batch.count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(batch.first * sizeof(uint32_t)));
     }
     glDepthMask(true);

@@ -41,7 +41,7 @@ Owned<cairo_surface_t> Paint(const Drawing& drawing)
 }
 
 // Cairo keeps blue first.
-void Place(cairo_surface_t* surface, const SpriteData& sprite, AtlasData& atlas)
+void Place(cairo_surface_t* surface, const SpriteData& sprite, std::vector<uint8_t>& atlas)
 {
     const uint8_t* pixels = cairo_image_surface_get_data(surface);
     const int stride = cairo_image_surface_get_stride(surface);
@@ -49,7 +49,7 @@ void Place(cairo_surface_t* surface, const SpriteData& sprite, AtlasData& atlas)
         for (int x = -margin; x < sprite.Width + margin; ++x)
         {
             const uint8_t* from = pixels + std::clamp(y, 0, sprite.Height - 1) * stride + std::clamp(x, 0, sprite.Width - 1) * 4;
-            uint8_t* to = atlas.Pixels.data() + (static_cast<size_t>(sprite.Y + y) * atlas.Width + sprite.X + x) * 4;
+            uint8_t* to = atlas.data() + (static_cast<size_t>(sprite.Y + y) * atlasWidth + sprite.X + x) * 4;
             to[0] = from[2];
             to[1] = from[1];
             to[2] = from[0];
@@ -84,28 +84,28 @@ AtlasData DrawAtlas(const std::vector<Drawing>& drawings)
         rowHeight = std::max(rowHeight, height + 2 * margin);
     }
     atlas.Height = top + rowHeight;
-    atlas.Pixels.resize(static_cast<size_t>(atlas.Width) * atlas.Height * 4);
+    std::vector<uint8_t> pixels(static_cast<size_t>(atlas.Width) * atlas.Height * 4);
 
     std::atomic<size_t> next = 0;
     const auto draw = [&]
     {
         for (size_t index = next++; index < drawings.size(); index = next++)
-            Place(Paint(drawings[index]).get(), atlas.Sprites[index], atlas);
+            Place(Paint(drawings[index]).get(), atlas.Sprites[index], pixels);
     };
     std::vector<std::future<void>> painters;
     for (unsigned painter = 0; painter < std::thread::hardware_concurrency(); ++painter)
         painters.push_back(std::async(std::launch::async, draw));
     for (std::future<void>& painter : painters)
         painter.get();
+    atlas.SetPixels(pixels);
     return atlas;
 }
 
 void WriteContactSheet(const AtlasData& atlas, const std::string& path)
 {
-    std::vector<uint8_t> pixels(atlas.Pixels.size());
+    std::vector<uint8_t> pixels = atlas.Pixels();
     for (size_t i = 0; i < pixels.size(); i += 4)
-        for (const size_t channel : {0, 1, 2, 3})
-            pixels[i + channel] = atlas.Pixels[i + (channel == 3 ? 3 : 2 - channel)];
+        std::swap(pixels[i], pixels[i + 2]);
     const Owned<cairo_surface_t> sprites(
         cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, atlas.Width, atlas.Height, atlas.Width * 4));
 

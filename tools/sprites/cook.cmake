@@ -1,7 +1,8 @@
 # Each folder of content/sprites becomes an atlas. The files beside the folders hold templates that all of them share.
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
-add_tool(sprites ${CMAKE_CURRENT_LIST_DIR}/main.cpp ${CMAKE_CURRENT_LIST_DIR}/Sheet.cpp ${CMAKE_CURRENT_LIST_DIR}/Drawing.cpp)
+add_tool(sprites ${CMAKE_CURRENT_LIST_DIR}/main.cpp ${CMAKE_CURRENT_LIST_DIR}/Sheet.cpp ${CMAKE_CURRENT_LIST_DIR}/Drawing.cpp
+    engine/picture/AtlasData.cpp)
 target_link_libraries(sprites PRIVATE PkgConfig::RSVG)
 
 set(drawings ${PROJECT_SOURCE_DIR}/content/sprites)

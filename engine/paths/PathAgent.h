@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/objects/World.h"
+
+// Walks its object over the ground, around obstacles and around others who walk.
+//
+//     _agent->GoTo(door);
+//     co_await Until([this] { return _agent->HasArrived(); });
+class PathAgent : public Component
+{
+public:
+    float speed = 3;             // at most, units a second
+    float acceleration = 5;      // units a second, each second
+    float turnSpeed = 360;       // degrees a second
+    float endDistance = 0.2f;    // so near it has reached the end
+    float radius = 0.4f;
+    float priority = 0.5f;    // who has less makes way
+
+    bool mayMove = true;
+    bool mayTurn = true;
+    bool isStopped = false;    // keeps its way, and goes on along it afterwards
+    bool isLocked = false;     // stands like a post: others walk around it
+
+    void GoTo(Vector3 destination);    // the way is found in the next frame
+    void ClearPath();
+    void Teleport(Vector3 position);    // exactly there, without a way
+
+    Vector3 Destination() const { return _destination; }
+
+    bool IsPathPending() const { return _isPending; }
+
+    bool HasPath() const { return !_corners.empty(); }
+
+    bool HasReachedEnd() const { return _hasReachedEnd; }
+
+    bool HasArrived() const { return !_isPending && (!HasPath() || _hasReachedEnd); }    // or has nowhere to go
+
+    float RemainingDistance() const;    // along its way; infinite while that is pending
+
+    Vector3 Velocity() const { return _velocity; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void FindWay();
+    void Walk(float seconds);
+    Vector3 WantedVelocity();
+    Vector3 MakeWay(Vector3 wanted) const;
+    static void RunAll();
+    static const bool isHooked;
+
+    Vector3 _destination{0};
+    Vector3 _velocity{0};
+    std::vector<Vector3> _corners;    // of its way
+    size_t _next = 0;                 // that it walks to
+    double _foundAt = 0;
+    bool _isPending = false;
+    bool _hasReachedEnd = false;
+};

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/layout/Layout.h"
+
+// Where one can walk. It is made of the grounds and obstacles of the scene; around those that come and go later it changes within a few frames.
+//
+//     <Model model="Island"><PathGround model="Island"/></Model>
+//     <Model model="Oven"><PathObstacle model="Oven"/></Model>
+class Paths
+{
+public:
+    enum class Places
+    {
+        All,         // also inside obstacles: one may stand at an oven, or sit on a chair
+        Walkable,    // only where one can walk to
+    };
+
+    // The nearest place on the ground; the position itself when there is no ground near it.
+    static Vector3 Nearest(Vector3 position, Places places = Places::All);
+
+    // The corners of the shortest way; it ends as near as one can get. Empty when there is no way at all.
+    static std::vector<Vector3> Find(Vector3 from, Vector3 to);
+
+    // Where a step along the ground ends: it slides along the edges.
+    static Vector3 Step(Vector3 from, Vector3 to, Places places = Places::Walkable);
+
+    // Of who walks
+    static constexpr float Radius = 0.35f;
+    static constexpr float Height = 1.4f;
+    static constexpr float Climb = 0.4f;
+};
+
+// Walkable where the model is not too steep.
+class PathGround : public Component
+{
+public:
+    std::string model;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend struct PathMesh;
+
+    std::vector<Vector3> _corners;    // three for each triangle, in the world
+};
+
+// Nobody walks through it.
+class PathObstacle : public Component
+{
+public:
+    Vector3 size{1};
+    Vector3 centre{0};    // from its object
+    bool isRound = false;
+    std::string model;    // gives size and centre
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend struct PathMesh;
+
+    std::vector<Vector3> _outline;    // as it lies on the ground
+    float _bottom = 0, _top = 0;
+};

@@ -1,0 +1,111 @@
+#include "engine/base/Content.h"
+#include "engine/base/PerRun.h"
+#include "engine/base/Random.h"
+#include "engine/paths/PathAgent.h"
+#include "engine/paths/Paths.h"
+#include "engine/picture/Models.h"
+
+#include <benchmark/benchmark.h>
+
+// A hilly island as large as the game's, with 250 obstacles.
+
+namespace
+{
+constexpr int Across = 180;
+
+void MakeIsland()
+{
+    ModelData island;
+    for (int z = 0; z <= Across; ++z)
+        for (int x = 0; x <= Across; ++x)
+            island.Vertices.emplace_back().Position = {x / 2.0f - 45, std::sin(x / 9.0f) * std::cos(z / 13.0f) * 0.4f, z / 2.0f - 45};
+    for (int z = 0; z < Across; ++z)
+        for (int x = 0; x < Across; ++x)
+        {
+            const uint32_t corner = z * (Across + 1) + x, behind = corner + Across + 1;
+            for (const uint32_t index : {corner, behind, behind + 1, corner, behind + 1, corner + 1})
+                island.Indices.push_back(index);
+        }
+    std::string bytes;
+    WriteBinary(bytes, island);
+    Content::Provide("models/BenchIsland.model", bytes);
+    auto* ground = new PathGround;
+    ground->model = "BenchIsland";
+    World::Create("island")->Add(ground);
+
+    Random::Seed(1);
+    for (int index = 0; index < 250; ++index)
+    {
+        Object* object = World::Create("obstacle");
+        object->SetLocalPosition({Random::Range(-40.0, 40.0), 0, Random::Range(-40.0, 40.0)});
+        object->AddComponent<PathObstacle>();
+    }
+}
+
+void Clear()
+{
+    World::Reset();
+    PerRunBase::ResetAll();
+    Models::Forget();
+}
+
+void BuildPaths(benchmark::State& state)
+{
+    for ([[maybe_unused]] auto _ : state)
+    {
+        state.PauseTiming();
+        MakeIsland();
+        state.ResumeTiming();
+        Paths::Nearest({0, 0, 0});
+        state.PauseTiming();
+        Clear();
+        state.ResumeTiming();
+    }
+    state.counters["atMost"] = 150;
+}
+
+void AddObstacle(benchmark::State& state)
+{
+    MakeIsland();
+    Paths::Nearest({0, 0, 0});
+    for ([[maybe_unused]] auto _ : state)
+    {
+        Object* obstacle = World::Create("new");
+        obstacle->SetLocalPosition({8, 0, 8});
+        obstacle->AddComponent<PathObstacle>();
+        World::Frame(1 / 30.0);
+        World::Destroy(obstacle);
+        World::Frame(1 / 30.0);
+    }
+    Clear();
+    state.counters["atMost"] = 10;
+}
+
+void Walk(benchmark::State& state)
+{
+    MakeIsland();
+    std::vector<PathAgent*> agents;
+    for (int index = 0; index < 60; ++index)
+    {
+        agents.push_back(World::Create("agent")->AddComponent<PathAgent>());
+        agents.back()->Teleport(Paths::Nearest({Random::Range(-40.0, 40.0), 0, Random::Range(-40.0, 40.0)}, Paths::Places::Walkable));
+    }
+    for ([[maybe_unused]] auto _ : state)
+    {
+        for (PathAgent* agent : agents)
+            if (agent->HasArrived())
+                agent->GoTo({Random::Range(-40.0, 40.0), 0, Random::Range(-40.0, 40.0)});
+        World::Frame(1 / 30.0);
+    }
+    Clear();
+    state.counters["atMost"] = 2;
+}
+
+const bool isRegistered = []
+{
+    benchmark::RegisterBenchmark("the island's paths, made at a scene's start", BuildPaths);
+    benchmark::RegisterBenchmark("an obstacle that comes and goes again", AddObstacle);
+    benchmark::RegisterBenchmark("60 walkers, a frame", Walk);
+    return true;
+}();
+}

@@ -1,0 +1,121 @@
+#include "engine/objects/WorldTest.h"
+#include "engine/paths/PathAgent.h"
+#include "engine/paths/Paths.h"
+#include "engine/picture/Models.h"
+
+namespace
+{
+// A flat island, 20 by 20, with a wall across it that leaves a gap in the east.
+class PathsTest : public WorldTest
+{
+protected:
+    PathsTest()
+    {
+        ModelData island;
+        for (const Vector3 corner : {Vector3(-10, 0, -10), Vector3(-10, 0, 10), Vector3(10, 0, 10), Vector3(10, 0, -10)})
+            island.Vertices.emplace_back().Position = corner;
+        island.Indices = {0, 1, 2, 0, 2, 3};
+        std::string bytes;
+        WriteBinary(bytes, island);
+        Content::Provide("models/Island.model", bytes);
+
+        Add<PathGround>("island")->Owner()->SetActive(true);
+        wall = Add<PathObstacle>("wall");
+        wall->size = {16, 2, 1};
+        wall->Owner()->SetLocalPosition({-2, 1, 0});
+        wall->Owner()->SetActive(true);
+    }
+
+    ~PathsTest() override { Models::Forget(); }
+
+    template <class T>
+    static T* Add(std::string_view name, Vector3 position = {0, 0, 0})
+    {
+        Object* object = World::Create(name);
+        object->SetActive(false);
+        object->SetLocalPosition(position);
+        T* component = object->AddComponent<T>();
+        if constexpr (std::is_same_v<T, PathGround>)
+            component->model = "Island";
+        return component;
+    }
+
+    static PathAgent* AddAgent(Vector3 position)
+    {
+        auto* agent = Add<PathAgent>("walker", position);
+        agent->Owner()->SetActive(true);
+        return agent;
+    }
+
+    PathObstacle* wall;
+};
+}
+
+TEST_F(PathsTest, LeadsAroundObstaclesThatComeAndGo)
+{
+    const std::vector<Vector3> way = Paths::Find({0, 0, -5}, {0, 0, 5});
+    ASSERT_EQ(way.size(), 4u);
+    EXPECT_GT(way[1].x, 6);
+    EXPECT_LT(glm::distance(way.back(), Vector3(0, 0, 5)), 0.1f);
+
+    EXPECT_LT(glm::distance(Paths::Nearest({0, 3, 0}), Vector3(0, 0, 0)), 0.15f);    // one may stand inside
+    EXPECT_GT(std::abs(Paths::Nearest({0, 0, 0.1f}, Paths::Places::Walkable).z), 0.7f);
+    EXPECT_LT(glm::distance(Paths::Nearest({30, 0, 0}), Vector3(9.6f, 0, 0)), 0.3f);
+
+    wall->Owner()->SetActive(false);
+    Advance(0.2);
+    EXPECT_EQ(Paths::Find({0, 0, -5}, {0, 0, 5}).size(), 2u);
+}
+
+TEST_F(PathsTest, AnAgentWalksToItsGoal)
+{
+    PathAgent* agent = AddAgent({0, 0, -5});
+    EXPECT_TRUE(agent->HasArrived());
+    agent->GoTo({0, 0, 5});
+    EXPECT_FALSE(agent->HasArrived());
+    EXPECT_EQ(agent->RemainingDistance(), std::numeric_limits<float>::infinity());
+    Advance(0.5);
+    EXPECT_NEAR(agent->RemainingDistance(), 16.5f, 1);
+    EXPECT_GT(agent->Velocity().x, 1.5f);
+    EXPECT_NEAR(agent->Owner()->Angles().y, 60, 25);    // it faces where it goes
+
+    agent->isStopped = true;
+    Advance(1);
+    const float remaining = agent->RemainingDistance();
+    EXPECT_EQ(agent->Velocity(), Vector3(0));
+    agent->isStopped = false;
+    Advance(1);
+    EXPECT_LT(agent->RemainingDistance(), remaining - 1);
+    Advance(8);
+    EXPECT_TRUE(agent->HasArrived());
+    EXPECT_LT(glm::distance(agent->Owner()->Position(), Vector3(0, 0, 5)), 0.3f);
+
+    agent->GoTo({0, 0, -5});
+    Advance(0.5);
+    agent->Teleport({3, 0, 3});
+    EXPECT_TRUE(agent->HasArrived());
+    Advance(0.5);
+    EXPECT_EQ(agent->Owner()->Position(), Vector3(3, 0, 3));
+}
+
+TEST_F(PathsTest, AgentsWalkAroundEachOther)
+{
+    wall->Owner()->SetActive(false);
+    PathAgent* east = AddAgent({-6, 0, 0});
+    PathAgent* west = AddAgent({6, 0, 0});
+    PathAgent* post = AddAgent({0, 0, 0.1f});
+    post->isLocked = true;
+    east->GoTo({6, 0, 0});
+    west->GoTo({-6, 0, 0});
+    float nearest = 100;
+    for (int frame = 0; frame < 420; ++frame)
+    {
+        Advance(1 / 60.0);
+        for (const auto& [one, other] : {std::pair(east, west), std::pair(east, post), std::pair(west, post)})
+            nearest = std::min(nearest, glm::distance(one->Owner()->Position(), other->Owner()->Position()));
+    }
+    EXPECT_GT(nearest, 0.5f);
+    EXPECT_TRUE(east->HasArrived());
+    EXPECT_TRUE(west->HasArrived());
+    EXPECT_EQ(post->Owner()->Position(), Vector3(0, 0, 0.1f));
+}

@@ -173,5 +173,6 @@ void GameData::SaveIfChanged(bool isSaveToCloud)
 
     _prevSaveUserInfo = std::move(snapshot);
     PPManager::SaveSaveUserInfo(SaveUserInfo);
-    (void)isSaveToCloud;
+    if (isSaveToCloud)
+        RemoteSaveSaveUserInfo();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
+#include "game/backend/NetResult.h"
 #include "game/core/SaveUserInfo.h"
 
 // The game's state: the player's record, read when the game starts, changed in place by every feature, and saved.
@@ -34,11 +35,22 @@ public:
     // Saves at the beginning of the next frame, if anything has changed that is worth it: hearts and stars alone are not.
     void SaveCurrentSaveUserInfo(bool isSaveToCloud);
 
+    // To the cloud, for a signed-in player, and to the server. One at a time: others are refused. Each is answered once.
+    using RemoteCallback = std::function<void(ResultStatus)>;
+    void RemoteSaveSaveUserInfo(RemoteCallback callback = {});
+    void RemoteLoadSaveUserInfo(RemoteCallback callback);    // takes the cloud's copy in place of the current record
+    void DeleteAllUserDataFromCloud(std::function<void(bool isSuccess)> callback);
+
 protected:
     void OnCreate() override;
 
 private:
     void SaveIfChanged(bool isSaveToCloud);
+    bool BeginRemote(const RemoteCallback& callback);
+    Task _saveRemotely(RemoteCallback callback);
+    Task _loadRemotely(RemoteCallback callback);
+    void TakeServersCopy(const std::string& jsonString);
 
+    bool _isProcessRemoteSaveLoad = false;
     std::string _prevSaveUserInfo;    // what was last worth a save
 };

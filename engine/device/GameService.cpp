@@ -1,0 +1,91 @@
+#include "engine/device/GameService.h"
+
+#include "engine/app/App.h"
+#include "engine/base/PerRun.h"
+#include "engine/device/Device.h"
+#include "engine/objects/World.h"
+
+#include <fstream>
+
+namespace
+{
+PerRun<std::unique_ptr<GameService>> service;
+
+std::filesystem::path PathOf(const std::string& name)
+{
+    return App::Profile() / "saved-games" / name;
+}
+
+Task CoLater(double delay, std::function<void()> call)
+{
+    if (delay > 0)
+        co_await RealSeconds(delay);
+    else
+        co_await NextFrame();
+    call();
+}
+}
+
+GameService& GameService::Current()
+{
+    if (!*service)
+        *service = std::make_unique<GameService>();
+    return **service;
+}
+
+void GameService::Later(std::function<void()> call) const
+{
+    Outlive(CoLater(delay, std::move(call)));
+}
+
+void GameService::SignIn(std::function<void(bool)> answer)
+{
+    Later(
+        [this, answer = std::move(answer)]
+        {
+            if (!refusesSignIn)
+                _player = Player{"player-" + Device::Current().uniqueIdentifier.substr(0, 8), "Stargazer"};
+            answer(!refusesSignIn);
+        });
+}
+
+void GameService::Read(const std::string& name, std::function<void(const SavedGame&)> answer)
+{
+    Later(
+        [this, name, answer = std::move(answer)]
+        {
+            SavedGame game;
+            std::ifstream file(PathOf(name), std::ios::binary);
+            if (!failsSavedGames)
+                game.answer = file ? SavedGame::Answer::Text : SavedGame::Answer::None;
+            if (game.answer == SavedGame::Answer::Text)
+                game.text.assign(std::istreambuf_iterator<char>(file), {});
+            answer(game);
+        });
+}
+
+void GameService::Write(const std::string& name, std::string text, std::function<void(bool)> answer)
+{
+    Later(
+        [this, name, text = std::move(text), answer = std::move(answer)]
+        {
+            const std::filesystem::path path = PathOf(name), next = path.string() + ".next";
+            std::error_code failure;
+            std::filesystem::create_directories(path.parent_path(), failure);
+            bool isWritten = !failsSavedGames && (std::ofstream(next, std::ios::binary) << text).flush().good();
+            if (isWritten)
+                std::filesystem::rename(next, path, failure);
+            isWritten = isWritten && !failure;
+            answer(isWritten);
+        });
+}
+
+void GameService::Delete(const std::string& name, std::function<void(bool)> answer)
+{
+    Later(
+        [this, name, answer = std::move(answer)]
+        {
+            std::error_code failure;
+            answer(!failsSavedGames && std::filesystem::remove(PathOf(name), failure));
+        });
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Std.h"
+
+struct HttpRequest
+{
+    std::string address;                 // https only
+    std::optional<std::string> body;     // with one it is a POST of plain text
+    std::vector<std::string> headers;    // "name: value"
+    double timeOut = 7;                  // seconds, for all of it
+};
+
+struct HttpReply
+{
+    bool isSuccess = false;    // it came, with a status below 400
+    int status = 0;
+    std::string body;
+    std::string date;       // the header of that name
+    std::string failure;    // why there is none
+};
+
+// Requests go on beside the game and are looked after once a frame. Each is answered once, in a later frame.
+class Http
+{
+public:
+    static void Send(HttpRequest request, std::function<void(const HttpReply&)> answer);
+    static int RunningCount();
+};

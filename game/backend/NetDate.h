@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Json.h"
+
+// A date that the server's texts carry: "2026-12-24T20:00:00", "12/24/2026 20:00:00", with "Z" or "+09:00" behind it where it is not local.
+struct NetDate
+{
+    int64_t ticks = 0;    // local time
+
+    bool operator==(const NetDate&) const = default;
+
+    static std::optional<NetDate> Parse(std::string_view text);
+    static std::optional<NetDate> ParseHeader(std::string_view text);    // "Tue, 05 Jan 2021 03:04:05 GMT"
+    std::string ToString() const;
+};
+
+template <>
+struct JsonRule<NetDate>
+{
+    static void Write(JsonWriter& writer, const NetDate& value) { writer.Text(value.ToString()); }
+
+    static bool Read(const JsonValue& json, NetDate& value);
+};

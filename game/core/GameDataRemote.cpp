@@ -1,0 +1,95 @@
+#include "engine/base/MyDebug.h"
+#include "engine/device/Device.h"
+#include "game/backend/MyCloudSaveManager.h"
+#include "game/backend/MyNetManager.h"
+#include "game/core/AppVersion.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/startup/GameMaster.h"
+#include "game/startup/MyAuthManager.h"
+
+using SavedGame = GameService::SavedGame;
+
+bool GameData::BeginRemote(const RemoteCallback& callback)
+{
+    if (Device::Current().hasNetwork && !std::exchange(_isProcessRemoteSaveLoad, true))
+        return true;
+    if (callback)
+        callback(ResultStatus::Failed);
+    return false;
+}
+
+void GameData::RemoteSaveSaveUserInfo(RemoteCallback callback)
+{
+    if (BeginRemote(callback))
+        Outlive(_saveRemotely(std::move(callback)));
+}
+
+Task GameData::_saveRemotely(RemoteCallback callback)
+{
+    if (MyAuthManager::IsAuthenticated())
+    {
+        SaveUserInfo.UserId = MyAuthManager::Id();
+        SaveUserInfo.Version = AppVersion;
+        std::optional<bool> isSaved;
+        MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), [&](bool isSuccess) { isSaved = isSuccess; });
+        co_await Until([&] { return isSaved.has_value(); });
+        if (*isSaved)
+            PPManager::SetPlatformCloudSaved(true);
+    }
+
+    std::optional<NetResult<SaveSaveUserInfoResData>> reply;
+    MyNetManager::Server().SaveUserInfo(SaveUserInfo, [&](const auto& result) { reply = result; });
+    co_await Until([&] { return reply.has_value(); });
+    _isProcessRemoteSaveLoad = false;
+
+    const bool isAnswered = reply->ErrorCode == NetErrorCode::Success;
+    const ResultStatus status = isAnswered ? reply->Result.Status : ResultStatus::Failed;
+    MyDebug::LogWarning("> StartRemoteSaveMyServer done.Result.Status: " + std::string(EnumName(status)));
+    if (status == ResultStatus::PenaltyUser)
+        TakeServersCopy(reply->Result.SaveUserInfo);
+    if (callback)
+        callback(status);
+}
+
+void GameData::TakeServersCopy(const std::string& jsonString)
+{
+    MyDebug::LogWarning("### PenaltyUser > Force Set SaveUserInfo");
+    if (!jsonString.empty())
+        Setup(jsonString);
+    PPManager::SaveSaveUserInfo(SaveUserInfo);
+    GameMaster::instance->RestartScene();
+}
+
+void GameData::RemoteLoadSaveUserInfo(RemoteCallback callback)
+{
+    if (!MyAuthManager::IsAuthenticated())
+    {
+        if (callback)
+            callback(ResultStatus::Failed);
+    }
+    else if (BeginRemote(callback))
+        Outlive(_loadRemotely(std::move(callback)));
+}
+
+Task GameData::_loadRemotely(RemoteCallback callback)
+{
+    std::optional<SavedGame> game;
+    MyCloudSaveManager::LoadFromCloud([&](const SavedGame& found) { game = found; });
+    co_await Until([&] { return game.has_value(); });
+    _isProcessRemoteSaveLoad = false;
+
+    const bool isTaken = game->answer == SavedGame::Answer::Text && Setup(game->text);
+    if (isTaken)
+    {
+        PPManager::SaveSaveUserInfo(SaveUserInfo);    // first of all: from now on it is the player's game
+        PPManager::SetPlatformCloudSaved(true);
+    }
+    if (callback)
+        callback(isTaken ? ResultStatus::Success : ResultStatus::Failed);
+}
+
+void GameData::DeleteAllUserDataFromCloud(std::function<void(bool)> callback)
+{
+    MyCloudSaveManager::DeleteAllCloudData(std::move(callback));
+}

@@ -1,0 +1,200 @@
+#include "game/startup/GameMaster.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/layout/Scenes.h"
+#include "engine/text/Texts.h"
+#include "game/backend/MyNetManager.h"
+#include "game/core/AppVersion.h"
+#include "game/core/GameData.h"
+#include "game/core/MyPauseObject.h"
+#include "game/core/MyStrings.h"
+#include "game/core/MyUtils.h"
+#include "game/core/PPManager.h"
+#include "game/ui/PopupManager.h"
+
+namespace
+{
+const std::string* ContentsFor(const NoticeInfo& notice, std::string_view code)
+{
+    for (const std::string_view wanted : {code, std::string_view("*")})
+        if (const auto found = std::ranges::find(notice.UrlInfoList, wanted, &NoticeUrlInfo::Lang); found != notice.UrlInfoList.end())
+            return &found->Url;
+    return nullptr;
+}
+
+std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notices, EBuildTypeFilter filter)
+{
+    const Ticks now = Clock::LocalNow();
+    const auto isCurrent = [&](const NoticeInfo& notice)
+    {
+        const bool isMeant = filter == EBuildTypeFilter::None || (static_cast<int>(filter) & static_cast<int>(notice.BuildTypeFilter)) != 0;
+        return isMeant && notice.StartTime.ticks < now && now < notice.EndTime.ticks;
+    };
+    const auto notice = std::ranges::find_if(notices, isCurrent);
+    const std::string* message = notice == notices.end() ? nullptr : ContentsFor(*notice, MyNetManager::GetServerLocaleCode());
+    if (!message || message->empty())
+        return {};
+    return PopupNoticeInfo{notice->NoticeId, notice->StartTime.ticks, notice->EndTime.ticks, *message};
+}
+
+GameMaster::EventWindow Window(bool isEnabled, const NetDate& start, const NetDate& end)
+{
+    return {isEnabled, start.ticks, end.ticks};
+}
+}
+
+LAYOUT(GameMaster);
+
+Ref<GameMaster> GameMaster::instance;
+
+void GameMaster::OnCreate()
+{
+    if (instance)
+    {
+        DestroyMe();
+        return;
+    }
+    instance = this;
+    Owner()->KeepAcrossScenes();
+}
+
+void GameMaster::OnStart()
+{
+    if (instance != this)
+        return;
+    PPManager::Init();
+    PPManager::GetOptionLanguage();    // the texts speak it from here on
+    IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();
+    Outlive(_initialize());
+}
+
+Task GameMaster::_initialize()
+{
+    auto* data = World::Create("GameData")->AddComponent<GameData>();
+    co_await NextFrame();
+
+    if (data->LoadStored() != GameData::Found::Current)
+        PopupManager::instance->ShowPopupMsgBox(Text("UIMenu/Save_Restored"));
+    IsReady = true;
+    data->isReady = true;
+}
+
+// --- leaving and coming back ---
+
+void GameMaster::OnPause(bool isPaused)
+{
+    if (isPaused)
+        SaveOnLeaving();
+}
+
+void GameMaster::OnQuit()
+{
+    SaveOnLeaving();
+}
+
+void GameMaster::SaveOnLeaving()
+{
+    if (Scenes::Current() != MyStrings::MainScene || !GameData::instance)
+        return;
+    PPManager::SetLastRunTime(MyDeviceTime::DateTimeNow());
+    PPManager::SaveSaveUserInfo(GameData::instance->SaveUserInfo);
+}
+
+void GameMaster::RestartScene()
+{
+    MyPauseObject::PauseAll(true);
+    if (SoundManager::instance)
+        SoundManager::instance->StopAllPlayBgm();
+    if (PopupManager::instance)
+        PopupManager::instance->ShowLoading();
+    PPManager::SetLastRunTime(MyDeviceTime::DateTimeNow());
+    Invoke(1, [this] { StartRestartScene(); });
+}
+
+void GameMaster::StartRestartScene()
+{
+    MyPauseObject::PauseAll(true);
+    PPManager::Flush();
+    if (PopupManager::instance)
+        PopupManager::instance->ClearPopupStack();
+    Scenes::Load(MyStrings::RestartScene);
+    Tasks::KillAll();    // but for saves and requests, which finish
+}
+
+// --- the launching configuration ---
+
+bool GameMaster::IsAvailabeNewVersion() const
+{
+    return MyUtils::DoesExistToUpdatePackage(AppVersion, Config.live_version_aos);
+}
+
+bool GameMaster::IsLockedContents(LockedContentFlag flag) const
+{
+    return (static_cast<int>(flag) & static_cast<int>(Config.disabled_contents_flag)) != 0;
+}
+
+bool GameMaster::IsNewPost(int lastPostId) const
+{
+    return !IsLockedContents(LockedContentFlag::PostBox) && lastPostId < Config.post_box_reward_id;
+}
+
+GameMaster::EventWindow GameMaster::HalloweenEvent() const
+{
+    return Window(Config.ev_halloween_enable, Config.ev_halloween_start_time, Config.ev_halloween_end_time);
+}
+
+GameMaster::EventWindow GameMaster::HalloweenTodayEvent() const
+{
+    return Window(Config.ev_halloweentoday_enable, Config.ev_halloweentoday_start_time, Config.ev_halloweentoday_end_time);
+}
+
+GameMaster::EventWindow GameMaster::BackFridayEvent() const
+{
+    return Window(Config.ev_blackfriday_enable, Config.ev_blackfriday_start_time, Config.ev_blackfriday_end_time);
+}
+
+GameMaster::EventWindow GameMaster::SnowflakeEvent() const
+{
+    return Window(Config.ev_snowflake_enable, Config.ev_snowflake_start_time, Config.ev_snowflake_end_time);
+}
+
+GameMaster::EventWindow GameMaster::ChristmasEvent() const
+{
+    return Window(Config.ev_christmas_enable, Config.ev_christmas_start_time, Config.ev_christmas_end_time);
+}
+
+GameMaster::EventWindow GameMaster::BoostingEvent() const
+{
+    return Window(Config.ev_boosting_enable, Config.ev_boosting_start_time, Config.ev_boosting_end_time);
+}
+
+GameMaster::EventWindow GameMaster::WinterAttendEvent() const
+{
+    return Window(Config.ev_winterattend_enable, Config.ev_winterattend_start_time, Config.ev_winterattend_end_time);
+}
+
+GameMaster::EventWindow GameMaster::ValentineEvent() const
+{
+    return Window(Config.ev_valentine_enable, Config.ev_valentine_start_time, Config.ev_valentine_end_time);
+}
+
+double GameMaster::GetBoostingEventValue() const
+{
+    const double value = Config.ev_boosting_value;
+    return std::isfinite(value) && value > 0 ? value : 2;
+}
+
+std::optional<PopupNoticeInfo> GameMaster::GetNowPopupNoticeInfo() const
+{
+    return Config.new_popup_notice_enabled ? NoticeOfNow(Config.popup_notice_info, EBuildTypeFilter::AOS) : std::nullopt;
+}
+
+std::optional<BannerNoticeInfo> GameMaster::GetNowBannerNoticeInfo() const
+{
+    std::optional<BannerNoticeInfo> notice =
+        Config.banner_notice_enabled ? NoticeOfNow(Config.banner_notice_info, EBuildTypeFilter::None) : std::nullopt;
+    if (notice && notice->Message.starts_with('@'))
+        if (const std::string term = "AdminMessage/" + notice->Message.substr(1); Texts::Has(term))
+            notice->Message = Text(term);
+    return notice;
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+#include "engine/objects/Component.h"
+#include "game/backend/LaunchingConfig.h"
+
+struct PopupNoticeInfo
+{
+    int PopupNoticeId = 0;
+    Ticks StartTime = 0, EndTime = 0;
+    std::string Message;
+};
+
+using BannerNoticeInfo = PopupNoticeInfo;
+
+// The root of the running game: made by the first title scene, there until the game is left. It brings up the tables and the player's record,
+// saves when the game goes out of sight, and answers what the launching configuration says.
+class GameMaster : public Component
+{
+public:
+    static Ref<GameMaster> instance;
+
+    LaunchingConfig Config;
+    bool IsReady = false;    // tables and record stand
+    bool IsLowMemoryDevice = false;
+
+    // Begins anew from the title, with the record that is in memory now.
+    void RestartScene();
+
+    // The launching configuration
+    bool IsAvailabeNewVersion() const;
+
+    bool IsForceAppUpdate() const { return Config.live_force_aos; }
+
+    bool IsMaintenance() const { return Config.is_maintenance_aos; }
+
+    Ticks GetMaintenanceTime() const { return Config.maintenance_time.ticks; }
+
+    bool IsLockedContents(LockedContentFlag flag) const;
+    bool IsNewPost(int lastPostId) const;
+
+    int GetLastPostBoxRewardId() const { return Config.post_box_reward_id; }
+
+    // An event's switch and its days; whether today is one of them is for the event to say.
+    struct EventWindow
+    {
+        bool isEnabled = false;
+        Ticks start = 0, end = 0;
+    };
+
+    EventWindow HalloweenEvent() const;
+    EventWindow HalloweenTodayEvent() const;
+    EventWindow BackFridayEvent() const;
+    EventWindow SnowflakeEvent() const;
+    EventWindow ChristmasEvent() const;
+    EventWindow BoostingEvent() const;
+    EventWindow WinterAttendEvent() const;
+    EventWindow ValentineEvent() const;
+    double GetBoostingEventValue() const;    // what it multiplies income by
+
+    std::optional<PopupNoticeInfo> GetNowPopupNoticeInfo() const;
+    std::optional<BannerNoticeInfo> GetNowBannerNoticeInfo() const;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnPause(bool isPaused) override;
+    void OnQuit() override;
+
+private:
+    Task _initialize();
+    void StartRestartScene();
+    void SaveOnLeaving();
+};

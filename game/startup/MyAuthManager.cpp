@@ -1,0 +1,62 @@
+#include "game/startup/MyAuthManager.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/device/GameService.h"
+#include "game/core/PPManager.h"
+
+namespace
+{
+PerRun<GameService::Player> player;
+
+const GameService::Player& Known()
+{
+    if (player->id.empty())
+        MyAuthManager::SetGuestAuthId();
+    return player;
+}
+}
+
+const std::string& MyAuthManager::Id()
+{
+    return Known().id;
+}
+
+const std::string& MyAuthManager::UserName()
+{
+    return Known().name;
+}
+
+void MyAuthManager::SetGuestAuthId()
+{
+    const std::string id = PPManager::GetGuestUUID();
+    player = GameService::Player{id, "User" + id};
+}
+
+bool MyAuthManager::IsAuthenticated()
+{
+    return GameService::Current().SignedIn().has_value();
+}
+
+void MyAuthManager::SignIn(std::function<void(bool)> callback)
+{
+    GameService::Current().SignIn(
+        [callback = std::move(callback)](bool isSuccess)
+        {
+            if (isSuccess)
+            {
+                player = *GameService::Current().SignedIn();
+                if (player->name.empty())
+                    player->name = "empty";
+            }
+            PPManager::SetPlatformSignIn(isSuccess);
+            callback(isSuccess);
+        });
+}
+
+void MyAuthManager::SignOut()
+{
+    if (!IsAuthenticated())
+        MyDebug::LogWarning("> MyAuthManager: signed out without being signed in");
+    GameService::Current().SignOut();
+}

@@ -1,0 +1,138 @@
+#include "game/startup/ServicePopups.h"
+
+#include "engine/base/Settings.h"
+#include "engine/text/Texts.h"
+#include "game/core/MyStrings.h"
+#include "game/core/MyUtils.h"
+#include "game/core/PPManager.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupLogin, content, OnPlatformButtonClick, OnGuestButtonClick, OnHelpButtonClick);
+LAYOUT(PopupMaintenance, remainTimeLabel, OnOkButtonClick);
+LAYOUT(PopupUpdate, content, OnUpdateHelpButtonClick, OnOkButtonClick);
+LAYOUT(LanguageButton, languageLabel, buttonBgSprite, OnLanguageButtonClick);
+LAYOUT(PopupLanguage, content, languageButtons, OnChangeButtonClick);
+
+// --- log-in ---
+
+void PopupLogin::Init(PopupCallback callback)
+{
+    _callbackFunc = std::move(callback);
+    PopupManager::instance->ApplyPopupScaleEff(content.Get());
+}
+
+void PopupLogin::OnPlatformButtonClick()
+{
+    SoundManager::PlayButton();
+    Close(true);
+}
+
+void PopupLogin::OnGuestButtonClick()
+{
+    SoundManager::PlayButton();
+    Close(false);
+}
+
+void PopupLogin::OnHelpButtonClick()
+{
+    SoundManager::PlayButton();
+    MyUtils::MoveToGameCenterHelpUrl();
+}
+
+// --- maintenance ---
+
+void PopupMaintenance::Init(Ticks maintenanceTime, PopupCallback callback)
+{
+    _maintenanceTime = maintenanceTime;
+    _callbackFunc = std::move(callback);
+    Run(_countDown());
+}
+
+Task PopupMaintenance::_countDown()
+{
+    while (true)
+    {
+        UpdateUI();
+        co_await Seconds(0.2);
+    }
+}
+
+void PopupMaintenance::UpdateUI()
+{
+    const Ticks left = _maintenanceTime - MyDeviceTime::DateTimeNow();
+    remainTimeLabel->SetText(Format("{0}: {1}", Text("UIMenu/Shop_LeftTime"), left < 0 ? "--:--:--" : MyUtils::TimeSpanToFormat(left)));
+}
+
+void PopupMaintenance::OnOkButtonClick()
+{
+    SoundManager::PlayButton();
+    Close(true);
+}
+
+// --- new version ---
+
+void PopupUpdate::Init(PopupCallback callback)
+{
+    _callbackFunc = std::move(callback);
+    PopupManager::instance->ApplyPopupScaleEff(content.Get());
+}
+
+void PopupUpdate::OnUpdateHelpButtonClick()
+{
+    SoundManager::PlayButton();
+    MyUtils::MoveToUrl(Settings::Get("page.updateHelp"));
+}
+
+void PopupUpdate::OnOkButtonClick()
+{
+    SoundManager::PlayButton();
+    Close(true);
+}
+
+// --- language ---
+
+Ref<PopupLanguage> PopupLanguage::instance;
+
+void LanguageButton::Init(const std::string& language)
+{
+    _language = language;
+    UpdateUI();
+}
+
+void LanguageButton::UpdateUI()
+{
+    const bool isChosen = PopupLanguage::instance && PopupLanguage::instance->changeLanguage == _language;
+    languageLabel->SetText(MyStrings::GetTranslatedLanguage(_language));
+    buttonBgSprite->colour = Colour::Of(isChosen ? "spend" : "tab");
+}
+
+void LanguageButton::OnLanguageButtonClick()
+{
+    SoundManager::PlayButton();
+    PopupLanguage::instance->changeLanguage = _language;
+    PopupLanguage::instance->UpdateUI();
+}
+
+void PopupLanguage::Init(PopupCallback callback)
+{
+    instance = this;
+    _callbackFunc = std::move(callback);
+    changeLanguage = PPManager::GetOptionLanguage();
+    const std::vector<std::string>& languages = Texts::Languages();
+    for (size_t index = 0; index < std::min(languages.size(), languageButtons.size()); ++index)
+        languageButtons[index]->Init(languages[index]);
+    PopupManager::instance->ApplyPopupScaleEff(content.Get());
+}
+
+void PopupLanguage::UpdateUI()
+{
+    for (const Ref<LanguageButton>& button : languageButtons)
+        button->UpdateUI();
+}
+
+void PopupLanguage::OnChangeButtonClick()
+{
+    PPManager::SetOptionLanguage(changeLanguage);
+    PPManager::Write<std::string>("MyHoroscopeList", "{\"list\":[]}");    // it is read again in the new language
+    OnCloseButtonClick();
+}

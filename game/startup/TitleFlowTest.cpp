@@ -1,0 +1,232 @@
+#include "engine/app/App.h"
+#include "engine/device/Device.h"
+#include "engine/device/GameService.h"
+#include "engine/layout/Scenes.h"
+#include "engine/text/Texts.h"
+#include "game/GameTest.h"
+#include "game/backend/FakeServer.h"
+#include "game/backend/MyNetManager.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/startup/GameMaster.h"
+#include "game/startup/MyAuthManager.h"
+
+#include <fstream>
+
+namespace
+{
+// The server inside the game, but for what a test wants otherwise.
+struct Wishes
+{
+    std::function<void(LaunchingConfig&)> config;
+    bool failsConfig = false;
+    bool failsLogin = false;
+    SaveSaveUserInfoResData save;
+};
+
+Wishes wishes;
+
+class WishedServer : public FakeServer
+{
+    void GetLaunchingConfig(NetCallback<LaunchingConfig> callback) override
+    {
+        FakeServer::GetLaunchingConfig(
+            [&](NetResult<LaunchingConfig> result)
+            {
+                result.ErrorCode = wishes.failsConfig ? NetErrorCode::Failed : NetErrorCode::Success;
+                if (wishes.config)
+                    wishes.config(result.Result);
+                callback(result);
+            });
+    }
+
+    void Login(const std::string& secretId, NetCallback<LoginResData> callback) override
+    {
+        if (wishes.failsLogin)
+            callback({.ErrorCode = NetErrorCode::Failed});
+        else
+            FakeServer::Login(secretId, std::move(callback));
+    }
+
+    void SaveUserInfo(::SaveUserInfo, NetCallback<SaveSaveUserInfoResData> callback) override { callback({.Result = wishes.save}); }
+};
+
+class TitleFlowTest : public GameTest
+{
+protected:
+    TitleFlowTest()
+    {
+        wishes = {};
+        MyNetManager::makeServer = [] { return std::make_unique<WishedServer>(); };
+    }
+
+    ~TitleFlowTest() override { MyNetManager::makeServer = {}; }
+
+    // What the device is like from the beginning of the run on.
+    void StartIn(const std::string& country, const std::string& language = "English")
+    {
+        Quit();
+        Start();
+        Device::Current().countryCode = country;
+        Texts::SetLanguage(language);
+    }
+
+    void WaitForGarden()
+    {
+        WaitUntil([] { return Scenes::Current() == "scStars"; });
+    }
+};
+}
+
+TEST_F(TitleFlowTest, AFirstGameIsToldItsStoryAndALaterOneIsNot)
+{
+    StartIn("US");
+    WaitFor("titleIntroNextButton", 60);
+    EXPECT_TRUE(MyAuthManager::IsAuthenticated());
+    Tap("titleIntroNextButton");
+    WaitForGarden();
+    const std::string secret = GameData::instance->GetSecretId();
+
+    PPManager::SetFirstRun(false);
+    GameData::instance->SaveUserInfo.Cash = 12;
+    Quit();
+    Start();
+    WaitForGarden();
+    EXPECT_EQ(GameData::instance->SaveUserInfo.Cash, 12);
+    EXPECT_EQ(GameData::instance->GetSecretId(), secret);
+}
+
+TEST_F(TitleFlowTest, AsksForConsentWhereTheCountryWantsIt)
+{
+    StartIn("DE", "Korean");
+    WaitFor("PopupEULA");
+    Tap("AgreeServiceEULAButtonSprite");
+    Tap("AgreeServiceEULAButtonSprite");
+    Tap("AgreePrivacyEULAButtonSprite");
+    EXPECT_TRUE(Sees("PopupEULA"));
+    Tap("AgreeServiceEULAButtonSprite");
+    WaitFor("PopupGDPR");
+    Tap("UIMenu/Consent_Agree");
+    WaitFor("titleIntroNextButton", 60);
+    EXPECT_TRUE(PPManager::IsAgreeGDPR() && PPManager::IsEULAOn());
+
+    Quit();
+    Start();
+    WaitFor("titleIntroNextButton", 60);    // and never again
+}
+
+TEST_F(TitleFlowTest, ARefusedConsentEndsTheGame)
+{
+    StartIn("FR");
+    WaitFor("PopupGDPR");
+    Back();
+    Advance(0.1);
+    EXPECT_FALSE(App::IsRunning());
+    Start();
+    Device::Current().countryCode = "FR";
+    WaitFor("PopupGDPR");    // it asks again
+}
+
+TEST_F(TitleFlowTest, BeginsAnewAfterAFailure)
+{
+    wishes.failsConfig = true;
+    StartIn("US");
+    WaitFor("PopupMsgBox");
+    wishes.failsConfig = false;
+    wishes.failsLogin = true;
+    Tap("UICommon/BTN_Ok");
+    Advance(0.5);
+    WaitFor("PopupMsgBox");
+    wishes.failsLogin = false;
+    Tap("UICommon/BTN_Ok");
+    WaitFor("titleIntroNextButton", 60);
+}
+
+TEST_F(TitleFlowTest, StopsForMaintenanceAndForNewVersions)
+{
+    wishes.config = [](LaunchingConfig& config)
+    {
+        config.is_maintenance_aos = config.live_force_aos = true;
+        config.live_version_aos = "99.0";
+        config.maintenance_time.ticks = Clock::LocalNow() + 90 * TicksPerMinute;
+    };
+    StartIn("US");
+    WaitFor("PopupMaintenance");
+    EXPECT_TRUE(Describe().find("01:29:5") != std::string::npos || Describe().find("01:30:00") != std::string::npos) << Describe();
+
+    wishes.config = [](LaunchingConfig& config)
+    {
+        config.live_force_aos = true;
+        config.live_version_aos = "99.0";
+    };
+    Tap("UICommon/BTN_Ok");
+    WaitFor("PopupUpdate");
+    Device::Current().openUrl = [](const std::string& address) { EXPECT_TRUE(address.starts_with("https://")); };
+    Tap("UICommon/BTN_Ok");
+    Advance(30);
+    EXPECT_EQ(Scenes::Current(), "scTitle");
+}
+
+TEST_F(TitleFlowTest, AFailedSignInAsksHowToPlay)
+{
+    StartIn("US");
+    GameService::Current().refusesSignIn = true;
+    WaitFor("PopupMsgBox");
+    Tap("UICommon/BTN_Ok");
+    WaitFor("PopupLogin");
+    Tap("UIMenu/Login_Guest");
+    WaitFor("titleIntroNextButton", 60);
+    EXPECT_TRUE(PPManager::IsGuestSignIn());
+    EXPECT_FALSE(MyAuthManager::IsAuthenticated());
+}
+
+TEST_F(TitleFlowTest, TakesTheCloudsCopyOnANewDevice)
+{
+    SaveUserInfo other = GameData::GetDefaultSaveUserInfo();
+    other.Cash = 777;
+    StartIn("US");
+    std::filesystem::create_directories(Profile() / "saved-games");
+    std::ofstream(Profile() / "saved-games" / "CloudGameData") << ToJson(other);
+    WaitFor("titleIntroNextButton", 60);
+    EXPECT_EQ(GameData::instance->SaveUserInfo.Cash, 777);
+}
+
+TEST_F(TitleFlowTest, ABlockedAccountGoesNoFurther)
+{
+    wishes.save.Status = ResultStatus::BlockUserInfo;
+    StartIn("US");
+    int pages = 0;
+    Device::Current().openUrl = [&](const std::string&) { ++pages; };
+    for (int time = 1; time <= 2; ++time)
+    {
+        WaitFor("PopupMsgBox");
+        EXPECT_NE(Describe().find(MyAuthManager::Id()), std::string::npos);
+        Tap("UICommon/BTN_Ok");
+        EXPECT_EQ(pages, time);
+        Advance(1);
+    }
+}
+
+TEST_F(TitleFlowTest, APenalisedAccountPlaysTheServersCopy)
+{
+    SaveUserInfo copy = GameData::GetDefaultSaveUserInfo();
+    copy.Cash = 3;
+    wishes.save = {ResultStatus::PenaltyUser, ToJson(copy, JsonForm::Server)};
+    StartIn("US");
+    WaitUntil([] { return GameData::instance && GameData::instance->SaveUserInfo.Cash == 3; }, 60);
+    wishes.save = {};
+    WaitFor("titleIntroNextButton", 60);
+    EXPECT_EQ(GameData::instance->SaveUserInfo.Cash, 3);
+}
+
+TEST_F(TitleFlowTest, ARestartKeepsTheRecordInMemory)
+{
+    StartIn("US");
+    PPManager::SetFirstRun(false);
+    WaitForGarden();
+    GameData::instance->SaveUserInfo.Cash = 41;
+    GameMaster::instance->RestartScene();
+    WaitUntil([] { return Scenes::Current() == "scTitle"; });
+    WaitForGarden();
+    EXPECT_EQ(GameData::instance->SaveUserInfo.Cash, 41);
+}

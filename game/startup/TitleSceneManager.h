@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/layout/Scenes.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "engine/ui/WidgetTween.h"
+
+// The title scene: brings the game up, asks what must be asked, finds the player's game wherever it is, and loads the garden.
+// Whatever goes wrong ends in a message whose button begins the title anew.
+class TitleSceneManager : public Component
+{
+public:
+    Ref<Object> serverLoadingPivot, constellationPivot, progressBarPivot, loadingImg, titleIntroTutorialPivot, titleIntroNextButton;
+    Ref<Label> constNameLabel, titleIntroDescLabel, percentLabel;
+    Ref<Sprite> constellationImage, constellationMark;
+    Ref<ProgressBar> bar;
+
+    void OnNextButtonClick();
+
+protected:
+    void OnStart() override;
+
+private:
+    // The flow, in its order
+    Task _start();
+    Task _askConsents();
+    Task _fetchConfig();
+    Task _signIn();
+    Task _askLoginType();
+    Task _waitAuthDone();
+    Task _checkRemoteSave();
+    Task _login();
+    Task _checkAccount();
+
+    // The garden
+    Task _typePrologue();
+    Task _startLoadSceneForFirstRun();
+    Task _startLoadSceneForNormalRun();
+    Task _loadScene();
+
+    void ShowServerLoading(bool isShown);
+    void ShowFailure(const std::string& message);
+    void ShowAccountBlockPopup();
+    void ProcessAppUpdate();
+    void UpdateProgressBar(float value);
+
+    std::shared_ptr<SceneLoad> _asyncOperation;
+    float _loadingProgress = 0;
+    bool _isTitleIntroNextButtonClicked = false;
+};

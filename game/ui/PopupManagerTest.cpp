@@ -1,0 +1,119 @@
+#include "game/ui/PopupManager.h"
+
+#include "engine/app/App.h"
+#include "engine/input/Input.h"
+#include "engine/layout/Scenes.h"
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/startup/GameMaster.h"
+#include "game/ui/PopupMsgBox.h"
+
+namespace
+{
+// Popups over an otherwise empty main scene.
+class PopupManagerTest : public GameTest
+{
+protected:
+    PopupManagerTest()
+    {
+        WaitUntil([] { return GameMaster::instance && GameMaster::instance->IsReady; });
+        PPManager::SetFirstRun(false);
+        WaitUntil([] { return Scenes::Current() == "scStars"; }, 60);
+    }
+
+    PopupMsgBox* Ask(PopupMsgBoxType type, std::string text = "?")
+    {
+        return PopupManager::instance->ShowPopup<PopupMsgBox>(
+            MsgBoxTitleType::Notice, std::move(text), type, [this](bool isOk)
+            { answers += (isOk ? "yes" : "no") + std::to_string(PopupManager::instance->PopupStackCount()) + " "; }, false);
+    }
+
+    std::string answers;    // each with how many popups were open when it came
+};
+}
+
+TEST_F(PopupManagerTest, LeavesTheStackInWhateverOrderPopupsClose)
+{
+    PopupMsgBox* first = Ask(PopupMsgBoxType::twoButton, "first");
+    Ask(PopupMsgBoxType::twoButton, "second");
+    Advance(1);
+    first->OnOkButtonClick();
+    EXPECT_EQ(answers, "yes1 ");
+    Back();
+    EXPECT_EQ(answers, "yes1 no0 ");
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());
+}
+
+TEST_F(PopupManagerTest, AnswersByButtonBackKeyAndATapOutside)
+{
+    for (const auto& [type, answer] : {std::pair(PopupMsgBoxType::oneButton, "yes0 "), std::pair(PopupMsgBoxType::review, "no0 ")})
+    {
+        answers.clear();
+        Ask(type);
+        Advance(1);
+        Back();
+        EXPECT_EQ(answers, answer);
+        Ask(type);
+        Advance(1);
+        for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
+        {
+            Input::Post({.phase = phase, .position = {20, 20}});
+            Advance(0.1);
+        }
+        EXPECT_EQ(answers, std::string(answer) + answer);
+    }
+}
+
+TEST_F(PopupManagerTest, OpensTheNextFromTheAnswerOfTheLast)
+{
+    bool isAnswered = false;
+    PopupManager::instance->ShowPopupMsgBox("one",
+                                            [&](bool)
+                                            {
+                                                EXPECT_TRUE(PopupManager::instance->IsRootPopup());
+                                                PopupManager::instance->ShowPopupMsgBox("two", [&](bool) { isAnswered = true; });
+                                            });
+    Advance(1);
+    Tap("UICommon/BTN_Ok");
+    Advance(1);
+    EXPECT_TRUE(Sees("two"));
+    Tap("UICommon/BTN_Ok");
+    EXPECT_TRUE(isAnswered);
+}
+
+TEST_F(PopupManagerTest, QuittingIsAskedWhileTimeStandsStill)
+{
+    PopupManager::instance->AskToQuit();
+    Advance(0.1);
+    Back();
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    PopupManager::instance->AskToQuit();
+    Advance(0.5);
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    Back();
+    EXPECT_EQ(Clock::TimeScale(), 1);
+
+    PopupManager::instance->AskToQuit();
+    Advance(1);
+    Tap("twoButtonOk");
+    Advance(0.1);
+    EXPECT_FALSE(App::IsRunning());
+}
+
+TEST_F(PopupManagerTest, BackKeyWaitsForCoversAndHolds)
+{
+    Ask(PopupMsgBoxType::oneButton);
+    PopupManager::instance->ShowLoading();
+    PopupManager::instance->ShowLoading();
+    Back();
+    EXPECT_EQ(answers, "");
+    PopupManager::instance->HideLoading();
+    bool isCinematic = true;
+    PopupManager::instance->HoldBackKeyWhile([&] { return isCinematic; });
+    Back();
+    EXPECT_EQ(answers, "");
+    isCinematic = false;
+    Back();
+    EXPECT_EQ(answers, "yes0 ");
+}

@@ -12,7 +12,7 @@ const Widget* Widget::Around() const
 {
     if (const Widget* first = GetComponent<Widget>(); first != this)
         return first;
-    return Owner()->Parent() ? Owner()->Parent()->GetComponent<Widget>() : nullptr;
+    return Owner()->Parent() ? Owner()->Parent()->GetComponentInParent<Widget>() : nullptr;
 }
 
 bool Widget::IsFilling() const

@@ -39,7 +39,7 @@ public:
     Rect AreaOnCanvas() const;     // what it covers there
     float VisibleAlpha() const;    // with everything above it in the tree; 0 when switched off
     bool TakesTouch() const;
-    const Widget* Around() const;    // whose size this one can take: on its own object or on the one above
+    const Widget* Around() const;    // whose size this one can take: on its own object or on the nearest above
     bool IsFilling() const;          // has no size but that one
 
 protected:

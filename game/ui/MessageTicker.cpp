@@ -1,0 +1,92 @@
+#include "game/ui/MessageTicker.h"
+
+#include "engine/base/Clock.h"
+#include "engine/text/Texts.h"
+
+LAYOUT(Riseboard, fontSize, offsetCurve, alphaCurve, scaleCurve);
+LAYOUT(MessageTicker, riseboard);
+
+// --- the lines ---
+
+void Riseboard::Add(const std::string& text, Colour colour, double stayDuration)
+{
+    if (!IsEnabled())
+        return;
+
+    Entry entry = Take();
+    entry.stay = stayDuration;
+    entry.label->colour = colour;
+    entry.label->alpha = 0;
+    entry.label->SetText(text);
+    entry.label->Owner()->Child("back")->SetActive(!text.empty());
+    const auto movesLater = [&](const Entry& other) { return other.time + other.stay > entry.time + entry.stay; };
+    _list.insert(std::ranges::find_if(_list, movesLater), entry);
+}
+
+Riseboard::Entry Riseboard::Take()
+{
+    Entry entry{.time = Clock::UnscaledTime()};
+    if (_unused.empty())
+        entry.label = Layout::Create("TickerLine", Owner())->GetComponent<Label>();
+    else
+    {
+        entry.label = _unused.back();
+        _unused.pop_back();
+    }
+    entry.label->size = fontSize;
+    entry.label->Owner()->SetActive(true);
+    entry.label->Owner()->SetLocalScale(0.001f);
+    return entry;
+}
+
+void Riseboard::Recycle(size_t index)
+{
+    _list[index].label->Owner()->SetActive(false);
+    _unused.push_back(_list[index].label);
+    _list.erase(_list.begin() + static_cast<ptrdiff_t>(index));
+}
+
+void Riseboard::OnUpdate()
+{
+    constexpr float highest = 300, lineHeight = 60;
+    const double now = Clock::UnscaledTime();
+    float height = 0;
+    for (size_t index = _list.size(); index-- > 0;)    // the newest lies lowest
+    {
+        Entry& entry = _list[index];
+        const auto moving = static_cast<float>(now - entry.time - entry.stay);
+        const float scale = std::max(scaleCurve.At(static_cast<float>(now - entry.time)), 0.001f);
+        entry.offset = offsetCurve.At(moving);
+        entry.label->alpha = alphaCurve.At(moving);
+        height = std::max(height, entry.offset);
+
+        Object* line = entry.label->Owner();
+        line->SetLocalScale(scale);
+        line->SetLocalPosition({0, height, 0});
+        const bool isGone = height >= highest || entry.label->alpha <= 0.1f;
+        height += std::nearbyint(scale * lineHeight);
+        if (isGone)
+            Recycle(index);
+    }
+}
+
+// --- the ticker ---
+
+Ref<MessageTicker> MessageTicker::instance;
+
+void MessageTicker::OnCreate()
+{
+    if (!instance)
+        instance = this;
+}
+
+void MessageTicker::ShowMessageTicker(const std::string& message)
+{
+    if (instance && instance->riseboard)
+        instance->riseboard->Add(message, Colour::Of("white"), 0.3);
+}
+
+void MessageTicker::ShowMessageTickerWithLocalization(std::string_view term)
+{
+    ShowMessageTicker(Text(term));
+}

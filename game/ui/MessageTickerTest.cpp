@@ -1,0 +1,30 @@
+#include "game/ui/MessageTicker.h"
+
+#include "engine/ui/InterfaceTest.h"
+
+namespace
+{
+class MessageTickerTest : public InterfaceTest
+{
+protected:
+    static int CountLines()
+    {
+        const std::vector<Label*> labels = FindComponents<Label>();
+        return static_cast<int>(std::ranges::count_if(labels, [](const Label* label) { return label->alpha > 0; }));
+    }
+};
+}
+
+TEST_F(MessageTickerTest, LinesRiseFadeAndPushEachOther)
+{
+    MessageTicker::ShowMessageTicker("nobody hears this");
+    Content::Provide("layouts/Tickers.xml", R"xml(<Canvas><MessageTicker><Riseboard id="riseboard"/></MessageTicker></Canvas>)xml");
+    Layout::Create("Tickers");
+    for (const char* text : {"one", "two", "three", "four", "five", "six", "seven", "eight"})
+        MessageTicker::ShowMessageTicker(text);
+    Advance(1);
+    EXPECT_EQ(CountLines(), 5);    // the oldest were pushed out
+    Advance(2.5);
+    EXPECT_EQ(CountLines(), 0);
+    EXPECT_TRUE(complaints.empty());
+}

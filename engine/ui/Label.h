@@ -3,12 +3,12 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/Painter.h"
 
-// What a layout says as text: a term like "UIMenu/Setting_Title", or the words themselves where there is no slash in them.
+// What a layout says as text: a term like "UIMenu/Setting_Title", or else the words themselves, like "6/10".
 struct Caption : std::string
 {
     using std::string::string;
 
-    bool IsTerm() const { return find('/') != npos; }
+    bool IsTerm() const { return !empty() && front() >= 'A' && front() <= 'Z' && find('/') != npos && find(' ') == npos; }
 };
 
 bool ParseValue(std::string_view text, Caption& value);    // false for an unknown term

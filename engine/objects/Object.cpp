@@ -164,7 +164,8 @@ void Object::SetParent(Object* parent)
     AttachTo(parent);
     SetPosition(position);
     SetRotation(rotation);
-    SetLocalScale(parent ? scale / parent->Scale() : scale);
+    const Vector3 above = parent ? parent->Scale() : Vector3(1);
+    SetLocalScale(glm::mix(scale / above, scale, glm::equal(above, Vector3(0))));    // below something that has no size yet
 }
 
 int Object::SiblingIndex() const
@@ -231,7 +232,8 @@ Quaternion Object::Rotation() const
 Vector3 Object::Scale() const
 {
     const glm::mat4x3& world = WorldMatrix();
-    return {glm::length(world[0]), glm::length(world[1]), glm::length(world[2])};
+    const glm::mat3 axes = glm::mat3_cast(Rotation());
+    return {glm::dot(world[0], axes[0]), glm::dot(world[1], axes[1]), glm::dot(world[2], axes[2])};
 }
 
 void Object::SetPosition(Vector3 position)
@@ -247,7 +249,8 @@ void Object::SetRotation(Quaternion rotation)
 Vector3 Object::ToLocal(Vector3 worldPoint) const
 {
     const glm::mat4x3& world = WorldMatrix();
-    return glm::inverse(glm::mat3(world)) * (worldPoint - world[3]);
+    const glm::mat3 axes(world);
+    return glm::determinant(axes) == 0 ? Vector3(0) : glm::inverse(axes) * (worldPoint - world[3]);    // all of it lies in one place
 }
 
 void Object::LookAt(Vector3 target, Vector3 up)

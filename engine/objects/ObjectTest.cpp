@@ -125,6 +125,24 @@ TEST_F(ObjectTest, KeepsItsPlaceOrItsPoseUnderANewParent)
     ExpectNear(child->ToLocal({20, 0, 3}), {0, 0, 0});
 }
 
+TEST_F(ObjectTest, MirroredAndVanishingParentsKeepTheirChildrenWhole)
+{
+    Object* mirrored = World::Create("mirrored");
+    mirrored->SetLocalScale({-1, 1, 1});
+    Object* child = World::Create("child");
+    child->SetLocalScale({-2, 2, 2});
+    child->SetParent(mirrored);
+    ExpectNear(child->Scale(), {-2, 2, 2});
+    ExpectNear(child->LocalScale(), {2, 2, 2});
+
+    Object* popup = World::Create("popup");
+    popup->SetLocalScale(0);    // about to grow
+    child->SetParent(popup);
+    popup->SetLocalScale(1);
+    ExpectNear(child->Position(), {0, 0, 0});
+    ExpectNear(child->LocalScale(), {-2, 2, 2});
+}
+
 TEST_F(ObjectTest, PostedActionsRunInTheNextFrame)
 {
     int runs = 0;

@@ -3,11 +3,36 @@
 #include "engine/base/PerRun.h"
 #include "engine/layout/Scenes.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 namespace
 {
+// Keeps a profile to one game at a time: two would write over each other's play. It goes with the process, however that ends.
+class ProfileLock
+{
+public:
+    explicit ProfileLock(const std::filesystem::path& profile) : _file(open((profile / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600))
+    {
+        if (flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
+            return;
+        close(_file);
+        throw std::runtime_error("this profile is being played already: " + profile.string());
+    }
+
+    ~ProfileLock() { close(_file); }
+
+    ProfileLock(const ProfileLock&) = delete;
+
+private:
+    int _file;
+};
+
 struct State
 {
     std::filesystem::path profile;
+    std::unique_ptr<ProfileLock> lock;
     bool isRunning = false;
     bool isPaused = false;
     bool isQuitting = false;
@@ -23,7 +48,7 @@ void App::Start(const std::filesystem::path& profile, std::string_view scene)
         throw std::logic_error("the game is running already");
 
     std::filesystem::create_directories(profile);
-    run = {.profile = profile, .isRunning = true};
+    run = {.profile = profile, .lock = std::make_unique<ProfileLock>(profile), .isRunning = true};
     Tell(Event::Start);
     Scenes::Load(scene);
 }

@@ -8,6 +8,9 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 #include <sstream>
 
 namespace
@@ -95,6 +98,17 @@ TEST_F(AppTest, PausesInPairsAndStartsAsNew)
     EXPECT_TRUE(World::Roots().empty());
     player.Start();
     EXPECT_EQ(story, "start 0,pause,resume,pause,resume,quit whole,destroy,start 0,");
+}
+
+TEST_F(AppTest, OneGameAProfile)
+{
+    HeadlessPlayer player("scCounter");
+    player.Quit();
+    const int other = open((player.Profile() / "lock").c_str(), O_RDWR);
+    flock(other, LOCK_EX);
+    EXPECT_TRUE(Why([&] { player.Start(); }).starts_with("this profile is being played already"));
+    close(other);
+    player.Start();
 }
 
 TEST_F(AppTest, APersonCannotTapWhatIsCoveredOrInvisible)

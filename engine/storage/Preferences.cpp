@@ -88,11 +88,10 @@ std::optional<Preferences::Value> FromBytes(std::string_view bytes)
 class PreferencesFile
 {
 public:
-    static constexpr int Settings = 2, Damaged = 3;    // stores of its own
-
     Preferences sealed{0}, plain{1};
     std::string keyText;
     bool wasRestored = false;
+    int heldFlushes = 0;
 
     static PreferencesFile& Instance()
     {
@@ -106,6 +105,7 @@ public:
 
     ~PreferencesFile()
     {
+        heldFlushes = 0;
         Flush();
         sqlite3_close(_database);
     }
@@ -121,24 +121,24 @@ public:
         return _key;
     }
 
+    // What can't be written now stays changed and comes with the next flush.
     void Flush()
     {
-        Run("BEGIN IMMEDIATE");
-        for (Preferences* store : {&sealed, &plain})
+        if (heldFlushes > 0 || (!_isEmptied && sealed._changed.empty() && plain._changed.empty()))
+            return;
+
+        const bool isWritten = Run("BEGIN IMMEDIATE") && (!_isEmptied || Run("DELETE FROM entries WHERE store <> 2")) &&
+                               WriteChanges(sealed) && WriteChanges(plain) && Run("COMMIT");
+        if (!isWritten)
         {
-            for (const std::string& name : store->_deleted)
-                Write("DELETE FROM entries WHERE store = ?1 AND name = ?2", store->_store, name, {});
-            store->_deleted.clear();
-            for (auto& [name, entry] : store->_entries)
-            {
-                if (!std::exchange(entry.isChanged, false))
-                    continue;
-                const std::string bytes = ToBytes(*entry.value);
-                Put(store->_store, name, store == &sealed ? Seal(Key(), name, bytes) : bytes);
-            }
-        }
-        if (!Run("COMMIT"))
             MyDebug::LogError("> Preferences: nothing was saved: " + std::string(sqlite3_errmsg(_database)));
+            Run("ROLLBACK");
+            return;
+        }
+        if (std::exchange(_isEmptied, false))
+            ForgetCopy();
+        sealed._changed.clear();
+        plain._changed.clear();
     }
 
     void DeleteAll()
@@ -146,9 +146,10 @@ public:
         for (Preferences* store : {&sealed, &plain})
         {
             store->_entries.clear();
-            store->_deleted.clear();
+            store->_changed.clear();
         }
-        Run("DELETE FROM entries WHERE store < 2");
+        _isEmptied = true;
+        Flush();
     }
 
     void KeepCopy()
@@ -157,9 +158,10 @@ public:
             return;
         Flush();
         const std::filesystem::path next = _path.string() + ".next";
-        std::filesystem::remove(next);
+        std::error_code ignored;
+        std::filesystem::remove(next, ignored);
         if (Write("VACUUM INTO ?2", 0, next.string(), {}))
-            std::filesystem::rename(next, CopyPath());
+            std::filesystem::rename(next, CopyPath(), ignored);
     }
 
     // What can't be read any more is set aside, not thrown away.
@@ -170,24 +172,53 @@ public:
     }
 
 private:
+    static constexpr int Settings = 2, Damaged = 3;    // stores of its own
+
     std::filesystem::path CopyPath() const { return _path.string() + ".copy"; }
+
+    void ForgetCopy() const
+    {
+        std::error_code ignored;
+        if (!_path.empty())
+            std::filesystem::remove(CopyPath(), ignored);
+    }
 
     void Load()
     {
         if (App::IsRunning())
             _path = App::Profile() / "preferences.db";
-        if (!OpenFile() && !_path.empty())
+        while (!Open())
         {
-            MyDebug::LogError("> Preferences: the file is damaged and was set aside");
+            const std::string failure = sqlite3_errmsg(_database);
+            const bool isDamaged = _isDamaged;
             sqlite3_close(_database);
-            std::error_code ignored;
-            std::filesystem::rename(_path, _path.string() + ".damaged-" + std::to_string(Clock::UtcNow()), ignored);
-            for (const char* ending : {"-wal", "-shm"})
-                std::filesystem::remove(_path.string() + ending, ignored);
-            wasRestored = std::filesystem::copy_file(CopyPath(), _path, ignored);
-            OpenFile();
+            if (isDamaged)
+                TakeCopy();
+            else
+            {
+                // A full disk, or a folder that nobody may write to: the file is sound and must stay as it is.
+                MyDebug::LogError("> Preferences: nothing can be stored in this run: " + failure);
+                _path.clear();
+            }
         }
+        ReadEntries();
+    }
 
+    void TakeCopy()
+    {
+        MyDebug::LogError("> Preferences: the file is damaged and was set aside");
+        std::error_code ignored;
+        std::filesystem::rename(_path, _path.string() + ".damaged-" + std::to_string(Clock::UtcNow()), ignored);
+        for (const char* ending : {"-wal", "-shm"})
+            std::filesystem::remove(_path.string() + ending, ignored);
+
+        std::error_code failure;
+        std::filesystem::rename(CopyPath(), _path, failure);
+        wasRestored = !failure;
+    }
+
+    void ReadEntries()
+    {
         sqlite3_stmt* rows = nullptr;
         sqlite3_prepare_v2(_database, "SELECT store, name, value FROM entries WHERE store < 3", -1, &rows, nullptr);
         while (sqlite3_step(rows) == SQLITE_ROW)
@@ -210,17 +241,34 @@ private:
         }
     }
 
-    bool OpenFile()
+    bool Open()
     {
-        const bool isOpen = sqlite3_open(_path.empty() ? ":memory:" : _path.c_str(), &_database) == SQLITE_OK;
-        return isOpen && Run("PRAGMA journal_mode = WAL") && Run("PRAGMA synchronous = NORMAL") &&
-               Run("CREATE TABLE IF NOT EXISTS entries (store INTEGER, name TEXT, value BLOB, PRIMARY KEY (store, name)) WITHOUT ROWID") &&
-               Run("PRAGMA quick_check");
+        const bool isOpen =
+            sqlite3_open(_path.empty() ? ":memory:" : _path.c_str(), &_database) == SQLITE_OK && Run("PRAGMA journal_mode = WAL") &&
+            Run("PRAGMA synchronous = NORMAL") &&
+            Run("CREATE TABLE IF NOT EXISTS entries (store INTEGER, name TEXT, value BLOB, PRIMARY KEY (store, name)) WITHOUT ROWID");
+        const int failure = sqlite3_errcode(_database);
+        const bool isSound = isOpen && Run("PRAGMA quick_check") && _answer == "ok";
+        _isDamaged = isOpen ? !isSound : failure == SQLITE_CORRUPT || failure == SQLITE_NOTADB;
+        return isSound;
     }
 
-    void Put(int store, const std::string& name, const std::string& value)
+    bool WriteChanges(const Preferences& store)
     {
-        Write("INSERT OR REPLACE INTO entries VALUES (?1, ?2, ?3)", store, name, value);
+        return std::ranges::all_of(store._changed,
+                                   [&](const std::string& name)
+                                   {
+                                       const auto entry = store._entries.find(name);
+                                       if (entry == store._entries.end())
+                                           return Write("DELETE FROM entries WHERE store = ?1 AND name = ?2", store._store, name, {});
+                                       const std::string bytes = ToBytes(*entry->second.value);
+                                       return Put(store._store, name, &store == &sealed ? Seal(Key(), name, bytes) : bytes);
+                                   });
+    }
+
+    bool Put(int store, const std::string& name, const std::string& value)
+    {
+        return Write("INSERT OR REPLACE INTO entries VALUES (?1, ?2, ?3)", store, name, value);
     }
 
     bool Write(const char* sql, int store, const std::string& name, const std::string& value)
@@ -237,15 +285,12 @@ private:
 
     bool Run(const char* sql)
     {
-        bool isSound = true;
-        const auto checks = [](void* sound, int, char** values, char**)
+        const auto hear = [](void* answer, int, char** values, char**)
         {
-            const std::string_view answer = values[0] ? values[0] : "";
-            if (answer.starts_with("*** ") || answer.find("malformed") != answer.npos)
-                *static_cast<bool*>(sound) = false;
+            *static_cast<std::string*>(answer) = values[0] ? values[0] : "";
             return 0;
         };
-        return sqlite3_exec(_database, sql, checks, &isSound, nullptr) == SQLITE_OK && isSound;
+        return sqlite3_exec(_database, sql, hear, &_answer, nullptr) == SQLITE_OK;
     }
 
     static inline PerRun<std::unique_ptr<PreferencesFile>> _file;
@@ -253,6 +298,9 @@ private:
     sqlite3* _database = nullptr;
     std::filesystem::path _path;
     std::string _salt, _key;
+    std::string _answer;        // of the last command that gave one
+    bool _isEmptied = false;    // since the last flush
+    bool _isDamaged = false;
 };
 
 Preferences& Preferences::Sealed()
@@ -278,6 +326,17 @@ void Preferences::Flush()
 void Preferences::DeleteAll()
 {
     PreferencesFile::Instance().DeleteAll();
+}
+
+Preferences::Together::Together()
+{
+    ++PreferencesFile::Instance().heldFlushes;
+}
+
+Preferences::Together::~Together()
+{
+    --PreferencesFile::Instance().heldFlushes;
+    Flush();
 }
 
 void Preferences::KeepCopy()
@@ -310,7 +369,7 @@ const Preferences::Value* Preferences::Find(std::string_view key)
         if (!entry.value)
         {
             file.SetAside(found->first, entry.stored);
-            _entries.erase(found);
+            Delete(key);
             return nullptr;
         }
         entry.stored.clear();
@@ -322,17 +381,14 @@ void Preferences::Delete(std::string_view key)
 {
     if (const auto found = _entries.find(key); found != _entries.end())
     {
-        _deleted.insert(found->first);
+        _changed.insert(found->first);
         _entries.erase(found);
     }
 }
 
 void Preferences::Set(std::string_view key, Value value)
 {
-    auto found = _entries.find(key);
-    if (found == _entries.end())
-        found = _entries.emplace(std::string(key), Entry()).first;
-    found->second = {.value = std::move(value), .stored = {}, .isChanged = true};
-    if (const auto deleted = _deleted.find(key); deleted != _deleted.end())
-        _deleted.erase(deleted);
+    const std::string name(key);
+    _entries[name] = {.value = std::move(value), .stored = {}};
+    _changed.insert(name);
 }

@@ -19,7 +19,20 @@ public:
     static void SetKey(std::string_view key);
 
     static void Flush();
-    static void DeleteAll();    // of both stores, at once on the disk
+    static void DeleteAll();    // of both stores, with a flush
+
+    // While one of these stands, flushes wait for its end: what must not be found half done reaches the disk as one.
+    //
+    //     const Preferences::Together together;
+    //     PPManager::DeleteAll();
+    //     PPManager::SaveGuestInfo(guest);
+    class Together
+    {
+    public:
+        Together();
+        ~Together();
+        Together(const Together&) = delete;
+    };
 
     // Keeps a copy of the file as it is now. Should the file ever be found broken, the copy takes its place.
     static void KeepCopy();
@@ -44,7 +57,6 @@ private:
     {
         std::optional<Value> value;    // none until it is first read
         std::string stored;
-        bool isChanged = false;
     };
 
     explicit Preferences(int store) : _store(store) {}
@@ -53,5 +65,5 @@ private:
 
     int _store;
     std::map<std::string, Entry, std::less<>> _entries;
-    std::set<std::string, std::less<>> _deleted;
+    std::set<std::string> _changed;    // since the last flush, deleted ones too
 };

@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/objects/WorldTest.h"
 
+#include <sqlite3.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -67,9 +68,11 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
     EXPECT_EQ(Preferences::Sealed().Get("time", 5), 5);    // of another type
     EXPECT_FALSE(Preferences::Sealed().Has("gone"));
 
+    Preferences::KeepCopy();
     Preferences::DeleteAll();
     EXPECT_FALSE(Preferences::Plain().Has("open"));
     Quit();
+    EXPECT_EQ(ReadFiles().find("road sign"), std::string::npos);    // not in the copy either
     Start();
     EXPECT_FALSE(Preferences::Sealed().Has("secret"));
 }
@@ -88,6 +91,25 @@ TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)
     EXPECT_EQ(complaints.size(), 1u);
 }
 
+TEST_F(PreferencesTest, KeepsWhatCouldNotBeWrittenForTheNextFlush)
+{
+    sqlite3* other = nullptr;
+    sqlite3_open((profile / "preferences.db").c_str(), &other);
+    Preferences::Sealed().Set("hearts", 7);
+    sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+    Preferences::Flush();
+    EXPECT_EQ(complaints.size(), 1u);
+    sqlite3_exec(other, "ROLLBACK", nullptr, nullptr, nullptr);
+    sqlite3_close(other);
+
+    Preferences::Flush();
+    Preferences::Flush();
+    EXPECT_EQ(complaints.size(), 1u);
+    Quit();
+    Start();
+    EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
+}
+
 // A flush changes many entries; a process that is killed at any moment leaves all of them old or all new.
 TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
 {
@@ -103,6 +125,9 @@ TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
             Start();
             for (int round = last + 1;; ++round)
             {
+                const Preferences::Together together;
+                if (round % 3 == 0)
+                    Preferences::DeleteAll();
                 for (int entry = 0; entry < 20; ++entry)
                     Preferences::Sealed().Set("entry" + std::to_string(entry), std::to_string(round) + std::string(entry * 500, 'x'));
                 Preferences::Flush();

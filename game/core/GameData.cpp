@@ -72,7 +72,9 @@ bool GameData::Setup(const std::string& jsonString)
 
 GameData::Found GameData::LoadStored()
 {
-    const std::string stored = PPManager::LoadSaveUserInfoStringOnly();
+    // A record that the store could not open is gone from it, but not the one before.
+    const bool isLost = !PPManager::HasSave() && Preferences::Sealed().Has(EarlierKey);
+    const std::string stored = isLost ? "" : PPManager::LoadSaveUserInfoStringOnly();
     if (Setup(stored))
     {
         PPManager::Write(EarlierKey, stored);
@@ -81,7 +83,8 @@ GameData::Found GameData::LoadStored()
     }
 
     MyDebug::LogError("> GameData: the stored record can't be read and is set aside");
-    PPManager::Write(DamagedKey, stored);
+    if (!isLost)
+        PPManager::Write(DamagedKey, stored);
     const bool isFound = Setup(Preferences::Sealed().Get<std::string>(EarlierKey));
     if (!isFound)
         SaveUserInfo = GetDefaultSaveUserInfo();

@@ -82,7 +82,8 @@ Task GameData::_loadRemotely(RemoteCallback callback)
     const bool isTaken = game->answer == SavedGame::Answer::Text && Setup(game->text);
     if (isTaken)
     {
-        PPManager::SaveSaveUserInfo(SaveUserInfo);    // first of all: from now on it is the player's game
+        // First of all: from now on it is the player's game. It is stored as it came, for a newer game may have written more than we know.
+        PPManager::SaveSaveUserInfo(game->text);
         PPManager::SetPlatformCloudSaved(true);
     }
     if (callback)

@@ -5,6 +5,7 @@
 #include "game/core/PPManager.h"
 #include "game/core/SaveUpgrades.h"
 
+#include <sqlite3.h>
 #include <unistd.h>
 
 namespace
@@ -36,8 +37,6 @@ protected:
     }
 
     Ref<GameData> data;
-
-private:
     std::filesystem::path _profile;
 };
 }
@@ -78,6 +77,16 @@ TEST_F(GameDataTest, TakesTheEarlierSaveWhenTheLastIsDamaged)
     EXPECT_EQ(data->LoadStored(), GameData::Found::Earlier);
     EXPECT_EQ(data->SaveUserInfo.Cash, 5);
     EXPECT_EQ(data->LoadStored(), GameData::Found::Current);    // and it is stored again
+
+    // Also when the file still stands, but this one entry has lost a bit.
+    Quit();
+    sqlite3* file = nullptr;
+    sqlite3_open((_profile / "preferences.db").c_str(), &file);
+    sqlite3_exec(file, "UPDATE entries SET value = zeroblob(100) WHERE name = 'SAVE_INFO'", nullptr, nullptr, nullptr);
+    sqlite3_close(file);
+    Start();
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Earlier);
+    EXPECT_EQ(data->SaveUserInfo.Cash, 5);
 }
 
 TEST_F(GameDataTest, BringsOldRecordsUpToDate)
@@ -97,10 +106,16 @@ TEST_F(GameDataTest, BringsOldRecordsUpToDate)
     EXPECT_TRUE(info.GotHumanEquipList[0].IsOpen);
 
     EXPECT_FALSE(data->Setup(R"({"DocVer":12,"Heart":1e999})"));
-    ASSERT_TRUE(data->Setup(R"({"DocVer":12,"Cash":60000,"GotUIAnimalList":[{"AnimalId":"Dog","Level":-4}]})"));
+    ASSERT_TRUE(data->Setup(R"({"DocVer":12,"Cash":60000,"LastDay":-5,"CurrWeekDay":2147483647,"TutorialStep":77,
+        "GotUIAnimalList":[{"AnimalId":"Dog","Level":-4,"Count":2147483647}],"GotAnimalList":[{"Position":{"x":1e30,"y":2,"z":3}}]})"));
     EXPECT_TRUE(data->IsRollback());
     EXPECT_EQ(info.Cash, 60000);    // no step runs on what a newer game wrote
     EXPECT_EQ(info.GotUIAnimalList[0].Level, 0);
+    EXPECT_LT(info.GotUIAnimalList[0].Count, 2'000'000'000);
+    EXPECT_EQ(info.GotAnimalList[0].Position, Vector3(0, 2, 3));
+    EXPECT_EQ(info.LastDay, 0);
+    EXPECT_EQ(info.CurrWeekDay, 2147483647);
+    EXPECT_EQ(info.TutorialStep, TutorialStep::HumanHeartTouch);
 }
 
 TEST_F(GameDataTest, ClockFollowsTheServerNotTheCalendar)

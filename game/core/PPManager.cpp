@@ -48,6 +48,11 @@ std::string PPManager::LoadSaveUserInfoStringOnly()
     return Read<std::string>(SaveKey, NewGame);
 }
 
+bool PPManager::HasSave()
+{
+    return Preferences::Sealed().Has(SaveKey);
+}
+
 void PPManager::SaveGuestInfo(const SaveUserInfo& info)
 {
     Write(GuestSaveKey, ToJson(info));

@@ -17,6 +17,7 @@ public:
     static void SaveSaveUserInfo(const SaveUserInfo& info);
     static void SaveSaveUserInfo(const std::string& jsonString);
     static std::string LoadSaveUserInfoStringOnly();
+    static bool HasSave();
     static void SaveGuestInfo(const SaveUserInfo& info);    // a guest's own, while a platform account plays
     static std::string LoadGuestInfoStringOnly();
 

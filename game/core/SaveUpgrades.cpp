@@ -72,21 +72,22 @@ constexpr std::array<Step, 11> steps{
     OnlyCount,    // event mission 4
 };
 
-// Finds what is wrong anywhere in a record, whatever its fields are called.
+// Finds what is wrong anywhere in a record, whatever its fields are called. The limits are far above any honest play, and far enough below
+// the ends of the types that sums and powers stay sound.
 struct Repairs
 {
     void operator()(std::string_view name, int& value) const
     {
-        constexpr std::array counts{"Level",           "LabLevel",
-                                    "LabCount",        "Count",
-                                    "KeepCount",       "Cnt",
-                                    "JobLv",           "JobExp",
-                                    "AddSlotCnt",      "Step",
-                                    "Progress",        "MissionStep",
-                                    "MissionProgress", "RecallAnimalTotalCount",
-                                    "AddMakingSlot"};
-        if (std::ranges::find(counts, name) != counts.end())
-            value = std::max(value, 0);
+        constexpr int mostLevels = 1'000'000, mostThings = 1'000'000'000;
+        const bool isLevel = name.ends_with("Level") || name == "JobLv";
+        if (name != "CurrWeekDay")    // its largest number means "over"
+            value = std::clamp(value, 0, isLevel ? mostLevels : mostThings);
+    }
+
+    void operator()(std::string_view, Ticks& value) const
+    {
+        constexpr Ticks year9999 = 9998 * 365 * TicksPerDay;
+        value = std::clamp<Ticks>(value, 0, year9999);
     }
 
     void operator()(std::string_view, double& value) const
@@ -102,10 +103,9 @@ struct Repairs
                 value[axis] = 0;
     }
 
-    template <class T>
-    void operator()(std::string_view name, Protected<T>& value) const
+    void operator()(std::string_view name, ProtectedDouble& value) const
     {
-        T plain = value;
+        double plain = value;
         operator()(name, plain);
         value = plain;
     }
@@ -122,6 +122,8 @@ struct Repairs
     {
         if constexpr (Record<T>)
             ForEachField(value, *this);
+        else if constexpr (NamedEnum<T>)
+            value = EnumName(value).empty() ? T() : value;
     }
 };
 }

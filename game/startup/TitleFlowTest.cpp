@@ -191,6 +191,20 @@ TEST_F(TitleFlowTest, TakesTheCloudsCopyOnANewDevice)
     EXPECT_EQ(GameData::instance->SaveUserInfo.Cash, 777);
 }
 
+// A newer game on another device has written more than this one knows: nothing of it is lost until this one is updated.
+TEST_F(TitleFlowTest, KeepsACopyOfANewerGameWhole)
+{
+    StartIn("US");
+    const std::string newer = R"({"DocVer":99,"Cash":5,"Comets":["Halley"]})";
+    std::filesystem::create_directories(Profile() / "saved-games");
+    std::ofstream(Profile() / "saved-games" / "CloudGameData") << newer;
+    WaitFor("PopupUpdate", 60);
+    Quit();
+    Start();
+    WaitFor("PopupUpdate", 60);
+    EXPECT_EQ(PPManager::LoadSaveUserInfoStringOnly(), newer);
+}
+
 TEST_F(TitleFlowTest, ABlockedAccountGoesNoFurther)
 {
     wishes.save.Status = ResultStatus::BlockUserInfo;

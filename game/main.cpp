@@ -1,13 +1,37 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
+#include "engine/input/Screen.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/Window.h"
+#include "engine/ui/Canvas.h"
 
 #include <fstream>
 #include <iostream>
 
 namespace
 {
+constexpr std::string_view firstScene = "scTitle";
+
+// "--name value" on the command line
+class Options
+{
+public:
+    explicit Options(std::span<const std::string_view> words) : _words(words) {}
+
+    bool Has(std::string_view name) const { return std::ranges::find(_words, name) != _words.end(); }
+
+    std::string Get(std::string_view name, std::string_view otherwise = {}) const
+    {
+        const auto found = std::ranges::find(_words, name);
+        return std::string(found == _words.end() || found + 1 == _words.end() ? otherwise : *(found + 1));
+    }
+
+private:
+    std::span<const std::string_view> _words;
+};
+
 int CheckContent()
 {
     const std::vector<LayoutProblem> problems = Layout::CheckAll();
@@ -30,15 +54,43 @@ int PlayHeadless(std::span<const std::string_view> words)
         std::cerr << "There is no script " << words[0] << '\n';
     return script ? PlayScript(script, std::cout) : 1;
 }
+
+// A picture of a scene, with a popup open if one is named, as a player sees it after a moment.
+int Shoot(const std::string& file, const Options& options)
+{
+    const std::string size = options.Get("--size", "1080x1920"), popup = options.Get("--open");
+    int width = 0, height = 0;
+    if (std::sscanf(size.c_str(), "%dx%d", &width, &height) != 2 || !Picture::Open())
+        return 1;
+
+    Screen::Resize(width, height);
+    Picture::SetDrawing(false);
+    HeadlessPlayer player(options.Get("--scene", firstScene));
+    player.Advance(3);
+    if (!popup.empty())
+    {
+        const auto* canvas = FindComponent<Canvas>();
+        if (!Layout::Create(popup, canvas ? canvas->Owner() : World::Create("Canvas")->AddComponent<Canvas>()->Owner()))
+            return 1;
+        player.Advance(1);
+    }
+    Picture::SetDrawing(true);
+    player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
+    return Picture::Take().WritePng(file) ? 0 : 1;
+}
+
 }
 
 int main(int count, char** arguments)
 {
     const std::vector<std::string_view> words(arguments + 1, arguments + count);
     Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    if (std::ranges::find(words, "--check-content") != words.end())
+    const Options options(words);
+    if (options.Has("--check-content"))
         return CheckContent();
+    if (options.Has("--shot"))
+        return Shoot(options.Get("--shot", "shot.png"), options);
     if (const auto headless = std::ranges::find(words, "--headless"); headless != words.end())
         return PlayHeadless({headless + 1, words.end()});
-    return 0;
+    return Window::Play(options.Get("--profile"), options.Get("--scene", firstScene));
 }

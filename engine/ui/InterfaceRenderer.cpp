@@ -2,6 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/input/Screen.h"
+#include "engine/picture/Picture.h"
 #include "engine/text/GlyphAtlas.h"
 
 #include <epoxy/gl.h>
@@ -196,6 +197,8 @@ Machine& TheMachine()
     static Machine machine;
     return machine;
 }
+
+const bool isHooked = (Picture::DrawOver(&InterfaceRenderer::DrawInterface), true);
 }
 
 void InterfaceRenderer::DrawInterface()

@@ -1,0 +1,261 @@
+#include "engine/picture/Graphics.h"
+
+#include "engine/base/MyDebug.h"
+
+#include <epoxy/gl.h>
+
+namespace
+{
+template <auto& create, auto& destroy>
+MachineName Make()
+{
+    GLuint name = 0;
+    create(1, &name);
+    return {name, [](uint32_t old) { destroy(1, &old); }};
+}
+
+MachineName MakeTexture()
+{
+    return Make<glGenTextures, glDeleteTextures>();
+}
+
+struct PixelKind
+{
+    GLenum stored, given, type;
+};
+
+PixelKind KindOf(Texture::Format format)
+{
+    switch (format)
+    {
+    case Texture::Format::Grey:
+        return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
+    case Texture::Format::Numbers:
+        return {GL_RGBA32F, GL_RGBA, GL_FLOAT};
+    case Texture::Format::Depth:
+        return {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT};
+    default:
+        return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
+    }
+}
+
+MachineName Compile(GLenum stage, std::string_view text)
+{
+    MachineName shader(glCreateShader(stage), [](uint32_t name) { glDeleteShader(name); });
+    const std::string whole =
+        "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n" + std::string(text);
+    const char* start = whole.c_str();
+    glShaderSource(shader, 1, &start, nullptr);
+    glCompileShader(shader);
+    GLint isGood = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
+    if (!isGood)
+    {
+        std::array<char, 1000> message{};
+        glGetShaderInfoLog(shader, message.size(), nullptr, message.data());
+        MyDebug::LogError(std::string("> Shader: ") + message.data());
+    }
+    return shader;
+}
+}
+
+// --- Texture ---
+
+Texture::Texture(glm::ivec2 size, Format format, int look, const void* pixels) : _name(MakeTexture()), _size(size), _format(format)
+{
+    const bool isSmooth = look & Smooth, hasLevels = look & HasLevels;
+    glBindTexture(GL_TEXTURE_2D, _name);
+    const int levels = hasLevels ? std::bit_width(static_cast<uint32_t>(std::max(size.x, size.y))) : 1;
+    glTexStorage2D(GL_TEXTURE_2D, levels, KindOf(format).stored, size.x, size.y);
+    const GLint edge = look & Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, isSmooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : isSmooth ? GL_LINEAR : GL_NEAREST);
+    if (format == Format::Depth)
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    if (pixels)
+        Write({0, 0}, size, pixels);
+    if (pixels && hasLevels)
+        glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::Bind(int unit) const
+{
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    glBindTexture(GL_TEXTURE_2D, _name);
+    glActiveTexture(GL_TEXTURE0);
+}
+
+void Texture::Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels) const
+{
+    const PixelKind kind = KindOf(_format);
+    glBindTexture(GL_TEXTURE_2D, _name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, kind.given, kind.type, pixels);
+}
+
+// --- RenderTarget ---
+
+RenderTarget::RenderTarget(const Texture* colours, const Texture* depth)
+    : _frame(Make<glGenFramebuffers, glDeleteFramebuffers>()), _size(colours ? colours->Size() : depth->Size())
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    if (colours)
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, colours->Name(), 0);
+    if (depth)
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth->Name(), 0);
+}
+
+RenderTarget::RenderTarget(glm::ivec2 size, int samples) : _frame(Make<glGenFramebuffers, glDeleteFramebuffers>()), _size(size)
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    const auto attach = [&](MachineName& part, GLenum format, GLenum place)
+    {
+        part = Make<glGenRenderbuffers, glDeleteRenderbuffers>();
+        glBindRenderbuffer(GL_RENDERBUFFER, part);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, part);
+    };
+    attach(_colours, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(_depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+}
+
+void RenderTarget::Bind() const
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    glViewport(0, 0, _size.x, _size.y);
+}
+
+void RenderTarget::CopyTo(const RenderTarget& target) const
+{
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target._frame);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+Image RenderTarget::Read() const
+{
+    Image image(_size);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, _size.x, _size.y, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    return image;
+}
+
+// --- Shader ---
+
+Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
+    : _program(glCreateProgram(), [](uint32_t name) { glDeleteProgram(name); })
+{
+    const MachineName vertexStage = Compile(GL_VERTEX_SHADER, vertexText), fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText);
+    glAttachShader(_program, vertexStage);
+    glAttachShader(_program, fragmentStage);
+    glLinkProgram(_program);
+}
+
+void Shader::Use() const
+{
+    glUseProgram(_program);
+}
+
+int Shader::Find(const char* uniform)
+{
+    const auto known = std::ranges::find(_places, uniform, &std::pair<std::string, int>::first);
+    if (known != _places.end())
+        return known->second;
+    return _places.emplace_back(uniform, glGetUniformLocation(_program, uniform)).second;
+}
+
+void Shader::Set(const char* uniform, int value)
+{
+    glUniform1i(Find(uniform), value);
+}
+
+void Shader::Set(const char* uniform, float value)
+{
+    glUniform1f(Find(uniform), value);
+}
+
+void Shader::Set(const char* uniform, Vector2 value)
+{
+    glUniform2f(Find(uniform), value.x, value.y);
+}
+
+void Shader::Set(const char* uniform, Vector3 value)
+{
+    glUniform3f(Find(uniform), value.x, value.y, value.z);
+}
+
+void Shader::Set(const char* uniform, std::span<const Vector4> values)
+{
+    glUniform4fv(Find(uniform), static_cast<GLsizei>(values.size()), &values[0].x);
+}
+
+void Shader::Set(const char* uniform, const Matrix4& value)
+{
+    glUniformMatrix4fv(Find(uniform), 1, false, &value[0][0]);
+}
+
+// --- VertexBuffer, VertexLayout ---
+
+void VertexBuffer::Write(const void* bytes, size_t size, bool isForThisFrame)
+{
+    if (!_name)
+        _name = Make<glGenBuffers, glDeleteBuffers>();
+    glBindBuffer(GL_COPY_WRITE_BUFFER, _name);    // no layout listens to this one
+    glBufferData(GL_COPY_WRITE_BUFFER, static_cast<GLsizeiptr>(size), bytes, isForThisFrame ? GL_STREAM_DRAW : GL_STATIC_DRAW);
+}
+
+void VertexLayout::Bind()
+{
+    if (!_name)
+        _name = Make<glGenVertexArrays, glDeleteVertexArrays>();
+    glBindVertexArray(_name);
+}
+
+void VertexLayout::Read(const VertexBuffer& buffer, size_t stride, std::initializer_list<Part> parts, bool isForEachCopy)
+{
+    Bind();
+    glBindBuffer(GL_ARRAY_BUFFER, buffer.Name());
+    for (const Part& part : parts)
+    {
+        const auto* offset = reinterpret_cast<const void*>(part.offset);
+        const auto location = static_cast<GLuint>(part.location);
+        glEnableVertexAttribArray(location);
+        if (part.kind == Part::Kind::Numbers)
+            glVertexAttribIPointer(location, part.count, GL_UNSIGNED_BYTE, static_cast<GLsizei>(stride), offset);
+        else
+            glVertexAttribPointer(location, part.count, part.kind == Part::Kind::Floats ? GL_FLOAT : GL_UNSIGNED_BYTE,
+                                  part.kind == Part::Kind::Shares, static_cast<GLsizei>(stride), offset);
+        glVertexAttribDivisor(location, isForEachCopy ? 1 : 0);
+    }
+}
+
+void VertexLayout::ReadIndices(const VertexBuffer& buffer)
+{
+    Bind();
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer.Name());
+}
+
+void VertexLayout::Draw(size_t firstIndex, size_t count, size_t copies) const
+{
+    glBindVertexArray(_name);
+    const auto* start = reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t));
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT, start, static_cast<GLsizei>(copies));
+}
+
+const std::string_view wholeTarget = R"(
+out vec2 at;
+void main()
+{
+    at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+void DrawWholeTarget()
+{
+    glBindVertexArray(0);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}

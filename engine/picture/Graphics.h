@@ -1,0 +1,179 @@
+#pragma once
+
+#include "engine/picture/Image.h"
+
+// The few things that the graphics machine keeps for the game. Each frees its own when it goes. They need an open Display.
+
+// A name that the machine gave.
+class MachineName
+{
+public:
+    using Free = void (*)(uint32_t name);
+
+    MachineName() = default;
+
+    MachineName(uint32_t name, Free free) : _name(name), _free(free) {}
+
+    MachineName(MachineName&& other) noexcept { *this = std::move(other); }
+
+    MachineName& operator=(MachineName&& other) noexcept
+    {
+        std::swap(_name, other._name);
+        std::swap(_free, other._free);
+        return *this;
+    }
+
+    ~MachineName()
+    {
+        if (_name)
+            _free(_name);
+    }
+
+    operator uint32_t() const { return _name; }
+
+private:
+    uint32_t _name = 0;
+    Free _free = nullptr;
+};
+
+class Texture
+{
+public:
+    enum class Format
+    {
+        Colours,    // red, green, blue, alpha: a byte each
+        Grey,       // a byte
+        Numbers,    // four floats
+        Depth       // what a camera measures; reading it compares, for shadows
+    };
+
+    enum Look
+    {
+        Sharp = 0,        // each pixel stays a square
+        Smooth = 1,       // between pixels it mixes
+        HasLevels = 2,    // smaller copies, for what is seen small
+        Repeats = 4
+    };
+
+    Texture() = default;
+    Texture(glm::ivec2 size, Format format = Format::Colours, int look = Smooth,
+            const void* pixels = nullptr);    // the first row is the lowest
+
+    void Bind(int unit) const;
+    void Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels) const;
+
+    glm::ivec2 Size() const { return _size; }
+
+    uint32_t Name() const { return _name; }
+
+private:
+    MachineName _name;
+    glm::ivec2 _size{0};
+    Format _format = Format::Colours;
+};
+
+// Where drawing goes.
+class RenderTarget
+{
+public:
+    RenderTarget() = default;    // the window
+
+    explicit RenderTarget(glm::ivec2 size) : _size(size) {}
+
+    RenderTarget(const Texture* colours, const Texture* depth);
+    RenderTarget(glm::ivec2 size, int samples);    // colours and depth for smooth edges, to be copied from when it is done
+
+    void Bind() const;    // with all of it to draw on
+    void CopyTo(const RenderTarget& target) const;
+    Image Read() const;
+
+    glm::ivec2 Size() const { return _size; }
+
+private:
+    MachineName _frame, _colours, _depth;
+    glm::ivec2 _size{0};
+};
+
+// Both stages of drawing, told in the machine's language without its first lines.
+//
+//     uniform vec4 colour;          shader.Set("colour", Vector4(1));
+//     uniform sampler2D picture;    shader.Set("picture", 0);    the unit that a texture is bound to
+class Shader
+{
+public:
+    Shader() = default;
+    Shader(std::string_view vertexText, std::string_view fragmentText);
+
+    void Use() const;    // before Set
+    void Set(const char* uniform, int value);
+    void Set(const char* uniform, float value);
+    void Set(const char* uniform, Vector2 value);
+    void Set(const char* uniform, Vector3 value);
+    void Set(const char* uniform, std::span<const Vector4> values);
+    void Set(const char* uniform, const Matrix4& value);
+
+    void Set(const char* uniform, Vector4 value) { Set(uniform, std::span<const Vector4>(&value, 1)); }
+
+private:
+    int Find(const char* uniform);
+
+    MachineName _program;
+    std::vector<std::pair<std::string, int>> _places;
+};
+
+// Numbers that drawing reads: corners, indices, or a set for each copy.
+class VertexBuffer
+{
+public:
+    template <class T>
+    void Write(const std::vector<T>& values, bool isForThisFrame = false)
+    {
+        Write(values.data(), values.size() * sizeof(T), isForThisFrame);
+    }
+
+    void Write(const void* bytes, size_t size, bool isForThisFrame);
+
+    uint32_t Name() const { return _name; }
+
+private:
+    MachineName _name;
+};
+
+// Which buffers feed a drawing, and how.
+//
+//     layout.Read(corners, sizeof(Corner), {{0, offsetof(Corner, place), 3}, {1, offsetof(Corner, colour), 4, Kind::Shares}});
+//     layout.ReadIndices(indices);
+//     layout.Draw(0, indexCount);
+class VertexLayout
+{
+public:
+    // What one "layout(location = …) in" reads: floats, or bytes as 0 to 1, or bytes as whole numbers for an in of that kind.
+    struct Part
+    {
+        enum class Kind
+        {
+            Floats,
+            Shares,
+            Numbers
+        };
+
+        int location;
+        size_t offset;
+        int count;
+        Kind kind = Kind::Floats;
+    };
+
+    void Read(const VertexBuffer& buffer, size_t stride, std::initializer_list<Part> parts, bool isForEachCopy = false);
+    void ReadIndices(const VertexBuffer& buffer);    // of 32 bits each
+
+    void Draw(size_t firstIndex, size_t count, size_t copies = 1) const;    // triangles
+
+private:
+    void Bind();
+
+    MachineName _name;
+};
+
+// One triangle over the whole target, for a shader made of this and a second stage with "in vec2 at;", 0 to 1 across it.
+void DrawWholeTarget();
+extern const std::string_view wholeTarget;

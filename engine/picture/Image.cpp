@@ -1,0 +1,15 @@
+#include "engine/picture/Image.h"
+
+#include <png.h>
+
+bool Image::WritePng(const std::filesystem::path& file) const
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<uint32_t>(size.x);
+    image.height = static_cast<uint32_t>(size.y);
+    image.format = PNG_FORMAT_RGB;
+    std::vector<glm::u8vec3> colours(pixels.begin(), pixels.end());
+    const int rowsFromBelow = -size.x * 3;
+    return png_image_write_to_file(&image, file.c_str(), false, colours.data(), rowsFromBelow, nullptr) != 0;
+}

@@ -1,0 +1,98 @@
+#include "engine/picture/Picture.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/input/Screen.h"
+#include "engine/objects/World.h"
+
+#include <epoxy/egl.h>
+#include <epoxy/gl.h>
+
+namespace
+{
+std::vector<void (*)()>& Overlays()
+{
+    static std::vector<void (*)()> overlays;
+    return overlays;
+}
+
+bool isOpen = false, isInWindow = false, isDrawing = true;
+
+// What is drawn on last: the window, or its stand-in.
+struct ScreenTarget
+{
+    uint32_t version = 0;
+    Texture colours;
+    RenderTarget target;
+
+    const RenderTarget& Fitting()
+    {
+        if (std::exchange(version, Screen::Version()) == Screen::Version())
+            return target;
+        const glm::ivec2 size(Screen::Width(), Screen::Height());
+        if (isInWindow)
+            return target = RenderTarget(size);
+        colours = Texture(size);
+        return target = RenderTarget(&colours, nullptr);
+    }
+};
+
+ScreenTarget& TheScreen()
+{
+    static auto* screen = new ScreenTarget;    // the machine goes before it does
+    return *screen;
+}
+}
+
+const bool Picture::isHooked = (World::AddHook(World::Pass::Draw, &Draw), true);
+
+bool Picture::Open()
+{
+    if (isOpen)
+        return true;
+
+    const EGLDisplay display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+    constexpr std::array<EGLint, 5> version{EGL_CONTEXT_MAJOR_VERSION, 3, EGL_CONTEXT_MINOR_VERSION, 0, EGL_NONE};
+    if (eglInitialize(display, nullptr, nullptr) && eglBindAPI(EGL_OPENGL_ES_API))
+        if (const EGLContext context = eglCreateContext(display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, version.data()))
+            isOpen = eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context);
+    if (!isOpen)
+        MyDebug::LogError("> Picture: this machine has no OpenGL ES 3.0");
+    return isOpen;
+}
+
+void Picture::OpenInWindow()
+{
+    isOpen = isInWindow = true;
+}
+
+bool Picture::IsOpen()
+{
+    return isOpen;
+}
+
+void Picture::SetDrawing(bool value)
+{
+    isDrawing = value;
+}
+
+void Picture::DrawOver(void (*draw)())
+{
+    Overlays().push_back(draw);
+}
+
+Image Picture::Take()
+{
+    return isOpen ? TheScreen().Fitting().Read() : Image({Screen::Width(), Screen::Height()});
+}
+
+void Picture::Draw()
+{
+    if (!isOpen || !isDrawing)
+        return;
+
+    TheScreen().Fitting().Bind();
+    glClearColor(0.035f, 0.047f, 0.13f, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    for (void (*draw)() : Overlays())
+        draw();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/picture/Graphics.h"
+
+// The picture of a frame: what the cameras see, the effects on it, and the interface over all.
+// It is drawn in each frame while it is open; the game plays the same when it never is.
+class Picture
+{
+public:
+    // Into memory, without any display. False, and a line in the log, when the machine cannot draw.
+    static bool Open();
+    static void OpenInWindow();    // into the window whose context is current, see Window.h
+    static bool IsOpen();
+
+    static void SetDrawing(bool isDrawing);    // off while nobody looks
+
+    // Draws over the world in each frame, what was added first lowest. Depth and blending are as it leaves them.
+    static void DrawOver(void (*draw)());
+
+    static Image Take();    // the last frame, as it was seen; dark when there was none
+
+private:
+    static void Draw();
+    static const bool isHooked;
+};

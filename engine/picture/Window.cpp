@@ -1,0 +1,183 @@
+#include "engine/picture/Window.h"
+
+#include "engine/app/App.h"
+#include "engine/base/MyDebug.h"
+#include "engine/input/Input.h"
+#include "engine/input/Screen.h"
+#include "engine/picture/Picture.h"
+
+#include <SDL.h>
+
+namespace
+{
+constexpr double longestFrame = 0.1;    // a hitch slows the game down for a moment; it does not make it jump
+
+struct SdlWindow
+{
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+
+    SdlWindow()
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait");
+        if (SDL_Init(SDL_INIT_VIDEO) != 0)
+            return;
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+
+        SDL_Rect desktop{0, 0, 1080, 1920};
+        SDL_GetDisplayUsableBounds(0, &desktop);
+        const int height = std::min(desktop.h * 9 / 10, 1920);
+        window = SDL_CreateWindow("Velume Orchid", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window)
+            context = SDL_GL_CreateContext(window);
+        SDL_GL_SetSwapInterval(1);
+    }
+
+    ~SdlWindow()
+    {
+        SDL_GL_DeleteContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    SdlWindow(const SdlWindow&) = delete;
+    SdlWindow& operator=(const SdlWindow&) = delete;
+
+    void Measure() const
+    {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        if (width != Screen::Width() || height != Screen::Height())
+            Screen::Resize(width, height);
+    }
+
+    // From what SDL tells, which counts from the upper left corner.
+    Vector2 ToScreen(float x, float y) const
+    {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        return {x / static_cast<float>(width) * static_cast<float>(Screen::Width()),
+                (1 - y / static_cast<float>(height)) * static_cast<float>(Screen::Height())};
+    }
+};
+
+void TakeMouse(const SdlWindow& window, Touch::Phase phase, int x, int y)
+{
+    Input::Post({.phase = phase, .position = window.ToScreen(static_cast<float>(x), static_cast<float>(y))});
+}
+
+// The system numbers fingers as it likes; the game counts those that are down from 0.
+void TakeFinger(const SDL_TouchFingerEvent& event, Touch::Phase phase)
+{
+    static std::vector<std::optional<SDL_FingerID>> fingers;
+    auto place = std::ranges::find(fingers, event.fingerId);
+    if (place == fingers.end())
+        place = std::ranges::find_if(fingers, [](const auto& finger) { return !finger; });
+    if (place == fingers.end())
+        place = fingers.insert(fingers.end(), std::nullopt);
+    *place = phase == Touch::Phase::Ended ? std::nullopt : std::optional(event.fingerId);
+    Input::Post({.finger = static_cast<int>(place - fingers.begin()),
+                 .phase = phase,
+                 .position = Vector2(event.x, 1 - event.y) * Vector2(Screen::Width(), Screen::Height())});
+}
+
+void TakeKey(SDL_Keycode code)
+{
+    static const std::map<SDL_Keycode, Key> keys{{SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter},
+                                                 {SDLK_BACKSPACE, Key::Backspace}, {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right}};
+    if (const auto key = keys.find(code); key != keys.end())
+        Input::Post(key->second);
+}
+
+void TakeWindow(const SDL_WindowEvent& event)
+{
+    if (event.event == SDL_WINDOWEVENT_HIDDEN || event.event == SDL_WINDOWEVENT_MINIMIZED)
+        App::Pause();
+    else if (event.event == SDL_WINDOWEVENT_SHOWN || event.event == SDL_WINDOWEVENT_RESTORED)
+        App::Resume();
+}
+
+void Take(const SdlWindow& window, const SDL_Event& event)
+{
+    switch (event.type)
+    {
+    case SDL_QUIT:
+    case SDL_APP_TERMINATING:
+        return App::Quit();
+    case SDL_APP_WILLENTERBACKGROUND:
+        return App::Pause();
+    case SDL_APP_DIDENTERFOREGROUND:
+        return App::Resume();
+    case SDL_WINDOWEVENT:
+        return TakeWindow(event.window);
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT)
+            TakeMouse(window, event.type == SDL_MOUSEBUTTONDOWN ? Touch::Phase::Began : Touch::Phase::Ended, event.button.x,
+                      event.button.y);
+        return;
+    case SDL_MOUSEMOTION:
+        return TakeMouse(window, Touch::Phase::Moved, event.motion.x, event.motion.y);
+    case SDL_MOUSEWHEEL:
+        return Input::PostWheel(event.wheel.preciseY,
+                                window.ToScreen(static_cast<float>(event.wheel.mouseX), static_cast<float>(event.wheel.mouseY)));
+    case SDL_FINGERDOWN:
+        return TakeFinger(event.tfinger, Touch::Phase::Began);
+    case SDL_FINGERMOTION:
+        return TakeFinger(event.tfinger, Touch::Phase::Moved);
+    case SDL_FINGERUP:
+        return TakeFinger(event.tfinger, Touch::Phase::Ended);
+    case SDL_KEYDOWN:
+        return TakeKey(event.key.keysym.sym);
+    case SDL_TEXTINPUT:
+        return Input::PostText(event.text.text);
+    default:
+        return;
+    }
+}
+
+std::filesystem::path OwnProfile()
+{
+    const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", "velume-orchid"), SDL_free);
+    return folder ? folder.get() : ".";
+}
+
+double SecondsNow()
+{
+    return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+}
+}
+
+int Window::Play(const std::filesystem::path& profile, std::string_view scene)
+{
+    const SdlWindow window;
+    if (!window.context)
+    {
+        MyDebug::LogError(std::string("> Window: there is nothing to show the game on: ") + SDL_GetError());
+        return 1;
+    }
+
+    Picture::OpenInWindow();
+    window.Measure();
+    App::Start(profile.empty() ? OwnProfile() : profile, scene);
+    SDL_Event event;
+    for (double last = SecondsNow(); App::IsRunning();)
+    {
+        if (App::IsPaused() && SDL_WaitEventTimeout(&event, 250))    // rests until the player is back
+            Take(window, event);
+        while (SDL_PollEvent(&event))
+            Take(window, event);
+
+        window.Measure();
+        const double now = SecondsNow();
+        App::Frame(std::min(now - std::exchange(last, now), longestFrame));
+        if (!App::IsPaused())
+            SDL_GL_SwapWindow(window.window);
+    }
+    return 0;
+}

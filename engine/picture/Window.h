@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/Std.h"
+
+// The window that the game is played in: portrait, as large as the player wants it, or all of a phone's screen.
+class Window
+{
+public:
+    // Plays until the player closes it or the game quits; returns what the program should. The profile is the folder with everything the player
+    // owns; when none is given, the one that the system has for this.
+    static int Play(const std::filesystem::path& profile, std::string_view scene);
+};

@@ -1,6 +1,7 @@
 # How content becomes what the game loads. A folder of tools/ has a cook.cmake that calls
 #   add_tool(NAME SOURCE...)                    makes the program that ./tool NAME runs
-#   cook(OUTPUT... DEPENDS FILE... COMMAND ...) makes files below ${COOKED}, when what they depend on has changed
+#   cook(OUTPUT... DEPENDS FILE... COMMAND ...) makes files below ${COOKED}, when what they depend on has changed;
+#                                               with DEPFILE OUTPUT.d, also what the tool says in there
 # Only the play build cooks; the check build plays with the same content.
 
 set(COOKED ${PROJECT_BINARY_DIR}/content)
@@ -13,13 +14,16 @@ function(add_tool name)
 endfunction()
 
 function(cook)
-    cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "OUTPUT;DEPENDS;COMMAND")
+    cmake_parse_arguments(PARSE_ARGV 0 arg "" "DEPFILE" "OUTPUT;DEPENDS;COMMAND")
     list(TRANSFORM arg_OUTPUT PREPEND ${COOKED}/)
     foreach(output ${arg_OUTPUT})
         get_filename_component(folder ${output} DIRECTORY)
         file(MAKE_DIRECTORY ${folder})
     endforeach()
-    add_custom_command(OUTPUT ${arg_OUTPUT} DEPENDS ${arg_DEPENDS} COMMAND ${arg_COMMAND}
+    if(arg_DEPFILE)
+        set(depfile DEPFILE ${COOKED}/${arg_DEPFILE})
+    endif()
+    add_custom_command(OUTPUT ${arg_OUTPUT} DEPENDS ${arg_DEPENDS} ${depfile} COMMAND ${arg_COMMAND}
         WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM)
     set_property(GLOBAL APPEND PROPERTY COOKED_FILES ${arg_OUTPUT})
 endfunction()

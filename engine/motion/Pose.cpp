@@ -36,7 +36,7 @@ Pose::Pose(const ModelData& model) : _model(&model), _bones(model.Bones.size())
     for (size_t bone = 0; bone < _bones.size(); ++bone)
     {
         const BoneData& data = model.Bones[bone];
-        _bones[bone].position = data.Position;
+        _bones[bone] = {.position = data.Position, .scale = Vector3(data.IsHidden ? 0 : 1)};
         _rest.push_back(data.Position + (data.Parent < 0 ? Vector3(0) : _rest[data.Parent]));
     }
 }
@@ -65,12 +65,13 @@ void Pose::Mix(const ClipData& clip, float time, float share)
     for (size_t index = 0; index < _bones.size(); ++index)
     {
         Bone& bone = _bones[index];
-        Bone wanted{.position = _model->Bones[index].Position};
+        const BoneData& data = _model->Bones[index];
+        Bone wanted{.position = data.Position, .scale = Vector3(data.IsHidden ? 0 : 1)};
         if (const TrackData* track = tracks[index])
         {
             wanted.position += Sample(track->Positions, step, clip.IsLooping, Vector3(0), Slide);
             wanted.rotation = Sample(track->Rotations, step, clip.IsLooping, wanted.rotation, Turn);
-            wanted.scale = Sample(track->Scales, step, clip.IsLooping, Vector3(1), Slide);
+            wanted.scale = Sample(track->Scales, step, clip.IsLooping, wanted.scale, Slide);
         }
         bone = share >= 1 ? wanted
                           : Bone{Slide(bone.position, wanted.position, share), Turn(bone.rotation, wanted.rotation, share),

@@ -7,10 +7,12 @@
 struct BoneData
 {
     std::string Name;
-    int Parent = -1;        // parents come before their children
-    Vector3 Position{0};    // at rest, from the parent; bones rest unturned
+    int Parent = -1;          // parents come before their children
+    Vector3 Position{0};      // at rest, from the parent; bones rest unturned
+    Vector3 Build{1};         // how much stouter than the skeleton's own: what is worn on it grows with it
+    bool IsHidden = false;    // at rest; a clip shows what hangs on it by giving it a scale
 
-    FIELDS(Name, Parent, Position)
+    FIELDS(Name, Parent, Position, Build, IsHidden)
 };
 
 struct VertexData
@@ -22,17 +24,14 @@ struct VertexData
     std::array<uint8_t, 4> Weights{};    // together 255
 };
 
-// "models/Cat.model"
-struct ModelData
+// A lamp in a model: it lights what stands near.
+struct LightData
 {
-    std::string Skeleton;    // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
-    std::vector<BoneData> Bones;
-    std::vector<VertexData> Vertices;
-    std::vector<uint32_t> Indices;       // triangles, clockwise seen from outside
-    std::vector<uint32_t> FarIndices;    // fewer triangles over the same vertices, for far or small ones
-    Vector3 Minimum{0}, Maximum{0};      // of the vertices at rest
+    Vector3 Position{0};
+    Vector3 Colour{1};
+    float Reach = 3;    // metres
 
-    FIELDS(Skeleton, Bones, Vertices, Indices, FarIndices, Minimum, Maximum)
+    FIELDS(Position, Colour, Reach)
 };
 
 // How one bone moves in a clip: values at each step of the clip's rate, or a single one, or none for "as at rest".
@@ -64,6 +63,21 @@ struct ClipData
     std::vector<ClipEvent> Events;
 
     FIELDS(Name, Length, Rate, IsLooping, Tracks, Events)
+};
+
+// "models/Cat.model"
+struct ModelData
+{
+    std::string Skeleton;    // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
+    std::vector<BoneData> Bones;
+    std::vector<VertexData> Vertices;
+    std::vector<uint32_t> Indices;       // triangles, clockwise seen from outside
+    std::vector<uint32_t> FarIndices;    // fewer triangles over the same vertices, for far or small ones
+    Vector3 Minimum{0}, Maximum{0};      // of the vertices at rest
+    std::vector<LightData> Lights;
+    std::vector<ClipData> Clips;    // its own, before those of its skeleton
+
+    FIELDS(Skeleton, Bones, Vertices, Indices, FarIndices, Minimum, Maximum, Lights, Clips)
 };
 
 // "models/TwoLegs.clips"

@@ -1,0 +1,305 @@
+#include "tools/sculptor/Net.h"
+
+#include <meshoptimizer.h>
+
+namespace
+{
+// Onto the surface, but no farther than `most`.
+Vector3 Pull(const Field& field, Vector3 point, float most)
+{
+    const Vector3 start = point;
+    for (int step = 0; step < 4; ++step)
+    {
+        const Vector3 slope = field.Gradient(point, most * 0.02f);
+        const float steepness = glm::dot(slope, slope);
+        if (steepness < 1e-6f)
+            break;
+        point -= slope * (field.Distance(point) / steepness);
+    }
+    const Vector3 way = point - start;
+    const float length = glm::length(way);
+    return length > most ? start + way * (most / length) : point;
+}
+}
+
+Net CatchSurface(const Field& field, float cell)
+{
+    const auto [least, most] = field.Bounds();
+    const Vector3 origin = least - cell * 1.01f;
+    const glm::ivec3 size = glm::ivec3((most - origin) / cell) + 3;
+    const auto at = [&](int x, int y, int z) { return (static_cast<size_t>(z) * size.y + y) * size.x + x; };
+
+    std::vector<float> distances(at(0, 0, size.z));
+    for (int z = 0; z < size.z; ++z)
+        for (int y = 0; y < size.y; ++y)
+            for (int x = 0; x < size.x;)
+            {
+                const float distance = field.Distance(origin + Vector3(x, y, z) * cell);
+                const int sure = 1 + static_cast<int>(std::abs(distance) / cell * 0.4f);    // no surface before that
+                for (const int end = std::min(x + sure, size.x); x < end; ++x)
+                    distances[at(x, y, z)] = distance;
+            }
+
+    // One point for each cell that the surface runs through.
+    Net net;
+    std::vector<uint32_t> pointOf(distances.size());
+    for (int z = 0; z + 1 < size.z; ++z)
+        for (int y = 0; y + 1 < size.y; ++y)
+            for (int x = 0; x + 1 < size.x; ++x)
+            {
+                Vector3 sum{0};
+                int count = 0;
+                const auto cross = [&](glm::ivec3 from, int axis)
+                {
+                    glm::ivec3 to = from;
+                    to[axis] = 1;
+                    const float before = distances[at(x + from.x, y + from.y, z + from.z)];
+                    const float after = distances[at(x + to.x, y + to.y, z + to.z)];
+                    if ((before < 0) == (after < 0))
+                        return;
+                    sum += glm::mix(Vector3(from), Vector3(to), before / (before - after));
+                    ++count;
+                };
+                for (int first = 0; first < 2; ++first)
+                    for (int second = 0; second < 2; ++second)
+                    {
+                        cross({0, first, second}, 0);
+                        cross({first, 0, second}, 1);
+                        cross({first, second, 0}, 2);
+                    }
+                if (count == 0)
+                    continue;
+                pointOf[at(x, y, z)] = static_cast<uint32_t>(net.points.size());
+                const Vector3 corner = Vector3(x, y, z);
+                net.points.push_back(Pull(field, origin + (corner + sum / static_cast<float>(count)) * cell, cell * 0.7f));
+            }
+
+    // Around each edge that the surface cuts, four cells meet.
+    const auto join = [&](uint32_t a, uint32_t b, uint32_t c, uint32_t d, bool isTurned)
+    {
+        if (isTurned)
+            std::swap(b, d);
+        const bool isShorter = glm::distance(net.points[a], net.points[c]) < glm::distance(net.points[b], net.points[d]);
+        if (isShorter)
+            net.corners.insert(net.corners.end(), {a, b, c, a, c, d});
+        else
+            net.corners.insert(net.corners.end(), {b, c, d, b, d, a});
+    };
+    for (int z = 1; z + 1 < size.z; ++z)
+        for (int y = 1; y + 1 < size.y; ++y)
+            for (int x = 1; x + 1 < size.x; ++x)
+            {
+                const bool isInside = distances[at(x, y, z)] < 0;
+                const auto cell = [&](int dx, int dy, int dz) { return pointOf[at(x - dx, y - dy, z - dz)]; };
+                if (isInside != (distances[at(x + 1, y, z)] < 0))
+                    join(cell(0, 0, 0), cell(0, 1, 0), cell(0, 1, 1), cell(0, 0, 1), !isInside);
+                if (isInside != (distances[at(x, y + 1, z)] < 0))
+                    join(cell(0, 0, 0), cell(0, 0, 1), cell(1, 0, 1), cell(1, 0, 0), !isInside);
+                if (isInside != (distances[at(x, y, z + 1)] < 0))
+                    join(cell(0, 0, 0), cell(1, 0, 0), cell(1, 1, 0), cell(0, 1, 0), !isInside);
+            }
+    net.paints.assign(net.corners.size() / 3, -1);
+    return net;
+}
+
+void Paint(Net& net, const Field& base, const Field& paint, int number)
+{
+    std::vector<float> sides;
+    sides.reserve(net.points.size());
+    for (const Vector3& point : net.points)
+        sides.push_back(paint.Distance(point));
+
+    // Points close to the paint's edge move onto it, so that no slivers are cut.
+    std::vector<float> reach(net.points.size(), 1e6f);
+    for (size_t corner = 0; corner < net.corners.size(); ++corner)
+    {
+        const uint32_t from = net.corners[corner], to = net.corners[corner % 3 == 2 ? corner - 2 : corner + 1];
+        const float length = glm::distance(net.points[from], net.points[to]);
+        reach[from] = std::min(reach[from], length);
+        reach[to] = std::min(reach[to], length);
+    }
+    for (size_t index = 0; index < net.points.size(); ++index)
+    {
+        Vector3& point = net.points[index];
+        if (std::abs(sides[index]) > reach[index] * 0.3f)
+            continue;
+        const float step = reach[index] * 0.02f;
+        const Vector3 up = glm::normalize(base.Gradient(point, step)), slope = paint.Gradient(point, step);
+        const Vector3 along = slope - up * glm::dot(up, slope);
+        const float steepness = glm::dot(along, along);
+        if (steepness < 0.05f)
+            continue;
+        point = Pull(base, point - along * (sides[index] / steepness), reach[index] * 0.4f);
+        sides[index] = 0;
+    }
+
+    std::map<std::pair<uint32_t, uint32_t>, uint32_t> cuts;
+    const auto cut = [&](uint32_t from, uint32_t to)
+    {
+        const auto [place, isNew] = cuts.try_emplace(std::minmax(from, to), static_cast<uint32_t>(net.points.size()));
+        if (isNew)
+        {
+            Vector3 start = net.points[from], end = net.points[to];
+            float before = sides[from], after = sides[to];
+            for (int step = 0; step < 5; ++step)
+            {
+                const Vector3 middle = glm::mix(start, end, std::clamp(before / (before - after), 0.1f, 0.9f));
+                const float side = paint.Distance(middle);
+                ((side < 0) == (before < 0) ? start : end) = middle;
+                ((side < 0) == (before < 0) ? before : after) = side;
+            }
+            const Vector3 point = std::abs(before) < std::abs(after) ? start : end;
+            net.points.push_back(Pull(base, point, glm::distance(net.points[from], net.points[to]) * 0.3f));
+            sides.push_back(0);
+        }
+        return place->second;
+    };
+
+    Net painted;
+    const auto add = [&](const std::vector<uint32_t>& polygon, int cover)
+    {
+        for (size_t corner = 2; corner < polygon.size(); ++corner)
+        {
+            painted.corners.insert(painted.corners.end(), {polygon[0], polygon[corner - 1], polygon[corner]});
+            painted.paints.push_back(cover);
+        }
+    };
+    for (size_t triangle = 0; triangle < net.paints.size(); ++triangle)
+    {
+        std::vector<uint32_t> inside, outside;
+        bool isInside = false, isOutside = false;
+        for (int corner = 0; corner < 3; ++corner)
+        {
+            const uint32_t from = net.corners[triangle * 3 + corner], to = net.corners[triangle * 3 + (corner + 1) % 3];
+            isInside |= sides[from] < 0;
+            isOutside |= sides[from] > 0;
+            if (sides[from] <= 0)
+                inside.push_back(from);
+            if (sides[from] >= 0)
+                outside.push_back(from);
+            if (sides[from] * sides[to] < 0)
+            {
+                const uint32_t between = cut(from, to);
+                inside.push_back(between);
+                outside.push_back(between);
+            }
+        }
+        if (!isInside && !isOutside)
+        {
+            const uint32_t* corners = &net.corners[triangle * 3];
+            isInside = paint.Distance((net.points[corners[0]] + net.points[corners[1]] + net.points[corners[2]]) / 3.0f) < 0;
+            isOutside = !isInside;
+        }
+        if (isInside)
+            add(inside, number);
+        if (isOutside)
+            add(outside, net.paints[triangle]);
+    }
+    net.corners = std::move(painted.corners);
+    net.paints = std::move(painted.paints);
+}
+
+void Simplify(Net& net, float tolerance)
+{
+    // A point on the edge of a paint counts once for each side, which keeps the edge where it is.
+    std::map<std::pair<uint32_t, int>, uint32_t> numbers;
+    std::vector<std::pair<uint32_t, int>> vertices;
+    std::vector<Vector3> places;
+    std::vector<uint32_t> corners;
+    for (size_t corner = 0; corner < net.corners.size(); ++corner)
+    {
+        const std::pair vertex{net.corners[corner], net.paints[corner / 3]};
+        const auto [number, isNew] = numbers.try_emplace(vertex, static_cast<uint32_t>(vertices.size()));
+        if (isNew)
+        {
+            vertices.push_back(vertex);
+            places.push_back(net.points[vertex.first]);
+        }
+        corners.push_back(number->second);
+    }
+    if (corners.empty())
+        return;
+
+    const float extent = meshopt_simplifyScale(&places[0].x, places.size(), sizeof(Vector3));
+    std::vector<uint32_t> simple(corners.size());
+    simple.resize(meshopt_simplify(simple.data(), corners.data(), corners.size(), &places[0].x, places.size(), sizeof(Vector3), 0,
+                                   tolerance / extent, 0, nullptr));
+
+    Net result;
+    std::unordered_map<uint32_t, uint32_t> kept;
+    for (size_t corner = 0; corner < simple.size(); ++corner)
+    {
+        const auto [point, paint] = vertices[simple[corner]];
+        const auto [number, isNew] = kept.try_emplace(point, static_cast<uint32_t>(result.points.size()));
+        if (isNew)
+            result.points.push_back(net.points[point]);
+        result.corners.push_back(number->second);
+        if (corner % 3 == 0)
+            result.paints.push_back(paint);
+    }
+    net = std::move(result);
+}
+
+void Refine(Net& net, const Field& field, const std::function<bool(uint32_t from, uint32_t to, Vector3 middle)>& isUneven)
+{
+    constexpr uint32_t whole = std::numeric_limits<uint32_t>::max();
+    std::map<std::pair<uint32_t, uint32_t>, uint32_t> middles;
+    const auto halve = [&](uint32_t from, uint32_t to)
+    {
+        const auto [place, isNew] = middles.try_emplace(std::minmax(from, to), whole);
+        if (isNew)
+        {
+            const float length = glm::distance(net.points[from], net.points[to]);
+            const Vector3 middle = Pull(field, (net.points[from] + net.points[to]) * 0.5f, length * 0.2f);
+            if (isUneven(from, to, middle))
+            {
+                place->second = static_cast<uint32_t>(net.points.size());
+                net.points.push_back(middle);
+            }
+        }
+        return place->second;
+    };
+
+    std::vector<uint32_t> corners;
+    std::vector<int> paints;
+    for (size_t triangle = 0; triangle < net.paints.size(); ++triangle)
+    {
+        const auto add = [&](uint32_t a, uint32_t b, uint32_t c)
+        {
+            corners.insert(corners.end(), {a, b, c});
+            paints.push_back(net.paints[triangle]);
+        };
+        const uint32_t* old = &net.corners[triangle * 3];
+        std::array<uint32_t, 3> corner{old[0], old[1], old[2]}, middle{halve(old[0], old[1]), halve(old[1], old[2]), halve(old[2], old[0])};
+        const auto halved = 3 - std::ranges::count(middle, whole);
+        // Turned so that what is whole comes last, or first when two are.
+        while ((halved == 2 && middle[2] != whole) || (halved == 1 && middle[0] == whole))
+        {
+            std::ranges::rotate(corner, corner.begin() + 1);
+            std::ranges::rotate(middle, middle.begin() + 1);
+        }
+        const auto [a, b, c] = corner;
+        if (halved == 0)
+            add(a, b, c);
+        else if (halved == 1)
+        {
+            add(a, middle[0], c);
+            add(middle[0], b, c);
+        }
+        else if (halved == 2)
+        {
+            add(middle[0], b, middle[1]);
+            add(a, middle[0], middle[1]);
+            add(a, middle[1], c);
+        }
+        else
+        {
+            add(a, middle[0], middle[2]);
+            add(middle[0], b, middle[1]);
+            add(middle[1], c, middle[2]);
+            add(middle[0], middle[1], middle[2]);
+        }
+    }
+    net.corners = std::move(corners);
+    net.paints = std::move(paints);
+}

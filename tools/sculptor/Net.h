@@ -1,0 +1,23 @@
+#pragma once
+
+#include "tools/sculptor/Shape.h"
+
+// Triangles over shared points, outwards by the right-hand rule: clockwise in the game's axes.
+struct Net
+{
+    std::vector<Vector3> points;
+    std::vector<uint32_t> corners;    // three a triangle
+    std::vector<int> paints;          // one a triangle: which paint covers it, -1 for none
+};
+
+// The surface of a field, caught in cells of this size.
+Net CatchSurface(const Field& field, float cell);
+
+// Cuts the triangles where a paint begins, and says which of them it covers.
+void Paint(Net& net, const Field& base, const Field& paint, int number);
+
+// Leaves out what does not show: as few triangles as keep the form within the tolerance.
+void Simplify(Net& net, float tolerance);
+
+// Halves each edge that has something to show in its middle, as often as the judge says so.
+void Refine(Net& net, const Field& field, const std::function<bool(uint32_t from, uint32_t to, Vector3 middle)>& isUneven);

@@ -1,0 +1,361 @@
+#include "tools/sculptor/Sculpt.h"
+
+#include "tools/sculptor/Net.h"
+
+#include <meshoptimizer.h>
+
+namespace
+{
+// Shapes of one surface that touch each other.
+struct Lump
+{
+    const Surface* surface;
+    Field field;
+    Vector3 least{0}, most{0};
+
+    // Far away, the distance to the box will do.
+    float Distance(Vector3 point, float farthest) const
+    {
+        const float box = glm::length(glm::max(glm::max(least - point, point - most), Vector3(0)));
+        return box >= farthest ? box : field.Distance(point);
+    }
+};
+
+struct Vertex
+{
+    Vector3 place{0}, normal{0}, colour{1};
+    float glow = 0;
+    std::array<std::pair<float, int>, 4> weights{};    // and bones
+};
+
+std::vector<Lump> SplitIntoLumps(const Surface& surface)
+{
+    const std::vector<Shape>& shapes = surface.field.shapes;
+    std::vector<size_t> lumpOf(shapes.size());
+    std::iota(lumpOf.begin(), lumpOf.end(), 0);
+    const auto isTouching = [](const Shape& one, const Shape& other)
+    {
+        const Vector3 gap = glm::abs(one.Centre() - other.Centre()) - one.HalfSize() - other.HalfSize();
+        return glm::compMax(gap) < std::max(one.blend, other.blend) * 0.5f;
+    };
+    for (size_t one = 0; one < shapes.size(); ++one)
+        for (size_t other = 0; other < one; ++other)
+            if (shapes[one].use == Shape::Use::Add && shapes[other].use == Shape::Use::Add && lumpOf[one] != lumpOf[other] &&
+                isTouching(shapes[one], shapes[other]))
+                std::ranges::replace(lumpOf, std::max(lumpOf[one], lumpOf[other]), std::min(lumpOf[one], lumpOf[other]));
+
+    std::vector<Lump> lumps;
+    for (size_t first = 0; first < shapes.size(); ++first)
+    {
+        if (lumpOf[first] != first || shapes[first].use != Shape::Use::Add)
+            continue;
+        Lump& lump = lumps.emplace_back(Lump{.surface = &surface});
+        for (size_t index = 0; index < shapes.size(); ++index)
+            if (lumpOf[index] == first || shapes[index].use != Shape::Use::Add)
+                lump.field.shapes.push_back(shapes[index]);
+        std::tie(lump.least, lump.most) = lump.field.Bounds();
+    }
+    return lumps;
+}
+
+// As coarse as its finest shape allows.
+float CellOf(const Lump& lump, float detail)
+{
+    if (lump.surface->cell > 0)
+        return lump.surface->cell;
+    float thinnest = 1e6f;
+    for (const Shape& shape : lump.field.shapes)
+        if (shape.use != Shape::Use::Keep)
+            thinnest = std::min(thinnest, shape.Thinnest());
+    const float extent = glm::compMax(lump.most - lump.least);
+    return std::clamp(thinnest * 0.45f, extent / 90, extent / 9) / detail;
+}
+
+class Sculptor
+{
+public:
+    explicit Sculptor(const Body& body) : _body(&body)
+    {
+        for (const Surface& surface : body.surfaces)
+            if (surface.paints.empty())
+                std::ranges::move(SplitIntoLumps(surface), std::back_inserter(_lumps));
+        for (const Lump& lump : _lumps)
+        {
+            _least = glm::min(_least, lump.least);
+            _most = glm::max(_most, lump.most);
+        }
+    }
+
+    ModelData Make()
+    {
+        for (const Lump& lump : _lumps)
+            AddLump(lump);
+        Bend();
+
+        ModelData model{.Skeleton = _body->skeleton};
+        FillBones(model);
+        FillVertices(model);
+        Order(model);
+        for (LightData light : _body->lights)
+        {
+            light.Position *= _body->size;
+            light.Reach *= _body->size;
+            model.Lights.push_back(light);
+        }
+        return model;
+    }
+
+private:
+    void AddLump(const Lump& lump)
+    {
+        const float cell = CellOf(lump, _body->detail);
+        Net net = CatchSurface(lump.field, cell);
+        std::vector<const Surface*> paints;
+        for (const Surface& surface : _body->surfaces)
+            if (surface.paints == lump.surface->name)
+            {
+                Paint(net, lump.field, surface.field, static_cast<int>(paints.size()));
+                paints.push_back(&surface);
+            }
+        DropHidden(net, lump);
+        const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
+        Simplify(net, (0.0032f + 0.009f * radius) / _body->detail);
+
+        std::vector<std::pair<Vector3, float>> looks;    // normal and shade of each point
+        const auto look = [&](Vector3 place)
+        {
+            const Vector3 normal = glm::normalize(lump.field.Gradient(place, cell * 0.05f));
+            return std::pair(normal, Shade(place, normal) * (1 - lump.surface->glow));
+        };
+        const float extent = glm::compMax(_most - _least);
+        for (int round = 0; round < 2; ++round)
+            Refine(net, lump.field,
+                   [&](uint32_t from, uint32_t to, Vector3 middle)
+                   {
+                       while (looks.size() < net.points.size())
+                           looks.push_back(look(net.points[looks.size()]));
+                       if (glm::distance(net.points[from], net.points[to]) < std::max(cell * 2, extent * 0.08f))
+                           return false;
+                       const auto [normal, shade] = look(middle);
+                       const Vector3 guessed = glm::normalize(looks[from].first + looks[to].first);
+                       return std::abs(shade - (looks[from].second + looks[to].second) * 0.5f) > 0.1f || glm::dot(normal, guessed) < 0.95f;
+                   });
+        std::map<std::pair<uint32_t, int>, uint32_t> numbers;
+        for (size_t corner = 0; corner < net.corners.size(); ++corner)
+        {
+            const std::pair key{net.corners[corner], net.paints[corner / 3]};
+            const auto [number, isNew] = numbers.try_emplace(key, static_cast<uint32_t>(_vertices.size()));
+            if (isNew)
+            {
+                const Surface& surface = key.second < 0 ? *lump.surface : *paints[key.second];
+                if (!surface.colour)
+                    throw std::runtime_error("the surface " + surface.name + " has no colour");
+                const Vector3 place = net.points[key.first];
+                const Vector3 normal = glm::normalize(lump.field.Gradient(place, cell * 0.05f));
+                const Vector3 shade = glm::mix(Vector3(1), Vector3(0.52f, 0.45f, 0.62f), Shade(place, normal) * (1 - surface.glow));
+                _vertices.push_back({place, normal, *surface.colour * shade, surface.glow, Weights(lump.field, place)});
+            }
+            _corners.push_back(number->second);
+        }
+    }
+
+    // What lies well inside of something else is never seen.
+    void DropHidden(Net& net, const Lump& lump) const
+    {
+        const float margin = _body->joints.empty() || lump.surface->isFace ? 0.012f : 0.05f;
+        std::vector<bool> isHidden(net.points.size());
+        for (size_t point = 0; point < net.points.size(); ++point)
+            isHidden[point] = std::ranges::any_of(
+                _lumps, [&](const Lump& other)
+                { return &other != &lump && !other.surface->isFace && other.Distance(net.points[point], margin) < -margin; });
+        Net seen{.points = std::move(net.points)};
+        for (size_t triangle = 0; triangle < net.paints.size(); ++triangle)
+        {
+            const uint32_t* corners = &net.corners[triangle * 3];
+            if (isHidden[corners[0]] && isHidden[corners[1]] && isHidden[corners[2]])
+                continue;
+            seen.corners.insert(seen.corners.end(), corners, corners + 3);
+            seen.paints.push_back(net.paints[triangle]);
+        }
+        net = std::move(seen);
+    }
+
+    // How much of the sky other parts take from this point: the soft dark in a fold.
+    float Shade(Vector3 place, Vector3 normal) const
+    {
+        const float extent = glm::compMax(_most - _least), farthest = std::clamp(extent * 0.16f, 0.08f, 0.7f);
+        const bool isOnGround = std::abs(_least.y) < 0.1f;
+        float shade = 0;
+        for (int step = 1; step <= 4; ++step)
+        {
+            const float height = farthest * static_cast<float>(step) / 4;
+            const Vector3 point = place + normal * height;
+            float open = height;
+            for (const Lump& lump : _lumps)
+                if (!lump.surface->isFace && glm::compMax(lump.most - lump.least) > extent * 0.15f)
+                    open = std::min(open, lump.Distance(point, height));
+            if (isOnGround)
+                open = std::min(open, point.y + height * 0.2f);
+            shade += (height - std::max(open, 0.0f)) / height * 0.25f;
+        }
+        return std::min(shade * 1.25f, 1.0f);
+    }
+
+    std::array<std::pair<float, int>, 4> Weights(const Field& field, Vector3 place) const
+    {
+        std::array<std::pair<float, int>, 4> best{};
+        if (_body->joints.empty())
+            return best;
+
+        std::vector<float> distances;
+        for (const Shape& shape : field.shapes)
+            distances.push_back(shape.use == Shape::Use::Add ? shape.Distance(place) : 1e6f);
+        const float nearest = std::ranges::min(distances);
+        std::map<int, float> weights;
+        for (size_t index = 0; index < distances.size(); ++index)
+        {
+            constexpr float softness = 0.03f;
+            float share = std::exp((nearest - distances[index]) / softness);
+            if (share < 0.02f)
+                continue;
+            const std::vector<int>& bones = field.shapes[index].bones;
+            for (size_t joint = 1; joint < bones.size(); ++joint)    // past its joint, the next bone takes over
+            {
+                const Vector3 from = _body->joints[bones[joint - 1]].place, to = _body->joints[bones[joint]].place;
+                const float length = glm::distance(from, to);
+                const float past = glm::dot(place - to, (to - from) / length) / length;
+                const float beyond = glm::smoothstep(-0.4f, 0.4f, past);
+                weights[bones[joint - 1]] += share * (1 - beyond);
+                share *= beyond;
+            }
+            weights[bones.empty() ? 0 : bones.back()] += share;
+        }
+
+        std::vector<std::pair<float, int>> sorted;
+        for (const auto& [bone, weight] : weights)
+            sorted.emplace_back(weight, bone);
+        std::ranges::sort(sorted, std::greater());
+        sorted.resize(std::min<size_t>(sorted.size(), 4));
+        float sum = 0;
+        for (const auto& [weight, bone] : sorted)
+            sum += weight;
+        for (size_t index = 0; index < sorted.size(); ++index)
+            best[index] = {sorted[index].first / sum, sorted[index].second};
+        return best;
+    }
+
+    // Nothing here is quite straight.
+    Vector3 Crooked(Vector3 place) const
+    {
+        const Vector3 wave = glm::sin(Vector3(place.y, place.z, place.x) * 1.3f + Vector3(0.7f, 2.1f, 4.2f)) +
+                             glm::sin(Vector3(place.z, place.x, place.y) * 2.4f + Vector3(3.3f, 0.4f, 1.9f)) * 0.5f;
+        return place + wave * Vector3(1, std::min(std::max(place.y, 0.0f), 1.0f), 1) * _body->crooked;
+    }
+
+    void Bend()
+    {
+        std::vector<Vector3> joints;    // where each stands with the builds before it
+        for (const Joint& joint : _body->joints)
+        {
+            const int parent = _body->FindJoint(joint.parent);
+            joints.push_back(parent < 0 ? joint.place
+                                        : joints[parent] + _body->joints[parent].build * (joint.place - _body->joints[parent].place));
+        }
+        for (Vertex& vertex : _vertices)
+        {
+            if (_body->crooked > 0)
+            {
+                constexpr float step = 0.01f;
+                const Vector3 aside = glm::normalize(std::abs(vertex.normal.y) < 0.9f ? glm::cross(vertex.normal, Vector3(0, 1, 0))
+                                                                                      : glm::cross(vertex.normal, Vector3(1, 0, 0)));
+                const Vector3 across = glm::cross(vertex.normal, aside), place = Crooked(vertex.place);
+                vertex.normal =
+                    glm::normalize(glm::cross(Crooked(vertex.place + aside * step) - place, Crooked(vertex.place + across * step) - place));
+                vertex.place = place;
+            }
+            if (!joints.empty())
+            {
+                Vector3 place{0}, normal{0};
+                for (const auto& [weight, bone] : vertex.weights)
+                {
+                    const Joint& joint = _body->joints[bone];
+                    place += weight * (joints[bone] + joint.build * (vertex.place - joint.place));
+                    normal += weight * vertex.normal / joint.build;
+                }
+                vertex.place = place;
+                vertex.normal = glm::normalize(normal);
+            }
+            vertex.place *= _body->size;
+        }
+        _joints = std::move(joints);
+    }
+
+    void FillBones(ModelData& model) const
+    {
+        for (size_t index = 0; index < _joints.size(); ++index)
+        {
+            const Joint& joint = _body->joints[index];
+            const int parent = _body->FindJoint(joint.parent);
+            model.Bones.push_back({.Name = joint.name,
+                                   .Parent = parent,
+                                   .Position = (_joints[index] - (parent < 0 ? Vector3(0) : _joints[parent])) * _body->size,
+                                   .Build = joint.build * _body->size,
+                                   .IsHidden = joint.isHidden});
+        }
+    }
+
+    void FillVertices(ModelData& model) const
+    {
+        if (_vertices.empty())
+            throw std::runtime_error("nothing to see");
+        model.Minimum = model.Maximum = _vertices[0].place;
+        for (const Vertex& vertex : _vertices)
+        {
+            VertexData& data = model.Vertices.emplace_back(VertexData{.Position = vertex.place, .Normal = vertex.normal});
+            for (int channel = 0; channel < 3; ++channel)
+                data.Colour[channel] = static_cast<uint8_t>(std::lround(std::clamp(vertex.colour[channel], 0.0f, 1.0f) * 255));
+            data.Colour[3] = static_cast<uint8_t>(std::lround(vertex.glow * 255));
+            int left = 255;
+            for (int index = 3; index >= 0; --index)
+            {
+                const int weight = index == 0 ? left : std::min(static_cast<int>(std::lround(vertex.weights[index].first * 255)), left);
+                data.Bones[index] = static_cast<uint8_t>(vertex.weights[index].second);
+                data.Weights[index] = static_cast<uint8_t>(weight);
+                left -= weight;
+            }
+            model.Minimum = glm::min(model.Minimum, vertex.place);
+            model.Maximum = glm::max(model.Maximum, vertex.place);
+        }
+    }
+
+    // In the order that graphics processors like, and once more with fewer triangles.
+    void Order(ModelData& model) const
+    {
+        const size_t count = model.Vertices.size();
+        std::vector<uint32_t> corners(_corners.size()), order(count);
+        meshopt_optimizeVertexCache(corners.data(), _corners.data(), _corners.size(), count);
+        meshopt_optimizeVertexFetchRemap(order.data(), corners.data(), corners.size(), count);
+        meshopt_remapIndexBuffer(corners.data(), corners.data(), corners.size(), order.data());
+        meshopt_remapVertexBuffer(model.Vertices.data(), model.Vertices.data(), count, sizeof(VertexData), order.data());
+
+        std::vector<uint32_t> few(corners.size());
+        few.resize(meshopt_simplify(few.data(), corners.data(), corners.size(), &model.Vertices[0].Position.x, count, sizeof(VertexData),
+                                    corners.size() / 4 / 3 * 3, 0.04f, 0, nullptr));
+        model.FarIndices.resize(few.size());
+        meshopt_optimizeVertexCache(model.FarIndices.data(), few.data(), few.size(), count);
+        model.Indices = std::move(corners);
+    }
+
+    const Body* _body;
+    std::vector<Lump> _lumps;
+    Vector3 _least{1e6f}, _most{-1e6f};
+    std::vector<Vertex> _vertices;
+    std::vector<uint32_t> _corners;
+    std::vector<Vector3> _joints;
+};
+}
+
+ModelData Sculpt(const Body& body)
+{
+    return Sculptor(body).Make();
+}

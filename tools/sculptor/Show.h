@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/picture/ModelData.h"
+
+// What the workshop sees: models side by side, lit as in the game, drawn without any graphics processor.
+class ContactSheet
+{
+public:
+    ContactSheet(int columns, int count, int size);    // pixels of each picture's side
+
+    // Seen from the front, turned by so many degrees. `skin`: how its bones stand, empty for at rest. `height`: metres that the picture
+    // shows; 0 fits it to the model.
+    void Add(const ModelData& model, float turn, const std::vector<glm::mat4x3>& skin = {}, float height = 0, float pitch = 12);
+
+    void Write(const std::string& path) const;
+
+private:
+    int _columns, _size, _next = 0;
+    int _width, _height;
+    std::vector<uint8_t> _pixels;
+};

@@ -36,6 +36,7 @@ struct State
     bool isRunning = false;
     bool isPaused = false;
     bool isQuitting = false;
+    int frameRate = 60;
 };
 
 PerRun<State> run;
@@ -64,6 +65,17 @@ bool App::Frame(double seconds)
         PerRunBase::ResetAll();
     }
     return run->isRunning;
+}
+
+void App::SetFrameRate(int framesPerSecond)
+{
+    run->frameRate = std::max(framesPerSecond, 1);
+}
+
+int App::FrameRate()
+{
+    const State& state = run;
+    return state.frameRate;
 }
 
 void App::Pause()

@@ -27,6 +27,10 @@ public:
     static bool IsPaused();
     static const std::filesystem::path& Profile();
 
+    // Frames a second that the window aims at.
+    static void SetFrameRate(int framesPerSecond);
+    static int FrameRate();
+
     // For parts of the engine that are no components. They hear of a start before the first scene, of all else after the components.
     enum class Event
     {

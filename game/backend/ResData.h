@@ -79,8 +79,6 @@ struct UseAdSkipTicketResData
     FIELDS(Status)
 };
 
-ENUM(SubscriptionType, None, Ticket, Subscription, CashTicket)
-
 struct SubscriptionShopItem
 {
     ::SubscriptionType SubscriptionType{};

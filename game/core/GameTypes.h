@@ -40,6 +40,7 @@ ENUM(BaseBuffType, None, Area, Animal, Equip, Constellations, Recipe)    // what
 
 ENUM(PurchaseType, None, Heart, Star, Cash, IAP, AD, Free)    // what a price is paid with
 ENUM(LimitedType, None, One, Week, Month, Day)                // how often a good may be bought
+ENUM(SubscriptionType, None, Ticket, Subscription, CashTicket)
 
 // A row that is locked names a kind, an id and a count.
 ENUM(UnLockType, None, AreaLv, HumanLv, AnimalLv, AchieveStep, ShopReward, ChestReward, ConstellationsLab, Event1)

@@ -1,0 +1,19 @@
+#include "game/tables/AnimalTable.h"
+
+#include "game/tables/TableColumns.h"
+
+bool ParseCell(const TableCell& cell, NumberFlag& flag)
+{
+    int number = 0;
+    const bool isRead = ParseCell(cell, number);
+    flag.value = number != 0;
+    return isRead;
+}
+
+std::vector<AnimalInfo> AnimalTable::GetUseAnimalInfoList() const
+{
+    constexpr int inUse = 33;
+    std::vector<AnimalInfo> animals = Rows();
+    animals.resize(std::min<size_t>(animals.size(), inUse));
+    return animals;
+}

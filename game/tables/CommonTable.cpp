@@ -1,0 +1,50 @@
+#include "game/tables/CommonTable.h"
+
+#include "game/core/AppVersion.h"
+#include "game/core/MyUtils.h"
+#include "game/tables/TableColumns.h"
+
+bool CommonTable::ApplyContents(const std::string& csv)
+{
+    const std::vector<std::string> columns{"Name", "Value", "Type"};
+    const auto rows = MyTableHelper::CsvToArrayArray(csv);
+    const std::vector<int> places = MyTableHelper::GetColumnIndexesMap(columns, rows[0]);
+    if (std::ranges::find(places, -1) != places.end())
+        return IsFaultless({"Invalid CommonTable " + std::string(AppVersion) + " " + MyUtils::GetMD5Hash(csv)});
+
+    // The last row of a name counts; names that nothing asks for are left.
+    std::unordered_map<std::string_view, int> rowOf;
+    for (int row = 1; row < std::ssize(rows); ++row)
+        if (const MyTableHelper::Cell& name = rows[row][places[0]])
+            rowOf[*name] = row;
+
+    CommonInfo info;
+    std::vector<std::string> errors;
+    ForEachField(info,
+                 [&](std::string_view name, auto& value)
+                 {
+                     const auto row = rowOf.find(name);
+                     if (row == rowOf.end())
+                         return;
+                     const MyTableHelper::Cell& cell = rows[row->second][places[1]];
+                     if (!ParseCell({cell ? &*cell : nullptr, row->second}, value))
+                         errors.push_back(Format("row {0} ({1}), Value: \"{2}\" can't be read", row->second, name, cell.value_or("")));
+                 });
+    if (!IsFaultless(std::move(errors)))
+        return false;
+
+    static_cast<CommonInfo&>(*this) = std::move(info);
+    return true;
+}
+
+double CommonTable::MaterialGradeToHeartValue(int materialGrade) const
+{
+    const std::array values{0, MaterialHeartGet1, MaterialHeartGet2, MaterialHeartGet3, MaterialHeartGet4, MaterialHeartGet5};
+    return materialGrade < 1 || materialGrade >= std::ssize(values) ? 0 : values[materialGrade];
+}
+
+double CommonTable::MaterialGradeToStarValue(int materialGrade) const
+{
+    const std::array values{0, MaterialStarGet1, MaterialStarGet2, MaterialStarGet3, MaterialStarGet4, MaterialStarGet5};
+    return materialGrade < 1 || materialGrade >= std::ssize(values) ? 0 : values[materialGrade];
+}

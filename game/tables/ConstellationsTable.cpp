@@ -1,0 +1,12 @@
+#include "game/tables/ConstellationsTable.h"
+
+int ConstellationsTable::GetListIndexForUI(const std::string& id) const
+{
+    const auto found = std::ranges::find(_shown, id, &ConstellationsTableInfo::ConstellationsId);
+    return found == _shown.end() ? -1 : static_cast<int>(found - _shown.begin());
+}
+
+void ConstellationsTable::OnLoaded()
+{
+    _shown = Where([](const ConstellationsTableInfo& info) { return info.IsDisable; });
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/core/GameTypes.h"
+#include "game/tables/Table.h"
+
+ENUM(EventMissionType, None, EventMission1, EventMission2, EventMission3, EventMission4)
+ENUM(EventMissionPointType, None, Mission, CameraShoot, AdHeart, AdStar, AdUFO, AdEtc, PlanetExploration, Making, CostumeLvUp, AnimalLvUp,
+     NormalChest, PremiumChest)
+
+// The points that one action earns in an event.
+struct EventMissionInfo
+{
+    std::string EventMissionId;
+    ::EventMissionType EventMissionType{};
+    ::EventMissionPointType EventMissionPointType{};
+    int PointValue = 0;
+
+    FIELDS(EventMissionId, EventMissionType, EventMissionPointType, PointValue)
+};
+
+class EventMissionTable : public Table<EventMissionTable, EventMissionInfo>
+{
+public:
+    EventMissionTable() : Table("res_data_1040.txt") {}
+
+    const std::vector<EventMissionInfo>& EventMissionTableList() const { return Rows(); }
+
+    const EventMissionInfo& GetEventMissionInfo(const std::string& eventMissionId) const { return Find(eventMissionId); }
+
+    std::vector<EventMissionInfo> GetEventMissionInfoList(EventMissionType type) const
+    {
+        return Where([type](const EventMissionInfo& info) { return info.EventMissionType == type; });
+    }
+};

@@ -1,0 +1,6 @@
+#include "game/tables/MissionTable.h"
+
+int MissionTable::GetMainMissionCount() const
+{
+    return static_cast<int>(std::ranges::count(Rows(), MissionCategory::Main, &MissionInfo::MissionCategory));
+}

@@ -1,0 +1,143 @@
+#include "game/tables/TableColumns.h"
+
+#include <charconv>
+
+namespace
+{
+constexpr std::string_view Blanks = " \t\r\n\v\f";
+
+std::string_view Trimmed(const TableCell& cell)
+{
+    const std::string_view text = cell.text ? std::string_view(*cell.text) : std::string_view();
+    const size_t first = text.find_first_not_of(Blanks);
+    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+}
+
+template <class T>
+bool ParseNumber(std::string_view text, T& value)
+{
+    if (text.starts_with('+') && !text.starts_with("+-"))
+        text.remove_prefix(1);
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+template <class T>
+bool ParseReal(const TableCell& cell, T& value)
+{
+    std::string text(Trimmed(cell));
+    std::erase(text, ',');    // thousands separators
+    return ParseNumber(text, value) && std::isfinite(value);
+}
+
+template <class Take>
+bool ForEachPart(std::string_view text, Take&& take)
+{
+    while (true)
+    {
+        const size_t comma = text.find(',');
+        if (!take(std::string(text.substr(0, comma))))
+            return false;
+        if (comma == text.npos)
+            return true;
+        text.remove_prefix(comma + 1);
+    }
+}
+
+std::string CellText(const TableCell& cell)
+{
+    return cell.text ? "\"" + *cell.text + "\"" : "nothing";
+}
+}
+
+bool ParseCell(const TableCell& cell, std::string& value)
+{
+    if (cell.text)
+        value = *cell.text;
+    return true;
+}
+
+bool ParseCell(const TableCell& cell, int& value)
+{
+    return ParseNumber(Trimmed(cell), value);
+}
+
+bool ParseCell(const TableCell& cell, float& value)
+{
+    return ParseReal(cell, value);
+}
+
+bool ParseCell(const TableCell& cell, double& value)
+{
+    return ParseReal(cell, value);
+}
+
+bool ParseCell(const TableCell& cell, bool& value)
+{
+    value = cell.text && *cell.text == "1";
+    return true;
+}
+
+bool ParseCell(const TableCell& cell, std::vector<int>& values)
+{
+    values.clear();
+    return cell.text &&
+           ForEachPart(*cell.text, [&](const std::string& part) { return ParseCell({&part, cell.row}, values.emplace_back()); });
+}
+
+bool ParseCell(const TableCell& cell, std::vector<std::string>& values)
+{
+    values.clear();
+    if (cell.text && *cell.text != "None")
+        ForEachPart(*cell.text,
+                    [&](std::string part)
+                    {
+                        values.push_back(std::move(part));
+                        return true;
+                    });
+    return true;
+}
+
+bool ParseNumberOrName(const TableCell& cell, const EnumNames& names, int& value)
+{
+    const std::string_view text = Trimmed(cell);
+    const std::optional<int> named = names.Value(text);
+    value = named.value_or(0);
+    return named || ParseNumber(text, value);
+}
+
+std::vector<std::string> ReadTable(const std::string& csv, std::span<const TableField> fields, const std::function<void*()>& next)
+{
+    constexpr size_t enough = 20;    // errors to mend the table by
+    const auto rows = MyTableHelper::CsvToArrayArray(csv);
+    std::vector<std::string> columns;
+    for (const TableField& field : fields)
+        columns.insert(columns.end(), field.columns.begin(), field.columns.end());
+    const std::vector<int> places = MyTableHelper::GetColumnIndexesMap(columns, rows[0]);
+
+    std::vector<std::string> errors;
+    std::vector<TableCell> cells(columns.size());
+    std::vector<const TableCell*> present(columns.size());
+    for (size_t row = 1; row < rows.size() && errors.size() < enough; ++row)
+    {
+        for (size_t column = 0; column < columns.size(); ++column)
+            if (places[column] >= 0)
+            {
+                const MyTableHelper::Cell& cell = rows[row][places[column]];
+                cells[column] = {cell ? &*cell : nullptr, static_cast<int>(row)};
+                present[column] = &cells[column];
+            }
+
+        auto* record = static_cast<char*>(next());
+        size_t first = 0;
+        for (const TableField& field : fields)
+        {
+            const CellSpan own(present.data() + first, field.columns.size());
+            if (const int bad = field.read(own, record + field.offset); bad != TableField::Read)
+                errors.push_back(Format("row {0} ({1}), {2}: {3} can't be read", row, rows[row][0].value_or(""), field.columns[bad],
+                                        CellText(*own[bad])));
+            first += field.columns.size();
+        }
+    }
+    return errors;
+}

@@ -29,7 +29,7 @@ function(cook)
 endfunction()
 
 if(VELUME_SANITIZE)
-    file(CREATE_LINK ${PROJECT_SOURCE_DIR}/build/play/content ${COOKED} SYMBOLIC)
+    file(CREATE_LINK ../play/content ${COOKED} SYMBOLIC)
     return()
 endif()
 

@@ -1,0 +1,190 @@
+#include "engine/sound/Mixer.h"
+
+#include <sndfile.h>
+
+namespace
+{
+constexpr double softSeconds = 0.012;    // even a sudden change takes that long
+
+// Reads a file that lies in memory.
+struct Reader
+{
+    Mixer::Clip clip;
+    sf_count_t place = 0;
+    SNDFILE* file = nullptr;
+
+    explicit Reader(Mixer::Clip bytes) : clip(std::move(bytes))
+    {
+        static SF_VIRTUAL_IO access{Length, Seek, Read, nullptr, Tell};
+        SF_INFO info{};
+        file = sf_open_virtual(&access, SFM_READ, &info, this);
+        if (file && (info.channels != 2 || info.samplerate != Mixer::Rate))
+        {
+            sf_close(file);
+            file = nullptr;
+        }
+    }
+
+    Reader(const Reader&) = delete;
+
+    ~Reader()
+    {
+        if (file)
+            sf_close(file);
+    }
+
+    static Reader& Of(void* reader) { return *static_cast<Reader*>(reader); }
+
+    static sf_count_t Length(void* reader) { return static_cast<sf_count_t>(Of(reader).clip->size()); }
+
+    static sf_count_t Tell(void* reader) { return Of(reader).place; }
+
+    static sf_count_t Seek(sf_count_t offset, int whence, void* reader)
+    {
+        const sf_count_t from = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? Of(reader).place : Length(reader);
+        return Of(reader).place = std::clamp<sf_count_t>(from + offset, 0, Length(reader));
+    }
+
+    static sf_count_t Read(void* to, sf_count_t count, void* reader)
+    {
+        count = std::min(count, Length(reader) - Of(reader).place);
+        std::memcpy(to, Of(reader).clip->data() + Of(reader).place, static_cast<size_t>(count));
+        Of(reader).place += count;
+        return count;
+    }
+};
+}
+
+struct Mixer::Playing
+{
+    Voice voice;
+    Reader reader;
+    float volume;    // as wished
+    bool isLooping;
+    bool isPausing = false;
+    bool isStopping = false;
+
+    // What is heard goes there by a slope.
+    float heard = volume, aim = volume, slope = 0;
+
+    Playing(Voice newVoice, Clip clip, float newVolume, bool newIsLooping)
+        : voice(newVoice), reader(std::move(clip)), volume(newVolume), isLooping(newIsLooping)
+    {
+    }
+
+    void Approach(float newAim, double seconds)
+    {
+        aim = newAim;
+        slope = (aim - heard) / static_cast<float>(std::max(seconds, softSeconds) * Rate);
+    }
+};
+
+Mixer::Mixer() = default;
+
+Mixer::~Mixer()
+{
+    for (; _obeyed < _sent; ++_obeyed)
+        delete _orders[_obeyed % _orders.size()].playing;
+    for (const Order& order : _waiting)
+        delete order.playing;
+}
+
+Mixer::Voice Mixer::Play(Clip clip, float volume, bool isLooping)
+{
+    auto playing = std::make_unique<Playing>(++_lastVoice, std::move(clip), volume, isLooping);
+    if (playing->reader.file)
+        Send({.kind = Order::Kind::Play, .voice = _lastVoice, .playing = playing.release()});
+    return _lastVoice;
+}
+
+void Mixer::Fade(Voice voice, float volume, double seconds)
+{
+    Send({.kind = Order::Kind::Fade, .voice = voice, .volume = volume, .seconds = seconds});
+}
+
+void Mixer::Pause(Voice voice)
+{
+    Send({.kind = Order::Kind::Pause, .voice = voice});
+}
+
+void Mixer::Resume(Voice voice)
+{
+    Send({.kind = Order::Kind::Resume, .voice = voice});
+}
+
+void Mixer::Stop(Voice voice, double seconds)
+{
+    Send({.kind = Order::Kind::Stop, .voice = voice, .seconds = seconds});
+}
+
+void Mixer::Send(const Order& order)
+{
+    _waiting.push_back(order);
+    while (!_waiting.empty() && _sent - _obeyed < _orders.size())
+    {
+        _orders[_sent % _orders.size()] = _waiting.front();
+        _waiting.pop_front();
+        ++_sent;
+    }
+}
+
+void Mixer::Obey(const Order& order)
+{
+    if (order.kind == Order::Kind::Play)
+    {
+        _playing.emplace_back(order.playing);
+        return;
+    }
+
+    const auto found = std::ranges::find(_playing, order.voice, [](const auto& playing) { return playing->voice; });
+    if (found == _playing.end() || (*found)->isStopping)
+        return;
+    Playing& playing = **found;
+    if (order.kind == Order::Kind::Fade)
+        playing.volume = order.volume;
+    if (order.kind == Order::Kind::Pause || order.kind == Order::Kind::Resume)
+        playing.isPausing = order.kind == Order::Kind::Pause;
+    playing.isStopping = order.kind == Order::Kind::Stop;
+    playing.Approach(playing.isPausing || playing.isStopping ? 0 : playing.volume, order.seconds);
+}
+
+void Mixer::Mix(std::span<float> samples)
+{
+    for (; _obeyed < _sent; ++_obeyed)
+        Obey(_orders[_obeyed % _orders.size()]);
+
+    std::ranges::fill(samples, 0.0f);
+    std::erase_if(_playing, [&](const auto& playing) { return !Add(*playing, samples); });
+
+    // What is too loud together is bent, not cut.
+    for (float& sample : samples)
+        if (const float loud = std::abs(sample) - 0.7f; loud > 0)
+            sample = std::copysign(0.7f + 0.3f * std::tanh(loud / 0.3f), sample);
+}
+
+bool Mixer::Add(Playing& playing, std::span<float> samples)
+{
+    std::array<float, 1024> read;
+    while (!samples.empty())
+    {
+        const bool isSilent = playing.heard == 0 && playing.aim == 0;
+        if (isSilent && (playing.isStopping || playing.isPausing))
+            return playing.isPausing && !playing.isStopping;
+
+        const auto wanted = static_cast<sf_count_t>(std::min(samples.size(), read.size()) / 2);
+        const sf_count_t frames = sf_readf_float(playing.reader.file, read.data(), wanted);
+        for (sf_count_t frame = 0; frame < frames; ++frame)
+        {
+            const bool isThere = std::abs(playing.aim - playing.heard) <= std::abs(playing.slope);
+            playing.heard = isThere ? playing.aim : playing.heard + playing.slope;
+            samples[frame * 2] += read[frame * 2] * playing.heard;
+            samples[frame * 2 + 1] += read[frame * 2 + 1] * playing.heard;
+        }
+        samples = samples.subspan(static_cast<size_t>(frames) * 2);
+
+        const bool isAtStart = frames == 0 && sf_seek(playing.reader.file, 0, SEEK_CUR) <= 0;
+        if (frames < wanted && (!playing.isLooping || isAtStart || sf_seek(playing.reader.file, 0, SEEK_SET) < 0))
+            return false;
+    }
+    return true;
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Std.h"
+
+#include <atomic>
+
+// Mixes everything that sounds. The game leaves orders and the sound device takes samples, each on a thread of its own, and neither ever waits
+// for the other. Every change of volume is a short slope, so nothing clicks.
+class Mixer
+{
+public:
+    static constexpr int Rate = 44100;    // of the device and of all clips, which are stereo
+
+    using Voice = uint32_t;
+    using Clip = std::shared_ptr<const std::string>;    // the bytes of a sound file
+
+    Mixer();
+    ~Mixer();
+
+    // --- the game's side ---
+
+    Voice Play(Clip clip, float volume, bool isLooping);
+    void Fade(Voice voice, float volume, double seconds);
+    void Pause(Voice voice);
+    void Resume(Voice voice);
+    void Stop(Voice voice, double seconds = 0);    // after fading for that long
+
+    // --- the device's side ---
+
+    void Mix(std::span<float> samples);    // left, right, left …
+
+private:
+    struct Playing;
+
+    struct Order
+    {
+        enum class Kind
+        {
+            Play,
+            Fade,
+            Pause,
+            Resume,
+            Stop
+        };
+
+        Kind kind = Kind::Play;
+        Voice voice = 0;
+        float volume = 0;
+        double seconds = 0;
+        Playing* playing = nullptr;
+    };
+
+    void Send(const Order& order);
+    void Obey(const Order& order);
+    static bool Add(Playing& playing, std::span<float> samples);    // false when it has ended
+
+    // Orders on their way; those that find no room wait on the game's side.
+    std::array<Order, 256> _orders;
+    std::atomic<size_t> _sent = 0, _obeyed = 0;
+    std::deque<Order> _waiting;
+    Voice _lastVoice = 0;
+
+    std::vector<std::unique_ptr<Playing>> _playing;    // the device's side
+};

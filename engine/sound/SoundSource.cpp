@@ -1,0 +1,72 @@
+#include "engine/sound/SoundSource.h"
+
+#include "engine/base/Clock.h"
+#include "engine/layout/Layout.h"
+#include "engine/sound/Sounds.h"
+
+LAYOUT(SoundSource, clip, volume, isLooping, Play, PlayOnce, Pause);
+
+const std::string& SoundSource::ClipName() const
+{
+    return clip.empty() ? Owner()->name : clip;
+}
+
+void SoundSource::Play()
+{
+    Mixer* device = Sounds::Device();
+    if (_remaining > 0)
+    {
+        _endsAt = Clock::UnscaledTime() + std::exchange(_remaining, 0);
+        if (device)
+            device->Resume(_voice);
+        return;
+    }
+
+    Stop();
+    const Sounds::Sound& sound = Sounds::Find(ClipName());
+    const bool isEndless = isLooping && sound.seconds > 0;
+    _endsAt = isEndless ? std::numeric_limits<double>::infinity() : Clock::UnscaledTime() + sound.seconds;
+    if (device && sound.clip)
+        _voice = device->Play(sound.clip, volume, isLooping);
+}
+
+void SoundSource::PlayOnce()
+{
+    if (Mixer* device = Sounds::Device())
+        if (const Sounds::Sound& sound = Sounds::Find(ClipName()); sound.clip)
+            device->Play(sound.clip, volume, false);
+}
+
+void SoundSource::Pause()
+{
+    if (!IsPlaying())
+        return;
+    _remaining = _endsAt - Clock::UnscaledTime();
+    _endsAt = 0;
+    if (Mixer* device = Sounds::Device())
+        device->Pause(_voice);
+}
+
+void SoundSource::Stop(double seconds)
+{
+    _endsAt = _remaining = 0;
+    if (Mixer* device = Sounds::Device(); device && _voice)
+        device->Stop(std::exchange(_voice, 0), seconds);
+}
+
+void SoundSource::FadeTo(float newVolume, double seconds)
+{
+    volume = newVolume;
+    if (Mixer* device = Sounds::Device(); device && _voice)
+        device->Fade(_voice, volume, seconds);
+}
+
+bool SoundSource::IsPlaying() const
+{
+    return Clock::UnscaledTime() < _endsAt;
+}
+
+void SoundSource::OnDisable()
+{
+    Stop();
+}

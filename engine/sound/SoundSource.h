@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/objects/Object.h"
+#include "engine/sound/Mixer.h"
+
+// Something that can sound:
+//
+//     <SoundSource id="sfx_upgrade"/>
+//     <SoundSource id="bgm_observation_mode" clip="Observation" isLooping="true" volume="0.7"/>
+//
+// It knows whether it plays also where nobody hears it.
+class SoundSource : public Component
+{
+public:
+    std::string clip;    // empty: the one that its object is named after
+    float volume = 1;
+    bool isLooping = false;
+
+    void Play();        // from the start, or from where it was paused
+    void PlayOnce();    // on its own, over whatever it plays already
+    void Pause();
+    void Stop(double seconds = 0);    // after fading for that long
+    void FadeTo(float newVolume, double seconds);
+
+    bool IsPlaying() const;    // not while it is paused
+
+protected:
+    void OnDisable() override;
+
+private:
+    const std::string& ClipName() const;
+
+    Mixer::Voice _voice = 0;
+    double _endsAt = 0;       // by the time played
+    double _remaining = 0;    // while it is paused
+};

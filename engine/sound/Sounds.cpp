@@ -1,0 +1,77 @@
+#include "engine/sound/Sounds.h"
+
+#include "engine/app/App.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+
+#include <SDL.h>
+#include <sndfile.h>
+
+namespace
+{
+SDL_AudioDeviceID device = 0;
+std::unique_ptr<Mixer> mixer;
+
+void Fill(void*, Uint8* bytes, int count)
+{
+    mixer->Mix({reinterpret_cast<float*>(bytes), count / sizeof(float)});
+}
+
+double LengthOf(const std::string& file)
+{
+    SF_INFO info{};
+    if (SNDFILE* sound = sf_open(Content::PathOf(file).c_str(), SFM_READ, &info))
+        sf_close(sound);
+    return info.samplerate > 0 ? static_cast<double>(info.frames) / info.samplerate : 0;
+}
+}
+
+bool Sounds::OpenDevice()
+{
+    if (device)
+        return true;
+
+    SDL_AudioSpec wanted{};
+    wanted.freq = Mixer::Rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.callback = Fill;
+    mixer = std::make_unique<Mixer>();
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+        device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!device)
+    {
+        MyDebug::LogWarning(std::string("> Sounds: no device, all is silent: ") + SDL_GetError());
+        mixer.reset();
+        return false;
+    }
+
+    App::Listen([](App::Event event) { SDL_PauseAudioDevice(device, event == App::Event::Pause); });
+    SDL_PauseAudioDevice(device, 0);
+    return true;
+}
+
+Mixer* Sounds::Device()
+{
+    return mixer.get();
+}
+
+const Sounds::Sound& Sounds::Find(std::string_view name)
+{
+    static std::map<std::string, Sound, std::less<>> sounds;
+    if (const auto known = sounds.find(name); known != sounds.end() && (known->second.clip || !mixer))
+        return known->second;
+
+    Sound sound;
+    for (const char* folder : {"sounds/", "music/"})
+        if (const std::string file = folder + std::string(name) + ".ogg"; Content::Has(file))
+        {
+            sound.seconds = LengthOf(file);
+            if (mixer)
+                sound.clip = std::make_shared<const std::string>(*Content::Read(file));
+        }
+    if (sound.seconds == 0)
+        MyDebug::LogWarning("> Sounds: there is no sound " + std::string(name));
+    return sounds.insert_or_assign(std::string(name), std::move(sound)).first->second;
+}

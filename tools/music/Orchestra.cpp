@@ -1,0 +1,256 @@
+#include "tools/music/Orchestra.h"
+
+#include <fluidsynth.h>
+#include <future>
+
+namespace
+{
+constexpr const char* soundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
+constexpr size_t block = 64;    // frames between which the synthesizer hears its orders
+
+struct Order
+{
+    double at = 0;
+    std::function<void(fluid_synth_t*)> give;
+};
+
+double Frequency(double key)
+{
+    return 440 * std::exp2((key - 69) / 12);
+}
+
+// A wave of our own: what no sound font has, like crickets and water.
+void PlayWave(const Note& note, const Instrument& instrument, double start, Samples& samples)
+{
+    std::minstd_rand random(static_cast<uint32_t>(note.start * 1000 + note.key) | 1);
+    std::uniform_real_distribution<double> noise(-1, 1);
+    const auto first = static_cast<size_t>(start * SampleRate), frames = samples.size() / 2;
+    const double length = note.length + instrument.release;
+    const double volume = std::pow(note.strength / 127.0, 2), pan = instrument.pan / 127;
+    double phase = 0, low = 0, band = 0;
+    for (size_t i = 0; i < static_cast<size_t>(length * SampleRate) && first + i < frames; ++i)
+    {
+        const double time = static_cast<double>(i) / SampleRate;
+        const double in = std::min(time / std::max<double>(instrument.attack, 0.002), 1.0);
+        const double out = std::clamp((length - time) / std::max<double>(instrument.release, 0.002), 0.0, 1.0);
+        const double beat = instrument.pulse > 0 ? std::pow(std::sin(time * instrument.pulse * glm::pi<double>()), 2) : 1;
+        const double vibrato = instrument.vibrato / 100 * std::sin(time * 5.2 * glm::two_pi<double>()) * std::min(time * 2, 1.0);
+        const double frequency = Frequency(note.key + instrument.glide * time / length + vibrato);
+
+        double wave = 0;
+        if (instrument.wave == "noise")
+        {
+            const double step = 2 * std::sin(glm::pi<double>() * std::min(frequency, SampleRate / 7.0) / SampleRate);
+            low += step * band;
+            band += step * (noise(random) - low - instrument.width * band);
+            wave = band * std::sqrt(instrument.width);
+        }
+        else
+        {
+            phase += frequency / SampleRate;
+            wave = std::sin(phase * glm::two_pi<double>()) + 0.12 * std::sin(2 * phase * glm::two_pi<double>());
+        }
+        const double value = wave * volume * in * in * (3 - 2 * in) * out * out * beat;
+        samples[(first + i) * 2] += static_cast<float>(value * std::cos(pan * glm::half_pi<double>()));
+        samples[(first + i) * 2 + 1] += static_cast<float>(value * std::sin(pan * glm::half_pi<double>()));
+    }
+}
+
+void Prepare(fluid_synth_t* synth, const Instrument& instrument)
+{
+    fluid_synth_bank_select(synth, 0, instrument.drums ? 128 : 0);
+    fluid_synth_program_change(synth, 0, instrument.program);
+    const auto control = [&](int what, float value) { fluid_synth_cc(synth, 0, what, static_cast<int>(value)); };
+    control(7, 110);
+    control(10, instrument.pan);
+    control(91, instrument.reverb);
+    control(93, instrument.chorus);
+    fluid_synth_set_gen(synth, 0, GEN_FILTERFC, -instrument.dark);
+    fluid_synth_set_gen(synth, 0, GEN_VOLENVATTACK, instrument.attack);
+    fluid_synth_set_gen(synth, 0, GEN_VOLENVRELEASE, instrument.release);
+}
+
+// A note, with what its player does while it lasts.
+void Write(const Note& note, const Instrument& instrument, double start, std::vector<Order>& orders)
+{
+    orders.push_back({start, [=](fluid_synth_t* synth) { fluid_synth_noteon(synth, 0, note.key, note.strength); }});
+    orders.push_back({start + note.length, [=](fluid_synth_t* synth) { fluid_synth_noteoff(synth, 0, note.key); }});
+    if (instrument.swell <= 0 && instrument.vibrato <= 0)
+        return;
+
+    const bool isLong = note.length > 0.7;
+    for (double time = 0; time < note.length; time += 0.04)
+    {
+        const double share = time / note.length, arc = isLong ? std::sin(std::pow(share, 0.7) * glm::pi<double>()) : 0.75;
+        const int expression = static_cast<int>(110 * (1 - instrument.swell * (1 - arc) * 0.55));
+        const int vibrato = static_cast<int>(instrument.vibrato * std::clamp((time - 0.35) / 0.8, 0.0, 1.0));
+        orders.push_back({start + time, [=](fluid_synth_t* synth)
+                          {
+                              fluid_synth_cc(synth, 0, 11, expression);
+                              fluid_synth_cc(synth, 0, 1, vibrato);
+                          }});
+    }
+}
+
+Samples Render(const Piece& piece, const Instrument& instrument, std::vector<Order> orders, size_t frames)
+{
+    fluid_settings_t* settings = new_fluid_settings();
+    fluid_settings_setnum(settings, "synth.sample-rate", SampleRate);
+    fluid_settings_setnum(settings, "synth.gain", 0.5);
+    fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
+    fluid_synth_t* synth = new_fluid_synth(settings);
+    if (fluid_synth_sfload(synth, soundFont, 1) == FLUID_FAILED)
+        throw std::runtime_error(std::string("cannot read ") + soundFont);
+    fluid_synth_set_reverb_group_roomsize(synth, -1, piece.room);
+    fluid_synth_set_reverb_group_damp(synth, -1, piece.damp);
+    fluid_synth_set_reverb_group_level(synth, -1, piece.echo);
+    fluid_synth_set_reverb_group_width(synth, -1, 0.9);
+    fluid_synth_chorus_on(synth, -1, instrument.chorus > 0);
+    Prepare(synth, instrument);
+
+    std::ranges::stable_sort(orders, {}, &Order::at);
+    Samples samples((frames + block) * 2);
+    auto order = orders.begin();
+    for (size_t frame = 0; frame < frames; frame += block)
+    {
+        for (; order != orders.end() && order->at * SampleRate < static_cast<double>(frame + block); ++order)
+            order->give(synth);
+        fluid_synth_write_float(synth, block, samples.data(), static_cast<int>(frame * 2), 2, samples.data(),
+                                static_cast<int>(frame * 2 + 1), 2);
+    }
+    delete_fluid_synth(synth);
+    delete_fluid_settings(settings);
+    samples.resize(frames * 2);
+    return samples;
+}
+
+float Peak(const Samples& samples)
+{
+    const auto [lowest, highest] = std::ranges::minmax(samples);
+    return std::max(-lowest, highest);
+}
+
+void Scale(Samples& samples, double decibels)
+{
+    const auto gain = static_cast<float>(std::pow(10, decibels / 20));
+    for (float& sample : samples)
+        sample *= gain;
+}
+
+// Takes the edge off: 6 dB an octave.
+void Soften(Samples& samples, float frequency)
+{
+    const float share = 1 - std::exp(-glm::two_pi<float>() * frequency / SampleRate);
+    for (const size_t side : {0, 1})
+    {
+        float value = 0;
+        for (size_t i = side; i < samples.size(); i += 2)
+            samples[i] = value += share * (samples[i] - value);
+    }
+}
+}
+
+Samples Play(const Piece& piece, const std::vector<Instrument>& instruments)
+{
+    // A loop is played twice, and a moment more. What is kept is the second time, so that the first one's ringing lies under its beginning.
+    constexpr size_t join = SampleRate / 10;
+    const auto once = static_cast<size_t>(std::lround(piece.seconds * SampleRate));
+    const size_t frames = piece.isLoop ? 2 * once + join : once + 6 * SampleRate;
+    const std::vector<double> begins = piece.isLoop ? std::vector{0.0, piece.seconds, 2 * piece.seconds} : std::vector{0.0};
+
+    // Each plays alone, is brought to its level and joins the others.
+    const auto playAlone = [&](size_t index)
+    {
+        const Instrument& instrument = instruments[index];
+        std::vector<Order> orders;
+        Samples samples;
+        for (const double begin : begins)
+            for (const Note& note : piece.notes)
+                if (note.instrument == index && instrument.wave.empty())
+                    Write(note, instrument, begin + note.start, orders);
+                else if (note.instrument == index)
+                {
+                    samples.resize(frames * 2);
+                    PlayWave(note, instrument, begin + note.start, samples);
+                }
+        if (!orders.empty())
+            samples = Render(piece, instrument, std::move(orders), frames);
+        if (!samples.empty())
+            Scale(samples, instrument.level - 20 - Measure(samples).loudness);
+        return samples;
+    };
+    std::vector<std::future<Samples>> players;
+    for (size_t index = 0; index < instruments.size(); ++index)
+        players.push_back(std::async(std::launch::async, playAlone, index));
+    Samples samples(frames * 2);
+    for (std::future<Samples>& player : players)
+        std::ranges::transform(player.get(), samples, samples.begin(), std::plus());
+    Soften(samples, piece.soft);
+
+    if (piece.isLoop)
+    {
+        Samples loop(samples.begin() + static_cast<ptrdiff_t>(once * 2), samples.begin() + static_cast<ptrdiff_t>(once * 4));
+        for (size_t i = 0; i < join * 2; ++i)
+            loop[i] = std::lerp(samples[once * 4 + i], loop[i], static_cast<float>(i / 2) / join);
+        return loop;
+    }
+
+    // The end is where it can no longer be heard.
+    const float quiet = 0.002f * Peak(samples);
+    const auto last = std::ranges::find_if(samples.rbegin(), samples.rend(), [&](float value) { return std::abs(value) > quiet; });
+    samples.resize(static_cast<size_t>(samples.rend() - last) / 2 * 2);
+    const size_t fade = std::min<size_t>(samples.size(), SampleRate / 10);
+    for (size_t i = 0; i < fade; ++i)
+        samples[samples.size() - 1 - i] *= static_cast<float>(i / 2 * 2) / static_cast<float>(fade);
+    return samples;
+}
+
+// As broadcasters do it: a curve like the ear's, blocks of 0.4 s, quiet ones left out.
+Level Measure(const Samples& samples)
+{
+    struct Filter
+    {
+        double b0, b1, b2, a1, a2;
+        double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+
+        double operator()(double x)
+        {
+            const double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            x2 = std::exchange(x1, x);
+            y2 = std::exchange(y1, y);
+            return y;
+        }
+    };
+
+    constexpr size_t step = SampleRate / 10;
+    std::vector<double> steps(samples.size() / 2 / step + 4);    // power of each tenth of a second
+    for (const size_t side : {0, 1})
+    {
+        Filter shelf{1.5308412, -2.6509799, 1.1690791, -1.6636551, 0.7125954}, high{1, -2, 1, -1.9891696, 0.9891990};
+        for (size_t i = 0; i < samples.size() / 2; ++i)
+        {
+            const double value = high(shelf(samples[i * 2 + side]));
+            steps[i / step] += value * value / step;
+        }
+    }
+
+    std::vector<double> blocks;
+    for (size_t i = 0; i + 3 < steps.size(); ++i)
+        blocks.push_back((steps[i] + steps[i + 1] + steps[i + 2] + steps[i + 3]) / 4);
+    const auto loudness = [](double power) { return -0.691 + 10 * std::log10(power + 1e-12); };
+    const auto mean = [&](double gate)
+    {
+        double sum = 0;
+        int count = 0;
+        for (const double power : blocks)
+            if (loudness(power) > gate)
+            {
+                sum += power;
+                ++count;
+            }
+        return loudness(count > 0 ? sum / count : 0);
+    };
+
+    const bool isShort = samples.size() / 2 < 5 * SampleRate;
+    return {isShort ? loudness(std::ranges::max(blocks)) : mean(mean(-70) - 10), Peak(samples)};
+}

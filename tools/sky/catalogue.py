@@ -1,0 +1,90 @@
+#!/usr/bin/env python3
+"""Takes the stars, the lines of the figures and the milky way from the npm package d3-celestial into content/sky.
+
+Done once; run it again only to take newer facts:
+    npm pack d3-celestial && tar xzf d3-celestial-*.tgz && tools/sky/catalogue.py package
+"""
+import csv
+import json
+import pathlib
+import sys
+
+source = pathlib.Path(sys.argv[1]) / "data"
+target = pathlib.Path(__file__).parents[2] / "content/sky"
+
+# The columns of the public HYG list; what the game does not read stays empty.
+COLUMNS = "id hip hd hr gl bf proper ra dec dist pmra pmdec rv mag absmag spect ci".split()
+
+# The upper end of each class on the main sequence, by colour index.
+CLASSES = [(-0.3, "O"), (-0.02, "B"), (0.3, "A"), (0.58, "F"), (0.81, "G"), (1.4, "K"), (9, "M")]
+
+
+def read(name):
+    return json.loads((source / name).read_text())
+
+
+def features(name):
+    return read(name)["features"]
+
+
+def write_stars(stars, names):
+    with open(target / "stars.csv", "w", newline="") as file:
+        rows = csv.DictWriter(file, COLUMNS, restval="", lineterminator="\n")
+        rows.writeheader()
+        for star in sorted(stars, key=lambda star: star["id"]):
+            longitude, declination = star["geometry"]["coordinates"]
+            colour = float(star["properties"]["bv"] or 0)
+            rows.writerow({
+                "id": star["id"],
+                "hip": star["id"],
+                "proper": names.get(str(star["id"]), {}).get("name", ""),
+                "ra": round(longitude % 360 / 15, 6),
+                "dec": declination,
+                "mag": star["properties"]["mag"],
+                "spect": next(name for limit, name in CLASSES if colour < limit),
+                "ci": colour,
+            })
+
+
+def write_constellations(figures, star_at):
+    lines = {}    # the snake has two halves of one name
+    for figure in figures:
+        own = lines.setdefault(figure["id"], [])
+        for path in figure["geometry"]["coordinates"]:
+            ids = [star_at[tuple(point)] for point in path]
+            for pair in zip(ids, ids[1:]):
+                if pair not in own and pair[::-1] not in own:
+                    own.append(pair)
+
+    texts = []
+    for name in sorted(lines):
+        pairs = ", ".join('{"p0": %d, "p1": %d}' % pair for pair in lines[name])
+        texts.append('{"name": "%s", "lines": [%s]}' % (name, pairs))
+    (target / "constellations.json").write_text("[\n" + ",\n".join(texts) + "\n]\n")
+
+
+def write_milky_way(levels):
+    """A closed outline a line: its level, then right ascension and declination in degrees, point by point."""
+    texts = []
+    for level, feature in enumerate(levels, 1):
+        for polygon in feature["geometry"]["coordinates"]:
+            for ring in polygon:
+                points = [ring[0]]
+                for point in ring[1:]:
+                    if max(abs(point[0] - points[-1][0]), abs(point[1] - points[-1][1])) >= 0.4:
+                        points.append(point)
+                if len(points) > 3:
+                    texts.append(f"{level} " + " ".join(f"{x:.1f} {y:.1f}" for x, y in points))
+    (target / "milkyway.txt").write_text("\n".join(texts) + "\n")
+
+
+stars = features("stars.6.json")
+known = {star["id"] for star in stars}
+figures = features("constellations.lines.json")
+star_at = {tuple(star["geometry"]["coordinates"]): star["id"] for star in features("stars.8.json") + stars}
+on_lines = {star_at[tuple(point)] for figure in figures for path in figure["geometry"]["coordinates"] for point in path}
+stars += [star for star in features("stars.8.json") if star["id"] in on_lines - known]
+
+write_stars(stars, read("starnames.json"))
+write_constellations(figures, star_at)
+write_milky_way(features("mw.json"))

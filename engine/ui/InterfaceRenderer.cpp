@@ -1,7 +1,5 @@
 #include "engine/ui/InterfaceRenderer.h"
 
-#include "engine/base/MyDebug.h"
-#include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
 #include "engine/text/GlyphAtlas.h"
 
@@ -9,7 +7,7 @@
 
 namespace
 {
-constexpr const char* vertexShader = R"(#version 300 es
+constexpr const char* vertexShader = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec2 inside;
 layout(location = 2) in vec4 colour;
@@ -38,8 +36,7 @@ void main()
 }
 )";
 
-constexpr const char* fragmentStart = R"(#version 300 es
-precision highp float;
+constexpr const char* fragmentStart = R"(
 in vec2 at;
 in vec4 fading;    // at the edges of a soft window
 in vec4 paint;
@@ -82,90 +79,41 @@ void main()
 }
 )";
 
-GLuint Compile(GLenum kind, const std::string& text)
-{
-    const GLuint shader = glCreateShader(kind);
-    const char* start = text.c_str();
-    glShaderSource(shader, 1, &start, nullptr);
-    glCompileShader(shader);
-    GLint isGood = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-    if (!isGood)
-    {
-        std::array<char, 1000> message{};
-        glGetShaderInfoLog(shader, message.size(), nullptr, message.data());
-        MyDebug::LogError(std::string("> InterfaceRenderer: ") + message.data());
-    }
-    return shader;
-}
-
-struct Program
-{
-    GLuint program = glCreateProgram();
-    GLint toScreen = 0, window = 0, softness = 0;
-
-    explicit Program(const char* fragmentShader)
-    {
-        glAttachShader(program, Compile(GL_VERTEX_SHADER, vertexShader));
-        glAttachShader(program, Compile(GL_FRAGMENT_SHADER, std::string(fragmentStart) + fragmentShader));
-        glLinkProgram(program);
-        toScreen = glGetUniformLocation(program, "toScreen");
-        window = glGetUniformLocation(program, "window");
-        softness = glGetUniformLocation(program, "softness");
-    }
-};
-
 struct Machine
 {
-    std::array<Program, 3> programs{Program(boxShader), Program(glyphShader), Program(spriteShader)};    // by kind
-    GLuint vertices = 0, indices = 0, layout = 0, glyphs = 0;
-    std::vector<GLuint> atlases;    // 0 for those that nothing has shown yet
+    std::array<Shader, 3> shaders;    // by kind
+    VertexBuffer vertices, indices;
+    VertexLayout layout;
+    Texture glyphs{{GlyphAtlas::Width, GlyphAtlas::Height}, Texture::Format::Grey};
+    std::vector<Texture> atlases;    // empty until something of them is seen
 
     Machine()
     {
-        glGenVertexArrays(1, &layout);
-        glGenBuffers(1, &vertices);
-        glGenBuffers(1, &indices);
-        glBindVertexArray(layout);
-        glBindBuffer(GL_ARRAY_BUFFER, vertices);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-        const auto part = [](GLuint index, GLint size, GLenum type, bool isShare, size_t offset)
-        {
-            glEnableVertexAttribArray(index);
-            glVertexAttribPointer(index, size, type, isShare, sizeof(Painter::Vertex), reinterpret_cast<const void*>(offset));
-        };
-        part(0, 3, GL_FLOAT, false, offsetof(Painter::Vertex, place));
-        part(1, 2, GL_FLOAT, false, offsetof(Painter::Vertex, inside));
-        part(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Painter::Vertex, colour));
-        part(3, 4, GL_UNSIGNED_BYTE, true, offsetof(Painter::Vertex, edgeColour));
-        part(4, 4, GL_FLOAT, false, offsetof(Painter::Vertex, shape));
-        part(5, 4, GL_FLOAT, false, offsetof(Painter::Vertex, more));
+        for (size_t kind = 0; kind < 3; ++kind)
+            shaders[kind] = Shader(vertexShader, fragmentStart + std::string(std::array{boxShader, glyphShader, spriteShader}[kind]));
 
-        glGenTextures(1, &glyphs);
-        glBindTexture(GL_TEXTURE_2D, glyphs);
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, GlyphAtlas::Width, GlyphAtlas::Height);
-        Smooth(false);
+        using Vertex = Painter::Vertex;
+        constexpr auto shares = VertexLayout::Part::Kind::Shares;
+        vertices.Write(std::vector<Vertex>(1));
+        indices.Write(std::vector<uint32_t>(1));
+        layout.Read(vertices, sizeof(Vertex),
+                    {{0, offsetof(Vertex, place), 3},
+                     {1, offsetof(Vertex, inside), 2},
+                     {2, offsetof(Vertex, colour), 4, shares},
+                     {3, offsetof(Vertex, edgeColour), 4, shares},
+                     {4, offsetof(Vertex, shape), 4},
+                     {5, offsetof(Vertex, more), 4}});
+        layout.ReadIndices(indices);
     }
 
-    static void Smooth(bool hasLevels)
-    {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    }
-
-    GLuint Atlas(int index)
+    const Texture& Atlas(int index)
     {
         atlases.resize(Atlases::Count());
-        if (!atlases[index])
+        if (!atlases[index].Name())
         {
             const AtlasData& atlas = Atlases::Get(index);
-            glGenTextures(1, &atlases[index]);
-            glBindTexture(GL_TEXTURE_2D, atlases[index]);
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, atlas.Width, atlas.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE, atlas.Pixels().data());
-            glGenerateMipmap(GL_TEXTURE_2D);
-            Smooth(true);
+            atlases[index] =
+                Texture({atlas.Width, atlas.Height}, Texture::Format::Colours, Texture::Smooth | Texture::HasLevels, atlas.Pixels().data());
         }
         return atlases[index];
     }
@@ -173,29 +121,15 @@ struct Machine
     void BringGlyphs() const
     {
         const auto [from, to] = GlyphAtlas::TakeChangedRows();
-        if (to <= from)
-            return;
-        glBindTexture(GL_TEXTURE_2D, glyphs);
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, GlyphAtlas::Width, to - from, GL_RED, GL_UNSIGNED_BYTE,
-                        GlyphAtlas::Pixels() + static_cast<size_t>(from) * GlyphAtlas::Width);
-    }
-
-    void BringQuads(const Painter& painter) const
-    {
-        const auto bring = [](GLenum target, const auto& all)
-        { glBufferData(target, static_cast<GLsizeiptr>(all.size() * sizeof(all[0])), all.data(), GL_STREAM_DRAW); };
-        glBindVertexArray(layout);
-        glBindBuffer(GL_ARRAY_BUFFER, vertices);
-        bring(GL_ARRAY_BUFFER, painter.Vertices());
-        bring(GL_ELEMENT_ARRAY_BUFFER, painter.Indices());
+        if (to > from)
+            glyphs.Write({0, from}, {GlyphAtlas::Width, to - from}, GlyphAtlas::Pixels() + static_cast<size_t>(from) * GlyphAtlas::Width);
     }
 };
 
 Machine& TheMachine()
 {
-    static Machine machine;
-    return machine;
+    static auto* machine = new Machine;    // the context goes before it could
+    return *machine;
 }
 
 const bool isHooked = (Picture::DrawOver(&InterfaceRenderer::DrawInterface), true);
@@ -212,12 +146,8 @@ void InterfaceRenderer::DrawInterface()
     painter.End();
 
     const Vector2 half = Canvas::ScreenSize() / 2.0f;
-    Matrix4 toScreen(1);
-    toScreen[0][0] = 1 / half.x;
-    toScreen[1][1] = 1 / half.y;
-    toScreen[2][2] = 0;
     glDisable(GL_DEPTH_TEST);
-    Draw(painter, picture, toScreen);
+    Draw(painter, picture, glm::scale(Matrix4(1), Vector3(1 / half.x, 1 / half.y, 0)));
 }
 
 void InterfaceRenderer::Draw(const Painter& painter, const Canvas::Picture& picture, const Matrix4& toScreen)
@@ -227,23 +157,23 @@ void InterfaceRenderer::Draw(const Painter& painter, const Canvas::Picture& pict
 
     Machine& machine = TheMachine();
     machine.BringGlyphs();
-    machine.BringQuads(painter);
+    machine.vertices.Write(painter.Vertices(), true);
+    machine.indices.Write(painter.Indices(), true);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
     glDepthMask(false);
     for (const Painter::Batch& batch : painter.Batches())
     {
-        const Program& program = machine.programs[static_cast<size_t>(batch.kind)];
         const Canvas::Window window =
             batch.window < 0 ? Canvas::Window{{-1e6f, -1e6f, 1e6f, 1e6f}, Vector2(0)} : picture.windows[batch.window];
-        const Vector2 softness = glm::max(window.softness, Vector2(1e-2f)), middle = window.area.Centre(), half = window.area.Size() / 2.0f;
-        glUseProgram(program.program);
-        glUniformMatrix4fv(program.toScreen, 1, false, &toScreen[0][0]);
-        glUniform4f(program.window, middle.x, middle.y, half.x, half.y);
-        glUniform2f(program.softness, softness.x, softness.y);
-        glBindTexture(GL_TEXTURE_2D, batch.atlas >= 0 ? machine.Atlas(batch.atlas) : machine.glyphs);
-        glDrawElements(GL_TRIANGLES, batch.count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(batch.first * sizeof(uint32_t)));
+        Shader& shader = machine.shaders[static_cast<size_t>(batch.kind)];
+        shader.Use();
+        shader.Set("toScreen", toScreen);
+        shader.Set("window", Vector4(window.area.Centre(), window.area.Size() / 2.0f));
+        shader.Set("softness", glm::max(window.softness, Vector2(1e-2f)));
+        (batch.atlas >= 0 ? machine.Atlas(batch.atlas) : machine.glyphs).Bind(0);
+        machine.layout.Draw(batch.first, batch.count);
     }
     glDepthMask(true);
 }

@@ -207,6 +207,11 @@ void VertexBuffer::Write(const void* bytes, size_t size, bool isForThisFrame)
     glBufferData(GL_COPY_WRITE_BUFFER, static_cast<GLsizeiptr>(size), bytes, isForThisFrame ? GL_STREAM_DRAW : GL_STATIC_DRAW);
 }
 
+void VertexBuffer::Share() const
+{
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, _name);    // where each shader looks for its block when nobody says otherwise
+}
+
 void VertexLayout::Bind()
 {
     if (!_name)

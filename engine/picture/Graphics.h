@@ -132,6 +132,7 @@ public:
     }
 
     void Write(const void* bytes, size_t size, bool isForThisFrame);
+    void Share() const;    // all shaders read it as their uniform block
 
     uint32_t Name() const { return _name; }
 

@@ -3,6 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/input/Screen.h"
 #include "engine/objects/World.h"
+#include "engine/picture/WorldRenderer.h"
 
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
@@ -90,9 +91,10 @@ void Picture::Draw()
     if (!isOpen || !isDrawing)
         return;
 
-    TheScreen().Fitting().Bind();
-    glClearColor(0.035f, 0.047f, 0.13f, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
+    static auto* world = new WorldRenderer;    // the machine goes before it does
+    const RenderTarget& screen = TheScreen().Fitting();
+    world->Draw(screen);
+    screen.Bind();
     for (void (*draw)() : Overlays())
         draw();
 }

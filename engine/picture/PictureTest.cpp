@@ -48,5 +48,14 @@ TEST_F(PictureTest, TheInterfaceIsDrawnWhereItLies)
     Show(R"(<Canvas><Box width="400" height="400" x="-200" y="600" colour="#FFF7EA"/></Canvas>)");
     const Image image = Shoot();
     ExpectColour(image.At(135 - 50, 240 + 150), Colour::Of("#FFF7EA"));
-    ExpectColour(image.At(135 + 50, 240 - 150), Colour::Of("#090C21"));
+    ExpectColour(image.At(135 + 50, 240 - 150), Colour::Of("#000000"));
+}
+
+TEST_F(PictureTest, TheGardenHasItsColours)
+{
+    ASSERT_TRUE(::Layout::Create("GardenLook"));
+    const Image image = Shoot();
+    ExpectColour(image.At(135, 470), Colour::Of("#15183E"));    // sky
+    ExpectColour(image.At(135, 60), Colour::Of("#86C9B0"));     // grass
+    ExpectColour(image.At(66, 200), Colour::Of("#E87A78"));     // the roof on the left
 }

@@ -1,0 +1,31 @@
+#include "engine/picture/Model.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/Models.h"
+
+LAYOUT(Model, model, tint, alpha, glow, dissolve, castsShadow);
+
+void Model::SetModel(const std::string& name)
+{
+    model = name;
+    _data = name.empty() ? nullptr : Models::Find(name);
+    if (auto* animator = GetComponent<Animator>(); animator && animator->model != name)
+        animator->SetModel(name);
+}
+
+void Model::OnCreate()
+{
+    if (!_data)
+        SetModel(model);
+}
+
+void Model::OnEnable()
+{
+    ModelRenderer::Join(this);
+}
+
+void Model::OnDisable()
+{
+    ModelRenderer::Leave(this);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/layout/Colour.h"
+#include "engine/layout/Layout.h"
+#include "engine/picture/ModelData.h"
+
+// Shows a model of the workshop; with an Animator on the same object it moves.
+//
+//     <Model model="TreePink" position="4 0 8"/>
+//     <Model model="HumanCat1" class="Animator"/>
+class Model : public Component
+{
+public:
+    std::string model;
+    Colour tint;           // over its own colours
+    float alpha = 1;       // seen through below 1
+    float glow = 0;        // how much it shines by itself, 0 to 1
+    float dissolve = 0;    // 0 is whole, 1 is gone; it goes grain by grain
+    bool castsShadow = true;
+
+    void SetModel(const std::string& name);
+
+    const ModelData* Data() const { return _data; }    // nothing when there is no such model
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class ModelRenderer;
+
+    const ModelData* _data = nullptr;
+    int _place = 0;    // in the renderer's list
+};

@@ -1,0 +1,384 @@
+#include "engine/picture/ModelRenderer.h"
+
+#include "engine/base/PerRun.h"
+#include "engine/motion/Animator.h"
+
+#include <epoxy/gl.h>
+
+namespace
+{
+constexpr std::string_view firstStage = R"(
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in uvec4 bones;
+layout(location = 4) in vec4 weights;
+layout(location = 5) in vec4 placeX;
+layout(location = 6) in vec4 placeY;
+layout(location = 7) in vec4 placeZ;
+layout(location = 8) in vec4 tint;
+layout(location = 9) in vec4 look;
+uniform highp sampler2D boneRows;
+
+#ifdef SKINNED
+vec4 BoneRow(int row)
+{
+    return texelFetch(boneRows, ivec2(row & 1023, row >> 10), 0);
+}
+
+void AddBone(inout vec4 x, inout vec4 y, inout vec4 z, uint bone, float weight)
+{
+    if (weight <= 0.0)
+        return;
+    int row = (int(look.z) + int(bone)) * 3;
+    x += BoneRow(row) * weight;
+    y += BoneRow(row + 1) * weight;
+    z += BoneRow(row + 2) * weight;
+}
+#endif
+
+void Place(out vec3 at, out vec3 facing)
+{
+    vec4 own = vec4(place, 1.0);
+    vec3 ownFacing = normal;
+#ifdef SKINNED
+    vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
+    AddBone(x, y, z, bones.x, weights.x);
+    AddBone(x, y, z, bones.y, weights.y);
+    AddBone(x, y, z, bones.z, weights.z);
+    AddBone(x, y, z, bones.w, weights.w);
+    own = vec4(dot(x, own), dot(y, own), dot(z, own), 1.0);
+    ownFacing = vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal));
+#endif
+    at = vec3(dot(placeX, own), dot(placeY, own), dot(placeZ, own));
+    facing = vec3(dot(placeX.xyz, ownFacing), dot(placeY.xyz, ownFacing), dot(placeZ.xyz, ownFacing));
+}
+)";
+
+constexpr std::string_view seenFirstStage = R"(
+out vec3 at;
+out vec3 facing;
+out vec4 paint;      // squared; how much it shines by itself
+out vec4 inShadow;   // its place in the shadow map; alpha
+flat out float gone;
+void main()
+{
+    Place(at, facing);
+    paint = vec4(colour.rgb * colour.rgb * tint.rgb, max(colour.a, look.x));
+    inShadow = vec4((toShadow * vec4(at, 1.0)).xyz * 0.5 + 0.5, tint.a);
+    gone = look.y;
+    gl_Position = toScreen * vec4(at, 1.0);
+}
+)";
+
+constexpr std::string_view seenSecondStage = R"(
+in vec3 at;
+in vec3 facing;
+in vec4 paint;
+in vec4 inShadow;
+flat in float gone;
+uniform sampler2DShadow shadows;
+out vec4 result;
+
+// How much moonlight comes here: four soft looks around the place.
+float Moonlit()
+{
+    const float pixel = 1.0 / 2048.0;
+    vec3 place = vec3(inShadow.xy, inShadow.z - 0.0015);
+    return 0.25 * (texture(shadows, place + vec3(-0.6, -1.2, 0.0) * pixel) + texture(shadows, place + vec3(1.2, -0.6, 0.0) * pixel)
+                 + texture(shadows, place + vec3(0.6, 1.2, 0.0) * pixel) + texture(shadows, place + vec3(-1.2, 0.6, 0.0) * pixel));
+}
+
+void main()
+{
+#ifdef DISSOLVING
+    vec3 grain = floor(at * 24.0);
+    if (fract(sin(dot(grain, vec3(12.99, 78.23, 37.72))) * 43758.5) < gone)
+        discard;
+#endif
+    vec3 normal = normalize(facing);
+    vec3 toEye = eye.xyz - at;
+    float distance = length(toEye);
+    toEye /= distance;
+
+    // Light wraps round the forms.
+    float towardsMoon = dot(normal, moonDirection.xyz);
+    float moon = clamp(towardsMoon * 0.65 + 0.35, 0.0, 1.0);
+    float shade = moonDirection.w * clamp((moonColour.w - distance) * 0.1, 0.0, 1.0);
+    if (towardsMoon > -0.5 && shade > 0.0)
+        moon *= mix(1.0, Moonlit(), shade);
+    vec3 light = moonColour.rgb * moon + mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
+    for (int lamp = 0; lamp < int(more.y); ++lamp)
+    {
+        vec3 way = lampPlaces[lamp].xyz - at;
+        float square = dot(way, way);
+        float near = max(1.0 - square * lampPlaces[lamp].w, 0.0);
+        light += lampColours[lamp].rgb * (near * near * max(dot(normal, way) * inversesqrt(square) * 0.7 + 0.3, 0.0));
+    }
+
+    float edge = 1.0 - max(dot(normal, toEye), 0.0);
+    vec3 seen = paint.rgb * mix(light, vec3(1.15), paint.a) + rim.rgb * (edge * edge * edge * (0.6 + 0.4 * normal.y) * (1.0 - paint.a));
+    seen = mix(seen, haze.rgb, clamp((distance - haze.w) * more.x, 0.0, 1.0));
+    result = vec4(Painted(seen) * inShadow.w, inShadow.w);
+}
+)";
+
+constexpr std::string_view shadowFirstStage = R"(
+void main()
+{
+    vec3 at, facing;
+    Place(at, facing);
+    gl_Position = toShadow * vec4(at, 1.0);
+}
+)";
+
+constexpr float farSize = 110;    // pixels; what looks smaller needs fewer triangles
+
+PerRun<std::vector<Model*>> models;
+
+// What lies between six planes.
+struct Volume
+{
+    std::array<Vector4, 6> planes;
+
+    explicit Volume(const Matrix4& toPicture)
+    {
+        const Matrix4 rows = glm::transpose(toPicture);
+        for (int axis = 0; axis < 3; ++axis)
+        {
+            planes[axis * 2] = rows[3] + rows[axis];
+            planes[axis * 2 + 1] = rows[3] - rows[axis];
+        }
+        for (Vector4& plane : planes)
+            plane /= glm::length(Vector3(plane));
+    }
+
+    bool Touches(Vector3 middle, float radius) const
+    {
+        return std::ranges::all_of(planes, [&](const Vector4& plane) { return glm::dot(plane, Vector4(middle, 1)) > -radius; });
+    }
+};
+
+std::string Together(std::initializer_list<std::string_view> parts)
+{
+    std::string whole;
+    for (const std::string_view part : parts)
+        whole += part;
+    return whole;
+}
+
+const std::string seenFirst = Together({Surroundings::Text, firstStage, seenFirstStage});
+const std::string shadowFirst = Together({Surroundings::Text, firstStage, shadowFirstStage});
+}
+
+ModelRenderer::Shaders::Shaders(const std::string& first, const std::string& second)
+    : still(first, second), skinned("#define SKINNED\n" + first, second)
+{
+}
+
+ModelRenderer::ModelRenderer()
+    : _plain(seenFirst, Together({Surroundings::Text, seenSecondStage})),
+      _dissolving(seenFirst, Together({"#define DISSOLVING\n", Surroundings::Text, seenSecondStage})),
+      _shadow(shadowFirst, "void main() {}")
+{
+}
+
+void ModelRenderer::Join(Model* model)
+{
+    model->_place = static_cast<int>(models->size());
+    models->push_back(model);
+}
+
+void ModelRenderer::Leave(Model* model)
+{
+    (*models)[model->_place] = models->back();
+    models->back()->_place = model->_place;
+    models->pop_back();
+}
+
+const std::vector<Model*>& ModelRenderer::All()
+{
+    return *models;
+}
+
+// --- what there is to see ---
+
+void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundings)
+{
+    const Volume seen(surroundings.toScreen), moonlit(surroundings.toShadow);
+    _solidSeen.clear();
+    _translucentSeen.clear();
+    _shadowSeen.clear();
+    _bones.clear();
+    for (const Model* model : *models)
+    {
+        const Object& object = *model->Owner();
+        if (!model->_data || model->alpha <= 0 || model->dissolve >= 1 || !camera.layers.Has(object.layer))
+            continue;
+
+        const ModelData& data = *model->_data;
+        const glm::mat4x3& place = object.WorldMatrix();
+        const Vector3 middle = place * Vector4((data.Minimum + data.Maximum) / 2.0f, 1);
+        const float size = std::max({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
+        const float radius = glm::distance(data.Minimum, data.Maximum) / 2 * size;
+        const bool isSeen = seen.Touches(middle, radius), isCasting = model->castsShadow && moonlit.Touches(middle, radius);
+        if (!isSeen && !isCasting)
+            continue;
+
+        const float distance = std::max(glm::distance(middle, Vector3(surroundings.eye)), camera.nearest);
+        const glm::mat3 axes(place);
+        Copy copy;
+        for (int row = 0; row < 3; ++row)
+            copy.place[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
+        copy.tint = Vector4(Vector3(Squared(model->tint)), model->alpha * model->tint.alpha);
+        copy.look = {model->glow, model->dissolve, data.Bones.empty() ? 0 : AddBones(*model), 0};
+
+        Kind kind{.data = &data, .isMirrored = glm::determinant(axes) < 0, .isDissolving = model->dissolve > 0};
+        if (isSeen)
+        {
+            kind.isFar = radius * 2 * surroundings.more.w / distance < farSize;
+            (copy.tint.w < 1 ? _translucentSeen : _solidSeen).push_back({kind, distance, copy});
+        }
+        if (isCasting)
+        {
+            kind.isFar = true;
+            _shadowSeen.push_back({kind, distance, copy});
+        }
+    }
+
+    _copies.clear();
+    Sort(_solidSeen);
+    Sort(_shadowSeen);
+    std::ranges::sort(_translucentSeen, std::greater(), &Seen::distance);
+    PutTogether(_solidSeen, _solid);
+    PutTogether(_translucentSeen, _translucent);
+    PutTogether(_shadowSeen, _shadows);
+    _copyBuffer.Write(_copies, true);
+    BringBones();
+}
+
+// Where its bones begin among all.
+float ModelRenderer::AddBones(const Model& model)
+{
+    const size_t first = _bones.size() / 3;
+    auto* animator = model.GetComponent<Animator>();
+    const std::vector<glm::mat4x3>* skin = animator && animator->model == model.model ? &animator->Skin() : nullptr;
+    if (!skin || skin->empty())
+        skin = &MeshOf(*model._data).rest;
+    for (const glm::mat4x3& bone : *skin)
+        for (int row = 0; row < 3; ++row)
+            _bones.emplace_back(bone[0][row], bone[1][row], bone[2][row], bone[3][row]);
+    return static_cast<float>(first);
+}
+
+void ModelRenderer::BringBones()
+{
+    if (_bones.empty())
+        return;
+    constexpr int width = 1024;
+    const int rows = static_cast<int>((_bones.size() + width - 1) / width);
+    _bones.resize(static_cast<size_t>(rows) * width);
+    if (_boneTexture.Size().y < rows)
+        _boneTexture = Texture({width, rows}, Texture::Format::Numbers, Texture::Sharp);
+    _boneTexture.Write({0, 0}, {width, rows}, _bones.data());
+}
+
+// The same kinds side by side, the nearest kind first: it hides the others from being painted.
+void ModelRenderer::Sort(std::vector<Seen>& seen)
+{
+    std::map<Kind, float> nearest;
+    for (const Seen& one : seen)
+    {
+        const auto [kind, isNew] = nearest.try_emplace(one.kind, one.distance);
+        kind->second = std::min(kind->second, one.distance);
+    }
+    std::ranges::sort(seen, {}, [&](const Seen& one) { return std::tuple(nearest[one.kind], one.kind, one.distance); });
+}
+
+void ModelRenderer::PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches)
+{
+    batches.clear();
+    for (const Seen& one : seen)
+    {
+        if (batches.empty() || batches.back().kind != one.kind)
+            batches.push_back({one.kind, _copies.size(), 0});
+        ++batches.back().count;
+        _copies.push_back(one.copy);
+    }
+}
+
+// --- drawing ---
+
+ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
+{
+    const auto [known, isNew] = _meshes.try_emplace(&data);
+    Mesh& mesh = known->second;
+    if (!isNew)
+        return mesh;
+
+    using Kind = VertexLayout::Part::Kind;
+    std::vector<uint32_t> indices = data.Indices;
+    indices.insert(indices.end(), data.FarIndices.begin(), data.FarIndices.end());
+    mesh.vertices.Write(data.Vertices);
+    mesh.indices.Write(indices);
+    mesh.layout.Read(mesh.vertices, sizeof(VertexData),
+                     {{0, offsetof(VertexData, Position), 3},
+                      {1, offsetof(VertexData, Normal), 3},
+                      {2, offsetof(VertexData, Colour), 4, Kind::Shares},
+                      {3, offsetof(VertexData, Bones), 4, Kind::Numbers},
+                      {4, offsetof(VertexData, Weights), 4, Kind::Shares}});
+    mesh.layout.ReadIndices(mesh.indices);
+    if (!data.Bones.empty())
+        mesh.rest = Pose(data).Skin();
+    return mesh;
+}
+
+void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
+{
+    _boneTexture.Bind(1);
+    for (const Batch& batch : batches)
+    {
+        const ModelData& data = *batch.kind.data;
+        Mesh& mesh = MeshOf(data);
+        Shaders& used = batch.kind.isDissolving && &shaders == &_plain ? _dissolving : shaders;
+        Shader& shader = data.Bones.empty() ? used.still : used.skinned;
+        shader.Use();
+        shader.Set("shadows", 0);
+        shader.Set("boneRows", 1);
+        glFrontFace(batch.kind.isMirrored ? GL_CCW : GL_CW);
+
+        const size_t start = batch.first * sizeof(Copy);
+        mesh.layout.Read(_copyBuffer, sizeof(Copy),
+                         {{5, start + offsetof(Copy, place), 4},
+                          {6, start + offsetof(Copy, place) + sizeof(Vector4), 4},
+                          {7, start + offsetof(Copy, place) + 2 * sizeof(Vector4), 4},
+                          {8, start + offsetof(Copy, tint), 4},
+                          {9, start + offsetof(Copy, look), 4}},
+                         true);
+        const bool isFar = batch.kind.isFar && !data.FarIndices.empty();
+        mesh.layout.Draw(isFar ? data.Indices.size() : 0, isFar ? data.FarIndices.size() : data.Indices.size(), batch.count);
+    }
+}
+
+void ModelRenderer::DrawShadows()
+{
+    glCullFace(GL_BACK);
+    Draw(_shadows, _shadow);
+}
+
+void ModelRenderer::DrawSolid()
+{
+    Draw(_solid, _plain);
+}
+
+// Only what is nearest of each shows, not its insides.
+void ModelRenderer::DrawTranslucent()
+{
+    for (const Batch& batch : _translucent)
+        for (const bool isForDepth : {true, false})
+        {
+            const GLboolean isPainting = !isForDepth;
+            glColorMask(isPainting, isPainting, isPainting, isPainting);
+            Draw({batch}, _plain);
+        }
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/picture/Graphics.h"
+#include "engine/picture/Model.h"
+#include "engine/picture/Surroundings.h"
+
+// Draws the models of the world: copies of one model go together in one call.
+class ModelRenderer
+{
+public:
+    ModelRenderer();
+
+    // Decides what the camera sees and what throws shadows there, and brings it to the machine.
+    void Collect(const Camera& camera, const Surroundings& surroundings);
+
+    void DrawShadows();
+    void DrawSolid();
+    void DrawTranslucent();    // the farthest first
+
+    static void Join(Model* model);
+    static void Leave(Model* model);
+    static const std::vector<Model*>& All();
+
+private:
+    // What one copy of a model has for itself.
+    struct Copy
+    {
+        std::array<Vector4, 3> place;    // the rows of its matrix
+        Vector4 tint;                    // and alpha
+        Vector4 look;                    // glow, dissolve, its first bone
+    };
+
+    // Copies that are drawn alike.
+    struct Kind
+    {
+        const ModelData* data = nullptr;
+        bool isFar = false;         // fewer triangles do
+        bool isMirrored = false;    // its triangles turn the other way
+        bool isDissolving = false;
+
+        auto operator<=>(const Kind&) const = default;
+    };
+
+    struct Seen
+    {
+        Kind kind;
+        float distance;
+        Copy copy;
+    };
+
+    struct Batch
+    {
+        Kind kind;
+        size_t first, count;    // copies
+    };
+
+    // A model in the machine's memory.
+    struct Mesh
+    {
+        VertexBuffer vertices, indices;
+        VertexLayout layout;
+        std::vector<glm::mat4x3> rest;    // its bones, when nothing moves them
+    };
+
+    struct Shaders
+    {
+        Shader still, skinned;
+
+        Shaders(const std::string& first, const std::string& second);
+    };
+
+    float AddBones(const Model& model);
+    void BringBones();
+    static void Sort(std::vector<Seen>& seen);
+    void PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches);
+    void Draw(const std::vector<Batch>& batches, Shaders& shaders);
+    Mesh& MeshOf(const ModelData& data);
+
+    std::unordered_map<const ModelData*, Mesh> _meshes;
+    Shaders _plain, _dissolving, _shadow;
+    VertexBuffer _copyBuffer;
+    std::vector<Copy> _copies;
+    std::vector<Vector4> _bones;    // three for each, the rows of its matrix
+    Texture _boneTexture;
+    std::vector<Seen> _solidSeen, _translucentSeen, _shadowSeen;    // kept for their memory
+    std::vector<Batch> _solid, _translucent, _shadows;
+};

@@ -1,0 +1,135 @@
+#include "engine/picture/Surroundings.h"
+
+#include "engine/base/Clock.h"
+#include "engine/picture/Lamp.h"
+#include "engine/picture/ModelRenderer.h"
+
+const std::string_view Surroundings::Text = R"(
+layout(std140) uniform Surroundings
+{
+    mat4 toScreen, toShadow;
+    vec4 eye, right, up, moonDirection, moonColour, lightAbove, lightBelow, rim, haze, skyTop, skyMiddle, skyHorizon, more;
+    vec4 lampPlaces[12], lampColours[12];
+};
+
+// From light to paint: never plain white.
+vec3 Painted(vec3 light)
+{
+    light *= more.z;
+    return sqrt(light / (1.0 + max(light - 0.6, 0.0) * 0.6));
+}
+)";
+
+namespace
+{
+constexpr float landBottom = -2, landTop = 12;    // shadows fall between these
+constexpr float casterReach = 40;                 // metres towards the moon from where something may throw its shadow
+
+// Points around what a camera sees of the land.
+std::vector<Vector3> SeenLand(const Camera& camera, float distance)
+{
+    constexpr int rows = 8;
+    std::vector<Vector3> points;
+    const Vector2 size = camera.PictureSize();
+    for (int row = 0; row <= rows; ++row)
+        for (const float x : {0.0f, size.x})
+        {
+            const Vector2 seen(x, size.y * static_cast<float>(row) / rows);
+            const Vector3 start = camera.ToWorld({seen, camera.nearest}), way = camera.ToWorld({seen, distance}) - start;
+            const auto reach = [&](float height)
+            { return std::abs(way.y) < 1e-3f ? 1 : std::clamp((height - start.y) / way.y, 0.0f, 1.0f); };
+            points.push_back(start + way * reach(landBottom));
+            points.push_back(start + way * reach(landTop));
+        }
+    return points;
+}
+
+struct Shining
+{
+    Vector3 place, colour;
+    float reach;
+    float rank;    // the lower, the more it matters
+};
+}
+
+Vector4 Squared(const Colour& colour, float strength)
+{
+    return Vector4(colour.red * colour.red, colour.green * colour.green, colour.blue * colour.blue, 0) * strength;
+}
+
+Surroundings::Surroundings(const Camera& camera)
+{
+    static const Atmosphere usual;
+    const Atmosphere& atmosphere = Atmosphere::Current() ? *Atmosphere::Current() : usual;
+    const Object& object = *camera.Owner();
+    const Vector3 corner = camera.ToWorld({camera.PictureSize(), 1}) - object.Position();
+
+    toScreen = camera.ProjectionMatrix() * camera.ViewMatrix();
+    eye = {object.Position(), std::fmod(Clock::Time(), 3600.0)};
+    right = {object.Right() * glm::dot(corner, object.Right()), 0};
+    up = {object.Up() * glm::dot(corner, object.Up()), 0};
+
+    moonDirection = {-atmosphere.MoonlightFall(), atmosphere.shadowStrength};
+    moonColour = Squared(atmosphere.moonColour, atmosphere.moonlight);
+    moonColour.w = atmosphere.shadowDistance;
+    lightAbove = Squared(atmosphere.lightAbove, atmosphere.skylight);
+    lightBelow = Squared(atmosphere.lightBelow, atmosphere.skylight);
+    rim = Squared(atmosphere.rim);
+    haze = Squared(atmosphere.haze);
+    haze.w = atmosphere.hazeStart;
+    skyTop = Squared(atmosphere.skyTop);
+    skyMiddle = Squared(atmosphere.skyMiddle);
+    skyHorizon = Squared(atmosphere.skyHorizon);
+    more = {1 / std::max(atmosphere.hazeEnd - atmosphere.hazeStart, 1.0f), 0, std::exp2(atmosphere.exposure),
+            camera.PictureSize().y / 2 / glm::length(up)};
+
+    FitShadow(camera, atmosphere);
+    GatherLamps(camera);
+}
+
+// The moon sees the land that the camera sees, in steps of whole pixels, so that edges of shadows don't crawl when the camera moves.
+void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
+{
+    const Vector3 forward = atmosphere.MoonlightFall();
+    const Vector3 side = glm::normalize(glm::cross(Vector3(0, 1, 0), forward)), above = glm::cross(forward, side);
+    const glm::mat3 axes = glm::transpose(glm::mat3(side, above, forward));
+    Vector3 low(FLT_MAX), high(-FLT_MAX);
+    for (const Vector3& corner : SeenLand(camera, atmosphere.shadowDistance))
+    {
+        low = glm::min(low, axes * corner);
+        high = glm::max(high, axes * corner);
+    }
+    const Vector2 size = glm::ceil((Vector2(high) - Vector2(low)) / 4.0f + 0.5f) * 4.0f, pixel = size / static_cast<float>(ShadowSize);
+    const Vector2 corner = glm::floor(Vector2(low) / pixel) * pixel;
+    toShadow = glm::ortho(corner.x, corner.x + size.x, corner.y, corner.y + size.y, low.z - casterReach, high.z + 1) * Matrix4(axes);
+}
+
+void Surroundings::GatherLamps(const Camera& camera)
+{
+    static std::vector<Shining> lamps;
+    lamps.clear();
+    const Vector3 middle = Vector3(eye) + camera.Owner()->Forward() * 20.0f;
+    const auto add = [&](Vector3 place, Vector3 colour, float reach)
+    {
+        if (const float distance = glm::distance(place, middle) - reach; distance < 60)
+            lamps.push_back({place, colour, reach, distance});
+    };
+    for (const Lamp* lamp : Lamp::All())
+        if (camera.layers.Has(lamp->Owner()->layer))
+            add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach);
+    for (const Model* model : ModelRenderer::All())
+        if (model->Data() && camera.layers.Has(model->Owner()->layer))
+            for (const LightData& light : model->Data()->Lights)
+                add(model->Owner()->ToWorld(light.Position), light.Colour * light.Colour * model->alpha,
+                    light.Reach * model->Owner()->Scale().x);
+
+    std::ranges::sort(lamps, {}, &Shining::rank);
+    const size_t count = std::min<size_t>(lamps.size(), MostLamps);
+    const float limit = count < lamps.size() ? lamps[count].rank : FLT_MAX;    // who comes closer to being left out fades first
+    for (size_t lamp = 0; lamp < count; ++lamp)
+    {
+        lampPlaces[lamp] = {lamps[lamp].place, 1 / (lamps[lamp].reach * lamps[lamp].reach)};
+        lampColours[lamp] = {lamps[lamp].colour * std::min((limit - lamps[lamp].rank) / 4, 1.0f), 0};
+    }
+    more.y = static_cast<float>(count);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/picture/Atmosphere.h"
+#include "engine/picture/Camera.h"
+
+// What all shaders of the world know while a camera draws: where it stands, and the light there. Laid out as the machine reads it.
+struct Surroundings
+{
+    static constexpr int MostLamps = 12;
+    static constexpr int ShadowSize = 2048;    // pixels of the shadow map, across
+
+    Matrix4 toScreen;
+    Matrix4 toShadow;
+    Vector4 eye;              // its place; the seconds played
+    Vector4 right, up;        // its axes, as long as half of what it sees at a distance of 1
+    Vector4 moonDirection;    // towards it; how dark its shadows are
+    Vector4 moonColour;       // how far its shadows reach
+    Vector4 lightAbove, lightBelow, rim;
+    Vector4 haze;    // its colour; where it begins
+    Vector4 skyTop, skyMiddle, skyHorizon;
+    Vector4 more;    // one over the haze's length; the number of lamps; exposure; pixels for one metre at a distance of 1
+    std::array<Vector4, MostLamps> lampPlaces;    // one over the square of its reach
+    std::array<Vector4, MostLamps> lampColours;
+
+    explicit Surroundings(const Camera& camera);
+
+    static const std::string_view Text;    // the same in the machine's language, with what all need
+
+private:
+    void FitShadow(const Camera& camera, const Atmosphere& atmosphere);
+    void GatherLamps(const Camera& camera);
+};
+
+// Colours mix as light does when they are squared before and rooted after.
+Vector4 Squared(const Colour& colour, float strength = 1);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/SkyRenderer.h"
+
+// Draws what the cameras see.
+class WorldRenderer
+{
+public:
+    WorldRenderer();
+
+    void Draw(const RenderTarget& screen);
+
+private:
+    void Draw(const Camera& camera, const RenderTarget& target, bool isFirst);
+
+    ModelRenderer _models;
+    SkyRenderer _sky;
+    VertexBuffer _surroundings;
+    Texture _shadowMap;
+    RenderTarget _shadowTarget;
+    RenderTarget _smooth;    // with several samples a pixel, so that edges are
+};

@@ -40,9 +40,12 @@ void Animator::SetModel(const std::string& name)
     model = name;
     _model = name.empty() ? nullptr : Models::Find(name);
     _skeleton = _model && !_model->Skeleton.empty() ? Models::FindSkeleton(_model->Skeleton) : nullptr;
-    _machine = StateMachine::Find(motions.empty() && _model ? _model->Skeleton : motions);
+    const std::string own = _skeleton ? _model->Skeleton : name;
+    _machine = StateMachine::Find(motions.empty() ? own : motions);
     _pose.reset();
     _playing = _before = {};
+    _face = nullptr;
+    _faceTime = 1.7 * static_cast<double>(playing->size());    // no two of them blink together
     if (_model && !_model->Bones.empty())
         _pose.emplace(*_model);
     if (_machine && !_machine->states.empty())
@@ -97,9 +100,33 @@ void Animator::Enter(int state, float fade)
     _faded = 0;
 
     // Who has no such clip does what it does at first.
-    const std::span<const ClipData> clips = _skeleton ? std::span(_skeleton->Clips) : std::span(&noClip, 1);
-    const auto clip = std::ranges::find(clips, _machine->states[state].clip, &ClipData::Name);
-    _playing = {.state = state, .clip = clip != clips.end() ? &*clip : clips.data()};
+    const ClipData* clip = FindClip(_machine->states[state].clip);
+    if (!clip)
+        clip = FindClip(_machine->states[0].clip);
+    _playing = {.state = state, .clip = clip ? clip : &noClip};
+    _isPoseOld = true;
+    ChooseFace();
+}
+
+const ClipData* Animator::FindClip(std::string_view name) const
+{
+    for (const std::vector<ClipData>* clips : {_model ? &_model->Clips : nullptr, _skeleton ? &_skeleton->Clips : nullptr})
+        if (clips)
+            if (const auto clip = std::ranges::find(*clips, name, &ClipData::Name); clip != clips->end())
+                return &*clip;
+    return nullptr;
+}
+
+void Animator::SetFace(std::string_view face)
+{
+    _askedFace = face;
+    ChooseFace();
+}
+
+void Animator::ChooseFace()
+{
+    const bool isClipsChoice = _askedFace == "Default" && _playing.clip && !_playing.clip->Face.empty();
+    _face = FindClip("Face" + (isClipsChoice ? _playing.clip->Face : _askedFace));
     _isPoseOld = true;
 }
 
@@ -138,6 +165,7 @@ void Animator::Advance(double seconds)
     if (_fadeLength > 0)
         Move(_before, seconds);
     _faded += static_cast<float>(seconds);
+    _faceTime += seconds;
     _isPoseOld = true;
 
     const std::vector<std::string> events = EventsSince(before);
@@ -227,6 +255,8 @@ Pose* Animator::Bones()
     }
     else
         _pose->Set(*_playing.clip, _playing.Seconds());
+    if (_face)
+        _pose->Cover(*_face, static_cast<float>(std::fmod(_faceTime, _face->Length)));
     return &*_pose;
 }
 
@@ -235,6 +265,12 @@ const std::vector<glm::mat4x3>& Animator::Skin()
     static const std::vector<glm::mat4x3> none;
     ::Pose* pose = Bones();
     return pose ? pose->Skin() : none;
+}
+
+std::vector<glm::mat4x3> Animator::SkinOf(const ModelData& worn)
+{
+    ::Pose* pose = Bones();
+    return pose ? pose->SkinOf(worn) : std::vector<glm::mat4x3>();
 }
 
 Object* Animator::Bone(std::string_view bone)

@@ -35,11 +35,15 @@ public:
     float NormalizedTime() const;     // 1 is one full play; grows past it
     bool IsDone() const;              // it has played through, or nothing plays; one that loops is never done
 
+    // "Smile" wears the clip "FaceSmile" over whatever else it does. "Default" leaves the choice to the clips.
+    void SetFace(std::string_view face);
+
     // An object that goes with a bone, to hang things on; nothing when there is no such bone.
     Object* Bone(std::string_view bone);
 
     // For drawing: what the bones do to the vertices. Empty for a model without bones.
     const std::vector<glm::mat4x3>& Skin();
+    std::vector<glm::mat4x3> SkinOf(const ModelData& worn);    // for what it wears
 
 protected:
     void OnCreate() override;
@@ -72,6 +76,8 @@ private:
     void Advance(double seconds);
     void Move(Playing& playing, double seconds) const;
     void Enter(int state, float fade);
+    const ClipData* FindClip(std::string_view name) const;
+    void ChooseFace();
     Parameter& Find(NameHash parameter);
     bool Applies(const StateMachine::Go& way) const;
     void TakeWay();
@@ -87,6 +93,9 @@ private:
     std::vector<Parameter> _parameters;
     Playing _playing, _before;    // it fades from the one before
     float _fadeLength = 0, _faded = 0;
+    std::string _askedFace = "Default";
+    const ClipData* _face = nullptr;
+    double _faceTime = 0;    // seconds
     std::optional<::Pose> _pose;
     bool _isPoseOld = true;
     std::vector<Hanger> _hangers;

@@ -75,6 +75,31 @@ TEST_F(AnimatorTest, PlaysAClipByItsName)
     EXPECT_EQ(toy->GetComponent<Juggler>()->throws, 1);    // at its very end
 }
 
+// A face is worn over what the rest of the body does, and clothes grow with who wears them.
+TEST_F(AnimatorTest, WearsFacesAndClothes)
+{
+    ModelData model;
+    model.Skeleton = "Toy";
+    model.Bones = {{.Name = "Hip", .Position = {0, 2, 0}, .Build = Vector3(2)}, {.Name = "Smile", .Parent = 0, .IsHidden = true}};
+    const TrackData shown{"Smile", {}, {}, {Vector3(1)}}, raised{"Hip", {}, {Vector3(0, 1, 0)}, {}};
+    model.Clips = {
+        {.Name = "Cheer", .Tracks = {raised}, .Face = "Smile"}, {.Name = "FaceDefault"}, {.Name = "FaceSmile", .Tracks = {shown}}};
+    Provide("models/Toy.model", model);
+    Animator* toy = MakeToy(R"(<Motions><State name="Idle"/><State name="Cheer"/></Motions>)");
+    const auto smile = [&] { return toy->Skin()[1][0].x; };
+    EXPECT_EQ(smile(), 0);
+    toy->SetFace("Smile");
+    EXPECT_EQ(smile(), 1);
+    toy->SetFace("Default");
+    EXPECT_EQ(smile(), 0);
+    toy->Play("Cheer");
+    EXPECT_EQ(smile(), 1);
+
+    ModelData belt;
+    belt.Bones = {{.Name = "Hip", .Position = {0, 1, 0}}};
+    EXPECT_EQ(toy->SkinOf(belt)[0] * Vector4(0.5f, 1, 0, 1), Vector3(1, 3, 0));
+}
+
 TEST_F(AnimatorTest, GoesWhereTheStateMachineSays)
 {
     Animator* toy = MakeToy(R"xml(<Motions>

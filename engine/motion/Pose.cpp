@@ -58,6 +58,19 @@ void Pose::Set(const ClipData& clip, float time)
     Mix(clip, time, 1);
 }
 
+Pose::Bone Pose::Wanted(size_t index, const TrackData* track, float step, bool isLooping) const
+{
+    const BoneData& data = _model->Bones[index];
+    Bone wanted{.position = data.Position, .scale = Vector3(data.IsHidden ? 0 : 1)};
+    if (track)
+    {
+        wanted.position += Sample(track->Positions, step, isLooping, Vector3(0), Slide);
+        wanted.rotation = Sample(track->Rotations, step, isLooping, wanted.rotation, Turn);
+        wanted.scale = Sample(track->Scales, step, isLooping, wanted.scale, Slide);
+    }
+    return wanted;
+}
+
 void Pose::Mix(const ClipData& clip, float time, float share)
 {
     const std::vector<const TrackData*>& tracks = TracksOf(clip);
@@ -65,18 +78,21 @@ void Pose::Mix(const ClipData& clip, float time, float share)
     for (size_t index = 0; index < _bones.size(); ++index)
     {
         Bone& bone = _bones[index];
-        const BoneData& data = _model->Bones[index];
-        Bone wanted{.position = data.Position, .scale = Vector3(data.IsHidden ? 0 : 1)};
-        if (const TrackData* track = tracks[index])
-        {
-            wanted.position += Sample(track->Positions, step, clip.IsLooping, Vector3(0), Slide);
-            wanted.rotation = Sample(track->Rotations, step, clip.IsLooping, wanted.rotation, Turn);
-            wanted.scale = Sample(track->Scales, step, clip.IsLooping, wanted.scale, Slide);
-        }
+        const Bone wanted = Wanted(index, tracks[index], step, clip.IsLooping);
         bone = share >= 1 ? wanted
                           : Bone{Slide(bone.position, wanted.position, share), Turn(bone.rotation, wanted.rotation, share),
                                  Slide(bone.scale, wanted.scale, share)};
     }
+    _places.clear();
+    _skin.clear();
+}
+
+void Pose::Cover(const ClipData& clip, float time)
+{
+    const std::vector<const TrackData*>& tracks = TracksOf(clip);
+    for (size_t index = 0; index < _bones.size(); ++index)
+        if (tracks[index])
+            _bones[index] = Wanted(index, tracks[index], std::max(0.0f, time * clip.Rate), clip.IsLooping);
     _places.clear();
     _skin.clear();
 }
@@ -106,4 +122,23 @@ const std::vector<glm::mat4x3>& Pose::Skin()
         skin[3] = places[bone] * Vector4(-_rest[bone], 1);
     }
     return _skin;
+}
+
+std::vector<glm::mat4x3> Pose::SkinOf(const ModelData& worn)
+{
+    const std::vector<glm::mat4x3>& places = Places();
+    std::vector<Vector3> rest;
+    std::vector<glm::mat4x3> skin;
+    for (const BoneData& data : worn.Bones)
+    {
+        rest.push_back(data.Position + (data.Parent < 0 ? Vector3(0) : rest[data.Parent]));
+        const int bone = Find(data.Name);
+        glm::mat4x3& matrix = skin.emplace_back(bone < 0 ? glm::mat4x3(0) : places[bone]);
+        if (bone < 0)
+            continue;
+        for (int axis = 0; axis < 3; ++axis)
+            matrix[axis] *= _model->Bones[bone].Build[axis] / data.Build[axis];
+        matrix[3] = matrix * Vector4(-rest.back(), 1);
+    }
+    return skin;
 }

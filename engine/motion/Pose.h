@@ -17,6 +17,7 @@ public:
 
     void Set(const ClipData& clip, float time);                 // seconds from its beginning
     void Mix(const ClipData& clip, float time, float share);    // so much of that one, and the rest as it is
+    void Cover(const ClipData& clip, float time);               // only the bones that it moves
 
     int Find(std::string_view bone) const;    // -1 when the model has none of this name
 
@@ -24,7 +25,11 @@ public:
     const std::vector<glm::mat4x3>& Places();
     const std::vector<glm::mat4x3>& Skin();
 
+    // The same for what is worn on these bones: another model of the same skeleton, which grows with the wearer's build.
+    std::vector<glm::mat4x3> SkinOf(const ModelData& worn);
+
 private:
+    Bone Wanted(size_t index, const TrackData* track, float step, bool isLooping) const;
     const std::vector<const TrackData*>& TracksOf(const ClipData& clip);
 
     const ModelData* _model;

@@ -98,10 +98,10 @@ Read ReadMachine(const std::string& name, const std::string& text)
     return read;
 }
 
-StateMachine OfClips(const SkeletonData& skeleton)
+StateMachine OfClips(const std::vector<ClipData>& clips)
 {
     StateMachine machine;
-    for (const ClipData& clip : skeleton.Clips)
+    for (const ClipData& clip : clips)
         machine.states.push_back({.name = clip.Name, .path = "Base." + clip.Name, .clip = clip.Name, .speedParameter = {}});
     return machine;
 }
@@ -114,7 +114,9 @@ const Read& FindRead(std::string_view name)
     if (const std::optional<std::string> text = Content::Read("motions/" + std::string(name) + ".xml"))
         read = ReadMachine(std::string(name), *text);
     else if (Content::Has("models/" + std::string(name) + ".clips"))
-        read.machine = std::make_unique<StateMachine>(OfClips(*Models::FindSkeleton(name)));
+        read.machine = std::make_unique<StateMachine>(OfClips(Models::FindSkeleton(name)->Clips));
+    else if (Content::Has("models/" + std::string(name) + ".model"))
+        read.machine = std::make_unique<StateMachine>(OfClips(Models::Find(name)->Clips));
     for (const std::string& problem : read.problems)
         MyDebug::LogError("> StateMachine: " + problem);
     return read;

@@ -79,7 +79,7 @@ struct StateMachine
 
     int Find(NameHash state) const;    // "Idle" or "Base.Idle"; -1 when there is none
 
-    // The one of this name; else, of a skeleton of this name, a state for each clip. Nothing when there is neither.
+    // The one of this name; else, of a skeleton or a model of this name, a state for each clip. Nothing when there is neither.
     static const StateMachine* Find(std::string_view name);
     static void Forget();
 

@@ -61,8 +61,9 @@ struct ClipData
     bool IsLooping = false;
     std::vector<TrackData> Tracks;
     std::vector<ClipEvent> Events;
+    std::string Face{};    // worn meanwhile: "Smile" for the clip "FaceSmile"
 
-    FIELDS(Name, Length, Rate, IsLooping, Tracks, Events)
+    FIELDS(Name, Length, Rate, IsLooping, Tracks, Events, Face)
 };
 
 // "models/Cat.model"

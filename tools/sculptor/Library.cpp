@@ -210,7 +210,8 @@ public:
 private:
     void BuildOn(Words& words)
     {
-        Body other = _library.Read(words.Word());
+        const std::string name = words.Word();
+        Body other = _library.Read(name);
         if (!other.skeleton.empty())
             _body.skeleton = other.skeleton;
         std::vector<int> numbers;
@@ -230,7 +231,10 @@ private:
             own = std::move(surface);
         }
         std::ranges::move(other.lights, std::back_inserter(_body.lights));
-        std::ranges::move(other.clips, std::back_inserter(_body.clips));
+        const bool isSkeleton = _library._definitions.at(name).kind == "skeleton";
+        std::ranges::move(other.clips, std::back_inserter(isSkeleton ? _body.sharedClips : _body.clips));
+        if (_body.sharedClips.empty())
+            _body.sharedClips = std::move(other.sharedClips);
         _body.size *= other.size;
         _body.crooked = std::max(_body.crooked, other.crooked);
         _body.detail = other.detail;
@@ -417,23 +421,33 @@ private:
             _surface = words.Word();
         if (_surface.empty())
             words.Fail("a shape needs a surface");
-        Surface& surface = _body.SurfaceOf(_surface);
+        Surface* surface = &_body.SurfaceOf(_surface);
+        bool hasColour = false;
         while (!words.IsAtEnd())
         {
             if (words.Take("glow"))
-                surface.glow = words.Number();
+                surface->glow = words.Number();
             else if (words.Take("cell"))
-                surface.cell = words.Number();
+                surface->cell = words.Number();
             else if (words.Take("paints"))
-                surface.paints = words.Word();
+                surface->paints = words.Word();
             else if (words.Take("face"))
-                surface.isFace = true;
+                surface->isFace = true;
             else if (words.Take("on"))
                 _bones = Bones(words);
             else if (shapeWords.contains(words.Peek()))
-                AddShape(words, surface.field);
-            else
-                surface.colour = ColourOf(words);
+                AddShape(words, surface->field);
+            else if (!hasColour)
+            {
+                surface->colour = ColourOf(words);
+                hasColour = true;
+            }
+            else    // the next one begins
+            {
+                _surface = words.Word();
+                surface = &_body.SurfaceOf(_surface);
+                hasColour = false;
+            }
         }
     }
 

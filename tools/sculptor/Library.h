@@ -34,7 +34,8 @@ struct Body
     std::vector<Joint> joints;
     std::vector<Surface> surfaces;
     std::vector<LightData> lights;
-    std::vector<Line> clips;
+    std::vector<Line> clips;          // its own
+    std::vector<Line> sharedClips;    // of its skeleton
     float size = 1;
     float crooked = 0;
     float detail = 1;

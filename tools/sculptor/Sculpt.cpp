@@ -1,5 +1,6 @@
 #include "tools/sculptor/Sculpt.h"
 
+#include "tools/sculptor/Clips.h"
 #include "tools/sculptor/Net.h"
 
 #include <meshoptimizer.h>
@@ -102,6 +103,7 @@ public:
             light.Reach *= _body->size;
             model.Lights.push_back(light);
         }
+        model.Clips = MakeClips(*_body);
         return model;
     }
 

@@ -5,6 +5,8 @@
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
+#include "engine/sound/Sounds.h"
+#include "engine/text/Texts.h"
 
 #include <SDL.h>
 
@@ -147,6 +149,16 @@ std::filesystem::path OwnProfile()
     return folder ? folder.get() : ".";
 }
 
+// What the player has told the system to speak, the dearest first.
+std::vector<std::string> Locales()
+{
+    std::vector<std::string> locales;
+    const std::unique_ptr<SDL_Locale, void (*)(void*)> list(SDL_GetPreferredLocales(), SDL_free);
+    for (const SDL_Locale* locale = list.get(); locale && locale->language; ++locale)
+        locales.push_back(std::string(locale->language) + "-" + (locale->country ? locale->country : ""));
+    return locales;
+}
+
 double SecondsNow()
 {
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
@@ -164,6 +176,8 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
 
     Picture::OpenInWindow();
     window.Measure();
+    Sounds::OpenDevice();
+    Texts::SetDeviceLocales(Locales());
     App::Start(profile.empty() ? OwnProfile() : profile, scene);
     SDL_Event event;
     for (double last = SecondsNow(); App::IsRunning();)

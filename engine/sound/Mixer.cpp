@@ -81,19 +81,11 @@ struct Mixer::Playing
 
 Mixer::Mixer() = default;
 
-Mixer::~Mixer()
-{
-    for (; _obeyed < _sent; ++_obeyed)
-        delete _orders[_obeyed % _orders.size()].playing;
-    for (const Order& order : _waiting)
-        delete order.playing;
-}
+Mixer::~Mixer() = default;
 
 Mixer::Voice Mixer::Play(Clip clip, float volume, bool isLooping)
 {
-    auto playing = std::make_unique<Playing>(++_lastVoice, std::move(clip), volume, isLooping);
-    if (playing->reader.file)
-        Send({.kind = Order::Kind::Play, .voice = _lastVoice, .playing = playing.release()});
+    Send({.kind = Order::Kind::Play, .voice = ++_lastVoice, .volume = volume, .clip = std::move(clip), .isLooping = isLooping});
     return _lastVoice;
 }
 
@@ -117,12 +109,12 @@ void Mixer::Stop(Voice voice, double seconds)
     Send({.kind = Order::Kind::Stop, .voice = voice, .seconds = seconds});
 }
 
-void Mixer::Send(const Order& order)
+void Mixer::Send(Order order)
 {
-    _waiting.push_back(order);
+    _waiting.push_back(std::move(order));
     while (!_waiting.empty() && _sent - _obeyed < _orders.size())
     {
-        _orders[_sent % _orders.size()] = _waiting.front();
+        _orders[_sent % _orders.size()] = std::move(_waiting.front());
         _waiting.pop_front();
         ++_sent;
     }
@@ -132,7 +124,9 @@ void Mixer::Obey(const Order& order)
 {
     if (order.kind == Order::Kind::Play)
     {
-        _playing.emplace_back(order.playing);
+        auto playing = std::make_unique<Playing>(order.voice, order.clip, order.volume, order.isLooping);
+        if (playing->reader.file)
+            _playing.push_back(std::move(playing));
         return;
     }
 

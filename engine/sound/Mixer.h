@@ -47,10 +47,11 @@ private:
         Voice voice = 0;
         float volume = 0;
         double seconds = 0;
-        Playing* playing = nullptr;
+        Clip clip;
+        bool isLooping = false;
     };
 
-    void Send(const Order& order);
+    void Send(Order order);
     void Obey(const Order& order);
     static bool Add(Playing& playing, std::span<float> samples);    // false when it has ended
 

@@ -10,10 +10,17 @@
 
 namespace
 {
+// Others add theirs before main begins.
 std::vector<void (*)()>& Overlays()
 {
     static std::vector<void (*)()> overlays;
     return overlays;
+}
+
+std::vector<void (*)(const Camera&)>& Inlays()
+{
+    static std::vector<void (*)(const Camera&)> inlays;
+    return inlays;
 }
 
 bool isOpen = false, isInWindow = false, isDrawing = true;
@@ -81,6 +88,11 @@ void Picture::DrawOver(void (*draw)())
     Overlays().push_back(draw);
 }
 
+void Picture::DrawInWorld(void (*draw)(const Camera&))
+{
+    Inlays().push_back(draw);
+}
+
 Image Picture::Take()
 {
     return isOpen ? TheScreen().Fitting().Read() : Image({Screen::Width(), Screen::Height()});
@@ -93,7 +105,7 @@ void Picture::Draw()
 
     static auto* world = new WorldRenderer;    // the machine goes before it does
     const RenderTarget& screen = TheScreen().Fitting();
-    world->Draw(screen);
+    world->Draw(screen, Inlays());
     screen.Bind();
     for (void (*draw)() : Overlays())
         draw();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/picture/Camera.h"
 #include "engine/picture/Graphics.h"
 
 // The picture of a frame: what the cameras see, the effects on it, and the interface over all.
@@ -16,6 +17,9 @@ public:
 
     // Draws over the world in each frame, what was added first lowest. Depth and blending are as it leaves them.
     static void DrawOver(void (*draw)());
+
+    // Draws among the translucent things of the world, for each camera: whatever is solid hides it.
+    static void DrawInWorld(void (*draw)(const Camera& camera));
 
     static Image Take();    // the last frame, as it was seen; dark when there was none
 

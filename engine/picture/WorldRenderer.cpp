@@ -12,14 +12,18 @@ WorldRenderer::WorldRenderer()
 {
 }
 
-void WorldRenderer::Draw(const RenderTarget& screen)
+void WorldRenderer::Draw(const RenderTarget& screen, const std::vector<Inlay>& inlays)
 {
     if (_smooth.Size() != screen.Size())
         _smooth = RenderTarget(screen.Size(), samples);
     bool isFirst = true;
     for (const Camera* camera : Camera::All())
         if (camera->target.empty())
+        {
             Draw(*camera, _smooth, std::exchange(isFirst, false));
+            for (const Inlay draw : inlays)
+                draw(*camera);
+        }
     if (isFirst)
     {
         _smooth.Bind();

@@ -9,7 +9,9 @@ class WorldRenderer
 public:
     WorldRenderer();
 
-    void Draw(const RenderTarget& screen);
+    using Inlay = void (*)(const Camera& camera);
+
+    void Draw(const RenderTarget& screen, const std::vector<Inlay>& inlays);
 
 private:
     void Draw(const Camera& camera, const RenderTarget& target, bool isFirst);

@@ -15,7 +15,7 @@ template <class T>
 void WriteBinary(std::string& out, const T& value)
 {
     if constexpr (Record<T>)
-        std::apply([&](const auto&... fields) { (WriteBinary(out, fields), ...); }, value.Fields());
+        value.WithFields([&](const auto&... fields) { (WriteBinary(out, fields), ...); });
     else
     {
         static_assert(std::is_trivially_copyable_v<T>);
@@ -45,7 +45,7 @@ template <class T>
 bool ReadBinary(std::string_view& in, T& value)
 {
     if constexpr (Record<T>)
-        return std::apply([&](auto&... fields) { return (ReadBinary(in, fields) && ...); }, value.Fields());
+        return value.WithFields([&](auto&... fields) { return (ReadBinary(in, fields) && ...); });
     else
     {
         static_assert(std::is_trivially_copyable_v<T>);

@@ -18,14 +18,26 @@
         static constexpr auto names = SplitNames<CountNames(#__VA_ARGS__)>(#__VA_ARGS__); \
         return names;                                                                     \
     }                                                                                     \
-    auto Fields()                                                                         \
+    template <class Visitor>                                                              \
+    decltype(auto) WithFields(Visitor&& visit)                                            \
     {                                                                                     \
-        return std::tie(__VA_ARGS__);                                                     \
+        return visit(__VA_ARGS__);                                                        \
     }                                                                                     \
+    template <class Visitor>                                                              \
+    decltype(auto) WithFields(Visitor&& visit) const                                      \
+    {                                                                                     \
+        return visit(__VA_ARGS__);                                                        \
+    }                                                                                     \
+    template <class Tie = FieldTie>                                                       \
     auto Fields() const                                                                   \
     {                                                                                     \
-        return std::tie(__VA_ARGS__);                                                     \
+        return WithFields(Tie());                                                         \
     }
+
+struct FieldTie
+{
+    auto operator()(const auto&... fields) const { return std::tie(fields...); }
+};
 
 constexpr size_t CountNames(std::string_view list)
 {
@@ -47,27 +59,19 @@ constexpr std::array<std::string_view, Count> SplitNames(std::string_view list)
 }
 
 template <class T>
-concept Record = requires(T& record) {
-    std::remove_cv_t<T>::FieldNames();
-    record.Fields();
-};
+concept Record = requires { std::remove_cv_t<T>::FieldNames(); };
 
 // Calls visit(name, value) for each field, in the order in which the record tells them.
 template <Record T, class Visitor>
 void ForEachField(T& record, Visitor&& visit)
 {
-    const auto& names = std::remove_cv_t<T>::FieldNames();
-    std::apply(
-        [&](auto&... fields)
-        {
-            size_t index = 0;
-            (visit(names[index++], fields), ...);
-        },
-        record.Fields());
+    const std::string_view* name = std::remove_cv_t<T>::FieldNames().data();
+    record.WithFields([&](auto&... fields) { (visit(*name++, fields), ...); });
 }
 
 template <Record T>
 bool operator==(const T& left, const T& right)
 {
-    return left.Fields() == right.Fields();
+    return left.WithFields([&](const auto&... these)
+                           { return right.WithFields([&](const auto&... those) { return ((these == those) && ...); }); });
 }

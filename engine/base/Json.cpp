@@ -219,6 +219,13 @@ void JsonWriter::Float(float value)
     out.append(buffer.data(), std::to_chars(buffer.data(), buffer.data() + buffer.size(), written).ptr);
 }
 
+void JsonWriter::Name(std::string_view name, char separator)
+{
+    out += separator;
+    Text(name);
+    out += ':';
+}
+
 void JsonWriter::Text(std::string_view text)
 {
     out += '"';

@@ -64,6 +64,7 @@ public:
     void Double(double value);    // what is no number, or none that JSON knows, is written as the nearest one
     void Float(float value);
     void Text(std::string_view text);
+    void Name(std::string_view name, char separator);    // of a field
 
     const JsonForm form;
     std::string out;
@@ -72,8 +73,9 @@ public:
 template <class T>
 struct JsonRule;    // a type of a feature that is no record says here how it is written and read
 
+// A record can have a hundred fields: none of these is unfolded into its caller.
 template <class T>
-void WriteJson(JsonWriter& writer, const T& value)
+[[gnu::noinline]] void WriteJson(JsonWriter& writer, const T& value)
 {
     if constexpr (std::is_same_v<T, bool>)
         writer.out += value ? "true" : "false";
@@ -91,9 +93,7 @@ void WriteJson(JsonWriter& writer, const T& value)
         ForEachField(value,
                      [&](std::string_view name, const auto& field)
                      {
-                         writer.out += std::exchange(separator, ',');
-                         writer.Text(name);
-                         writer.out += ':';
+                         writer.Name(name, std::exchange(separator, ','));
                          WriteJson(writer, field);
                      });
         writer.out += '}';
@@ -103,7 +103,7 @@ void WriteJson(JsonWriter& writer, const T& value)
 }
 
 template <class T>
-void WriteJson(JsonWriter& writer, const std::vector<T>& values)
+[[gnu::noinline]] void WriteJson(JsonWriter& writer, const std::vector<T>& values)
 {
     writer.out += '[';
     for (size_t index = 0; index < values.size(); ++index)
@@ -117,7 +117,7 @@ void WriteJson(JsonWriter& writer, const std::vector<T>& values)
 
 // False when the value is of another kind than the field. A missing or null one leaves it as it is.
 template <class T>
-bool ReadJson(const JsonValue& json, T& value)
+[[gnu::noinline]] bool ReadJson(const JsonValue& json, T& value)
 {
     using Type = JsonValue::Type;
     const Type kind = json.Kind();
@@ -159,7 +159,7 @@ bool ReadJson(const JsonValue& json, T& value)
 }
 
 template <class T>
-bool ReadJson(const JsonValue& json, std::vector<T>& values)
+[[gnu::noinline]] bool ReadJson(const JsonValue& json, std::vector<T>& values)
 {
     if (json.Kind() != JsonValue::Type::List)
         return json.Kind() <= JsonValue::Type::Null;

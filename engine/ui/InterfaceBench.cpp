@@ -44,7 +44,7 @@ void OpenAPopup(benchmark::State& state)
         World::Frame(1 / 60.0);
         Canvas::Collect(picture);
         painter.Begin();
-        painter.Draw(picture, 1, true);
+        painter.Draw(picture);
         painter.End();
         World::Destroy(popup);
     }
@@ -64,7 +64,7 @@ void DrawAPopup(benchmark::State& state)
     {
         Canvas::Collect(picture);
         painter.Begin();
-        painter.Draw(picture, 1, true);
+        painter.Draw(picture);
         painter.End();
     }
     World::Destroy(popup);

@@ -2,6 +2,7 @@
 
 #include "engine/picture/Picture.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/ui/WorldCanvas.h"
 
 #include <epoxy/gl.h>
 
@@ -142,12 +143,40 @@ void InterfaceRenderer::DrawInterface()
     GlyphAtlas::MakeRoom();
     Canvas::Collect(picture);
     painter.Begin();
-    painter.Draw(picture, Canvas::PixelsPerUnit(), true);
+    painter.Draw(picture);
     painter.End();
 
     const Vector2 half = Canvas::ScreenSize() / 2.0f;
     glDisable(GL_DEPTH_TEST);
     Draw(painter, picture, glm::scale(Matrix4(1), Vector3(1 / half.x, 1 / half.y, 0)));
+}
+
+void InterfaceRenderer::DrawInWorld(const Camera& camera)
+{
+    static Painter painter;
+    static Canvas::Picture picture;
+    static std::vector<std::pair<float, const WorldCanvas*>> seen;
+    seen.clear();
+    for (const WorldCanvas* canvas : WorldCanvas::All())
+        if (const float distance = camera.ToView(canvas->Owner()->Position()).z;
+            distance > camera.nearest && camera.layers.Has(canvas->Owner()->layer))
+            seen.emplace_back(distance, canvas);
+    std::ranges::sort(seen, std::greater());    // the farthest first
+
+    const Matrix4 toScreen = camera.ProjectionMatrix() * camera.ViewMatrix();
+    painter.Begin();
+    for (const auto& [distance, canvas] : seen)
+    {
+        const float metres =
+            glm::distance(camera.ToWorld({0, 0, distance}), camera.ToWorld({0, 100, distance}));    // of a hundred pixels there
+        picture.shown.clear();
+        picture.windows.clear();
+        Canvas::Collect(canvas->Owner(), picture);
+        painter.DrawInWorld(picture, 100 / metres, toScreen);
+    }
+    painter.End();
+    glEnable(GL_DEPTH_TEST);
+    Draw(painter, picture, toScreen);
 }
 
 void InterfaceRenderer::Draw(const Painter& painter, const Canvas::Picture& picture, const Matrix4& toScreen)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/picture/Camera.h"
 #include "engine/ui/Painter.h"
 
 // Brings what the painter collected to the screen, over whatever is there.
@@ -8,6 +9,8 @@ class InterfaceRenderer
 public:
     static void DrawInterface();    // all canvases
 
-    // Widgets that stand in the world: seen through a camera, hidden by what is before them.
+    static void DrawInWorld(const Camera& camera);    // widgets that stand there, after everything solid
+
+private:
     static void Draw(const Painter& painter, const Canvas::Picture& picture, const Matrix4& toScreen);
 };

@@ -22,16 +22,27 @@ void Painter::Begin()
     _items.clear();
 }
 
-void Painter::Draw(const Canvas::Picture& picture, float pixelsPerUnit, bool isOnScreen)
+void Painter::Draw(const Canvas::Picture& picture)
+{
+    _pixelsPerUnit = Canvas::PixelsPerUnit();
+    _fromWorld = nullptr;
+    DrawWidgets(picture, Rect::Around({}, Canvas::ScreenSize()));
+}
+
+void Painter::DrawInWorld(const Canvas::Picture& picture, float pixelsPerUnit, const Matrix4& toScreen)
 {
     _pixelsPerUnit = pixelsPerUnit;
-    _isOnScreen = isOnScreen;
-    const Rect everything = isOnScreen ? Rect::Around({}, Canvas::ScreenSize()) : Rect{-FLT_MAX, -FLT_MAX, FLT_MAX, FLT_MAX};
+    _fromWorld = &toScreen;
+    DrawWidgets(picture, {-1, -1, 1, 1});
+}
+
+void Painter::DrawWidgets(const Canvas::Picture& picture, const Rect& everything)
+{
     for (const Canvas::Shown& shown : picture.shown)
     {
         _place = shown.place;
         _alpha = shown.alpha;
-        _window = shown.window;
+        _window = _fromWorld ? -1 : shown.window;
         _isNew = true;
         _visible = _window < 0 ? everything : picture.windows[_window].area.Within(everything);
         _scale = glm::length(_place[0]) * _pixelsPerUnit;
@@ -96,7 +107,10 @@ void Painter::Quad(const std::array<Vector2, 4>& corners, const std::array<Vecto
     for (size_t corner = 0; corner < 4; ++corner)
     {
         places[corner] = _place * Vector4(corners[corner], 0, 1);
-        covered = covered.With({places[corner].x, places[corner].y, places[corner].x, places[corner].y});
+        const Vector4 seen = _fromWorld ? *_fromWorld * Vector4(places[corner], 1) : Vector4(places[corner], 1);
+        if (seen.w <= 0)
+            return;    // it reaches behind the camera
+        covered = covered.With({seen.x / seen.w, seen.y / seen.w, seen.x / seen.w, seen.y / seen.w});
     }
     if (covered.Within(_visible).IsEmpty())
         return;
@@ -174,7 +188,7 @@ void Painter::DrawText(const TextLayout& text, Vector2 middle, const TextLook& l
 
     const float atRest = text.fontSize * _pixelsPerUnit;
     const bool isStanding = std::abs(wanted - scale.last) < 0.002f * wanted;
-    if (scale.drawn == 0 && _isOnScreen)
+    if (scale.drawn == 0 && !_fromWorld)
         scale.drawn = wanted > atRest * 0.4f && wanted < atRest * 1.3f ? atRest : wanted;    // a popup that grows
     else if (isStanding || wanted > scale.drawn * 1.4f || wanted < scale.drawn * 0.5f)
         scale.drawn = wanted;
@@ -196,7 +210,7 @@ void Painter::DrawText(const TextLayout& text, Vector2 middle, const TextLook& l
 void Painter::DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook& look, float pixels, float outline, float blur)
 {
     const float unit = text.fontSize / pixels;    // of the widget, for one pixel of the glyph
-    const bool isSharp = _isOnScreen && std::abs(unit * _scale - 1) < 0.01f && std::abs(_place[0].y) + std::abs(_place[1].x) < 1e-5f;
+    const bool isSharp = !_fromWorld && std::abs(unit * _scale - 1) < 0.01f && std::abs(_place[0].y) + std::abs(_place[1].x) < 1e-5f;
     const bool isBehind = outline > 0 || blur > 0;
     const Vector2 texture(GlyphAtlas::Width, GlyphAtlas::Height);
 

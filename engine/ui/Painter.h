@@ -74,7 +74,8 @@ public:
     };
 
     void Begin();
-    void Draw(const Canvas::Picture& picture, float pixelsPerUnit, bool isOnScreen);
+    void Draw(const Canvas::Picture& picture);
+    void DrawInWorld(const Canvas::Picture& picture, float pixelsPerUnit, const Matrix4& toScreen);
     void End();    // sorts it into batches
 
     const std::vector<Vertex>& Vertices() const { return _vertices; }
@@ -101,6 +102,7 @@ private:
         int first = -1, last = -1;    // items
     };
 
+    void DrawWidgets(const Canvas::Picture& picture, const Rect& everything);
     void Quad(const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& inside, Kind kind, int atlas, Vertex look);
     void DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook& look, float pixels, float outline, float blur);
     bool IsCovering(const Pile& pile, const Item& item) const;
@@ -111,7 +113,7 @@ private:
     std::vector<Item> _items;
     std::vector<Pile> _piles;
     float _pixelsPerUnit = 1;
-    bool _isOnScreen = true;    // not somewhere in the world
+    const Matrix4* _fromWorld = nullptr;    // to the screen, -1 to 1, for what stands in the world
 
     // Of the widget that draws
     glm::mat4x3 _place{1};

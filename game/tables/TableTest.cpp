@@ -1,4 +1,5 @@
 #include "engine/app/App.h"
+#include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 #include "engine/device/Device.h"
 #include "game/core/GameData.h"
@@ -14,7 +15,9 @@
 #include "game/tables/HumanJobTable.h"
 #include "game/tables/MakingTable.h"
 #include "game/tables/MyTableHelper.h"
+#include "game/tables/MyTableManager.h"
 #include "game/tables/SubscriptionShopTable.h"
+#include "game/tables/Tables.h"
 #include "game/tables/TransformTable.h"
 
 #include <gtest/gtest.h>
@@ -108,9 +111,6 @@ TEST_F(TableTest, WhatIsWrongIsToldAndChangesNothing)
         EXPECT_EQ(animals->GetAnimalInfo("Duck").SpawnCount, 1);
         _faults.clear();
     }
-    animals->Initialize();    // without a file
-    EXPECT_FALSE(animals->IsReady());
-    _faults.clear();
 }
 
 TEST_F(TableTest, SlotsFollowTheRuleOfTheirTable)
@@ -218,6 +218,33 @@ TEST_F(TableTest, DevicesRunAtTheRateOfTheirMemory)
     EXPECT_EQ(App::FrameRate(), 60);
     devices->SetGraphicQuality(static_cast<GraphicQualityType>(3));
     EXPECT_EQ(App::FrameRate(), 30);
+}
+
+TEST_F(TableTest, TheGamesOwnTablesLoadWhateverBecomesOfOne)
+{
+    Content::Provide("Tables/res_data_1002", "damaged");
+    EXPECT_EQ(Tables::Initialize(), std::vector<std::string>{"AnimalTable, res_data_1002.txt is missing or damaged"});
+    _faults.clear();
+    for (const ITableBase* table : Tables::All())
+        EXPECT_EQ(table->IsReady(), table != AnimalTable::Instance()) << table->Filename();
+
+    Content::ForgetProvided();
+    EXPECT_EQ(Tables::Initialize(), std::vector<std::string>());
+    EXPECT_TRUE(AnimalTable::Instance()->IsReady());
+}
+
+TEST(MyTableManager, SheetsBecomeSmallTexts)
+{
+    struct Case
+    {
+        std::string_view sheet, text;
+    };
+
+    for (const Case& c :
+         {Case{"Id,#Memo,Value,\n1,note,5", "Id,Value\n1,5"}, Case{"Id,Value\r\n1,2\r\n", "Id,Value\n1,2\n"},
+          Case{"Id,#x,Value\r\n1,a,2\r\n,,\r\n", "Id,Value\n1,2"}, Case{" Name ,#x\n a ,b", "Name\na"}, Case{" Name ,b", " Name ,b"},
+          Case{"Id,#x,Ids\n1,a,\"1,2\"\n2*****,a,3\n4", "Id,Ids\n1,\"1,2\"\n4,"}, Case{"a\n\rb", "a\nb"}, Case{"", ""}})
+        EXPECT_EQ(MyTableManager::CSVFileMinimizeFilter(c.sheet), c.text) << c.sheet;
 }
 
 // Who may wear what.

@@ -4,9 +4,15 @@
 
 LAYOUT(Sprite, sprite, kind, fillDirection, fillAmount, isFlipped, keepsShape);
 
+bool ParseValue(std::string_view text, PictureName& value)
+{
+    value = text;
+    return text.empty() || Atlases::Find(text).sprite;
+}
+
 const std::string& Sprite::SpriteName() const
 {
-    return sprite.empty() ? Owner()->name : sprite;
+    return sprite.empty() ? Owner()->name : static_cast<const std::string&>(sprite);
 }
 
 std::optional<Vector2> Sprite::NaturalSize() const

@@ -3,6 +3,15 @@
 #include "engine/ui/Atlases.h"
 #include "engine/ui/Widget.h"
 
+// What a layout may say as sprite: one that there is.
+struct PictureName : std::string
+{
+    using std::string::string;
+    using std::string::operator=;
+};
+
+bool ParseValue(std::string_view text, PictureName& value);    // false for an unknown one
+
 // A picture out of the atlases: <Sprite name="img_heart"/>.
 class Sprite : public Widget
 {
@@ -10,7 +19,7 @@ public:
     NESTED_ENUM(Kind, Simple, Sliced, Tiled, Filled)
     NESTED_ENUM(FillDirection, Horizontal, Vertical, Radial)
 
-    std::string sprite;          // empty: the one that its object is named after
+    PictureName sprite;          // empty: the one that its object is named after
     Kind kind = Kind::Simple;    // one with a border is Sliced by itself: its edges keep their size
     FillDirection fillDirection = FillDirection::Horizontal;
     float fillAmount = 1;       // Filled: how much of it shows

@@ -17,6 +17,7 @@ struct Curve
         const int count = static_cast<int>(keys.size());
         if (count == 1)
             return keys[0].second;
+        isLooping &= keys.back().first < length;    // a key at the very end says itself where the round ends
         const auto key = [&](int index) -> std::pair<float, float>
         {
             if (!isLooping)
@@ -245,7 +246,9 @@ private:
             tip += speed * (seconds / steps);
         }
         const Vector3 from = glm::normalize(wanted - origin), to = glm::normalize(tip - origin);
-        const Quaternion swing = glm::slerp(Quaternion(1, 0, 0, 0), glm::rotation(from, to), 0.9f);
+        const float angle = std::acos(std::clamp(glm::dot(from, to), -1.0f, 1.0f)), most = std::min(joint.soft * 1.6f, 0.9f);
+        const Quaternion swing =
+            glm::slerp(Quaternion(1, 0, 0, 0), glm::rotation(from, to), most * std::tanh(angle / most) / std::max(angle, 0.001f));
         glm::mat3 axes(base);
         for (int axis = 0; axis < 3; ++axis)
             axes[axis] = glm::normalize(axes[axis]);

@@ -237,7 +237,7 @@ private:
             _body.sharedClips = std::move(other.sharedClips);
         _body.size *= other.size;
         _body.crooked = std::max(_body.crooked, other.crooked);
-        _body.detail = other.detail;
+        _body.detail *= other.detail;
     }
 
     // Another part as it is, somewhere in this one.

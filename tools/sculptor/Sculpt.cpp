@@ -164,12 +164,18 @@ private:
     // What lies well inside of something else is never seen.
     void DropHidden(Net& net, const Lump& lump) const
     {
-        const float margin = _body->joints.empty() || lump.surface->isFace ? 0.012f : 0.05f;
+        const bool isStill = _body->joints.empty() || lump.surface->isFace;
         std::vector<bool> isHidden(net.points.size());
-        for (size_t point = 0; point < net.points.size(); ++point)
-            isHidden[point] = std::ranges::any_of(
-                _lumps, [&](const Lump& other)
-                { return &other != &lump && !other.surface->isFace && other.Distance(net.points[point], margin) < -margin; });
+        for (const Lump& other : _lumps)
+        {
+            if (&other == &lump || other.surface->isFace)
+                continue;
+            // What moves on its own may come to light again.
+            const float margin = isStill ? 0.012f : lump.field.shapes[0].bones == other.field.shapes[0].bones ? 0.05f : 0.17f;
+            for (size_t point = 0; point < net.points.size(); ++point)
+                if (!isHidden[point])
+                    isHidden[point] = other.Distance(net.points[point], margin) < -margin;
+        }
         Net seen{.points = std::move(net.points)};
         for (size_t triangle = 0; triangle < net.paints.size(); ++triangle)
         {

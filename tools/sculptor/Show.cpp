@@ -50,13 +50,13 @@ ContactSheet::ContactSheet(int columns, int count, int size)
 {
 }
 
-void ContactSheet::Add(const ModelData& model, float turn, const std::vector<glm::mat4x3>& skin, float height, float pitch)
+void ContactSheet::Add(const ModelData& model, float turn, float room)
 {
     const int side = _size * fine;
     const Vector3 middle = (model.Minimum + model.Maximum) * 0.5f;
-    const float extent = height > 0 ? height : glm::length(model.Maximum - model.Minimum) * 0.95f;
+    const float extent = glm::length(model.Maximum - model.Minimum) * 0.95f * room;
     const glm::mat3 turned = glm::mat3_cast(glm::angleAxis(glm::radians(180 + turn), Vector3(0, 1, 0)));
-    const glm::mat3 tilted = glm::mat3_cast(glm::angleAxis(glm::radians(-pitch), Vector3(1, 0, 0)));
+    const glm::mat3 tilted = glm::mat3_cast(glm::angleAxis(glm::radians(-12.0f), Vector3(1, 0, 0)));
     const float distance = extent * 3;
 
     std::vector<Point> points;
@@ -65,14 +65,6 @@ void ContactSheet::Add(const ModelData& model, float turn, const std::vector<glm
         Point point{.place = vertex.Position, .normal = vertex.Normal, .glow = static_cast<float>(vertex.Colour[3]) / 255};
         for (int channel = 0; channel < 3; ++channel)
             point.colour[channel] = static_cast<float>(vertex.Colour[channel]) / 255;
-        if (!skin.empty())
-        {
-            glm::mat4x3 sum(0);
-            for (int index = 0; index < 4; ++index)
-                sum += skin[vertex.Bones[index]] * (static_cast<float>(vertex.Weights[index]) / 255);
-            point.place = sum * Vector4(vertex.Position, 1);
-            point.normal = glm::normalize(glm::mat3(sum) * vertex.Normal + Vector3(1e-6f));
-        }
         point.place = turned * (point.place - Vector3(middle.x, 0, middle.z));
         point.normal = turned * point.normal;
         points.push_back(point);

@@ -8,9 +8,8 @@ class ContactSheet
 public:
     ContactSheet(int columns, int count, int size);    // pixels of each picture's side
 
-    // Seen from the front, turned by so many degrees. `skin`: how its bones stand, empty for at rest. `height`: metres that the picture
-    // shows; 0 fits it to the model.
-    void Add(const ModelData& model, float turn, const std::vector<glm::mat4x3>& skin = {}, float height = 0, float pitch = 12);
+    // Seen from the front, turned by so many degrees, with so much more room around it.
+    void Add(const ModelData& model, float turn, float room = 1);
 
     void Write(const std::string& path) const;
 

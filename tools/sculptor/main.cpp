@@ -6,6 +6,7 @@
 #include <fstream>
 #include <future>
 #include <iostream>
+#include <sstream>
 
 namespace
 {
@@ -31,10 +32,11 @@ void Cook(Library& library, const std::string& name, const std::string& path)
     WriteFile(path + ".d", path + ":" + files + "\n");
 }
 
+// Who is looked at, with what it wears and holds.
 struct Shown
 {
-    std::string name;
     ModelData model;
+    std::vector<ModelData> worn, held;
     std::vector<ClipData> clips;    // its own and its skeleton's
 
     const ClipData* Clip(std::string_view clip) const
@@ -43,8 +45,8 @@ struct Shown
         return found == clips.end() ? nullptr : &*found;
     }
 
-    // Its bones at a moment of a clip, with the face that goes with it.
-    std::vector<glm::mat4x3> Skin(std::string_view clip, float time) const
+    // All of it as it stands at a moment of a clip.
+    ModelData At(std::string_view clip, float time) const
     {
         Pose pose(model);
         const ClipData* playing = Clip(clip);
@@ -52,15 +54,43 @@ struct Shown
             pose.Set(*playing, time);
         if (const ClipData* face = Clip("Face" + (playing && !playing->Face.empty() ? playing->Face : "Default")))
             pose.Cover(*face, 0);
-        return pose.Skin();
+
+        ModelData all{.Minimum = model.Minimum, .Maximum = model.Maximum};
+        Append(all, model, pose.Skin());
+        for (const ModelData& piece : worn)
+            Append(all, piece, pose.SkinOf(piece));
+        for (const ModelData& piece : held)
+            Append(all, piece, {pose.Places()[pose.Find("eventpoint_01")]});
+        return all;
+    }
+
+    static void Append(ModelData& all, const ModelData& piece, const std::vector<glm::mat4x3>& skin)
+    {
+        const auto first = static_cast<uint32_t>(all.Vertices.size());
+        for (VertexData vertex : piece.Vertices)
+        {
+            glm::mat4x3 sum(0);
+            for (int index = 0; index < 4 && !skin.empty(); ++index)
+                sum += skin[vertex.Bones[index]] * (static_cast<float>(vertex.Weights[index]) / 255);
+            if (!skin.empty())
+            {
+                vertex.Position = sum * Vector4(vertex.Position, 1);
+                vertex.Normal = glm::normalize(glm::mat3(sum) * vertex.Normal + Vector3(1e-6f));
+            }
+            all.Vertices.push_back(vertex);
+        }
+        for (const uint32_t corner : piece.Indices)
+            all.Indices.push_back(first + corner);
     }
 };
 
-Shown MakeShown(const std::string& name, const Body& body, const Body& skeleton)
+Shown MakeShown(const std::string& name, const std::vector<Body>& bodies, const Body& skeleton)
 {
     const auto start = std::chrono::steady_clock::now();
-    Shown shown{name, Sculpt(body), {}};
+    Shown shown{.model = Sculpt(bodies[0])};
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    for (const Body& piece : bodies | std::views::drop(1))
+        (piece.joints.empty() ? shown.held : shown.worn).push_back(Sculpt(piece));
     shown.clips = shown.model.Clips;
     std::ranges::move(MakeClips(skeleton), std::back_inserter(shown.clips));
 
@@ -72,48 +102,45 @@ Shown MakeShown(const std::string& name, const Body& body, const Body& skeleton)
     return shown;
 }
 
+std::vector<std::string> Split(const std::string& text, char mark)
+{
+    std::vector<std::string> parts;
+    std::istringstream in(text);
+    for (std::string part; std::getline(in, part, mark);)
+        parts.push_back(part);
+    return parts;
+}
+
 void Show(Library& library, const std::vector<std::string>& words, const std::string& path)
 {
-    std::vector<std::string> names, clips;
+    std::vector<std::string> clips;
+    std::vector<std::future<Shown>> models;
     for (const std::string& word : words)
     {
-        const size_t colon = std::min(word.find(':'), word.size());
-        names.push_back(word.substr(0, colon));
-        clips.push_back(word.substr(std::min(colon + 1, word.size())));
-    }
-
-    std::vector<std::future<Shown>> models;
-    for (const std::string& name : names)
-    {
-        const Body body = library.Read(name);
-        const Body skeleton = body.skeleton.empty() ? Body() : library.Read(body.skeleton);
-        models.push_back(std::async(std::launch::async, MakeShown, name, body, skeleton));
+        const std::vector<std::string> parts = Split(word, ':');
+        clips.push_back(parts.size() > 1 ? parts[1] : "");
+        std::vector<Body> bodies;
+        for (const std::string& name : Split(parts[0], '+'))
+            bodies.push_back(library.Read(name));
+        const Body skeleton = bodies[0].skeleton.empty() ? Body() : library.Read(bodies[0].skeleton);
+        models.push_back(std::async(std::launch::async, MakeShown, parts[0], bodies, skeleton));
     }
 
     const bool isMoving = std::ranges::any_of(clips, [](const std::string& clip) { return !clip.empty(); });
-    if (isMoving || models.size() == 1)
+    const int count = static_cast<int>(models.size());
+    const int columns = isMoving ? 8 : count == 1 ? 4 : static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * 1.4f)));
+    const bool isOneEach = !isMoving && count > 1;
+    ContactSheet sheet(columns, isOneEach ? count : columns * count, std::clamp(1700 / columns, 160, 420));
+    for (int index = 0; index < count; ++index)
     {
-        // One row each: from all sides, or through its clip.
-        const int columns = isMoving ? 8 : 4;
-        ContactSheet sheet(columns, columns * static_cast<int>(models.size()), isMoving ? 210 : 420);
-        for (size_t index = 0; index < models.size(); ++index)
+        const Shown shown = models[index].get();
+        const ClipData* clip = shown.Clip(clips[index]);
+        for (int column = 0; column < (isOneEach ? 1 : columns); ++column)
         {
-            const Shown shown = models[index].get();
-            const ClipData* clip = shown.Clip(clips[index]);
-            const float length = clip ? clip->Length : 0;
-            for (int column = 0; column < columns; ++column)
-                sheet.Add(shown.model, clip ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[column % 4],
-                          shown.Skin(clips[index], length * static_cast<float>(column) / static_cast<float>(columns)));
+            const float turn = isOneEach ? 20 : isMoving ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[column % 4];
+            const float share = static_cast<float>(column) / static_cast<float>(columns);
+            sheet.Add(shown.At(clips[index], clip ? clip->Length * share : 0), turn, isMoving ? 1.25f : 1);
         }
-        sheet.Write(path);
-        return;
-    }
-    const int columns = static_cast<int>(std::ceil(std::sqrt(static_cast<double>(models.size()) * 1.4)));
-    ContactSheet sheet(columns, static_cast<int>(models.size()), std::clamp(1700 / columns, 160, 420));
-    for (std::future<Shown>& future : models)
-    {
-        const Shown shown = future.get();
-        sheet.Add(shown.model, 20, shown.Skin("", 0));
     }
     sheet.Write(path);
 }
@@ -122,7 +149,7 @@ void Show(Library& library, const std::vector<std::string>& words, const std::st
 // sculptor MODEL OUT.model                  cooks what content/models tells of it
 // sculptor SKELETON OUT.clips               cooks its motions
 // sculptor --show MODEL... OUT.png          many models side by side, or one from all sides
-// sculptor --show MODEL:CLIP... OUT.png     each in a row, at eight moments of its clip
+// sculptor --show MODEL:CLIP... OUT.png     each in a row, at eight moments of its clip; Cat+can:Watering holds a can
 int main(int count, char** arguments)
 try
 {

@@ -1,7 +1,5 @@
 #include "engine/picture/WorldRenderer.h"
 
-#include "engine/ui/InterfaceRenderer.h"
-
 #include <epoxy/gl.h>
 
 namespace
@@ -63,5 +61,4 @@ void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool 
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     _models.DrawTranslucent();
-    InterfaceRenderer::DrawInWorld(camera);
 }

@@ -133,7 +133,7 @@ Machine& TheMachine()
     return *machine;
 }
 
-const bool isHooked = (Picture::DrawOver(&InterfaceRenderer::DrawInterface), true);
+const bool isHooked = (Picture::DrawOver(&InterfaceRenderer::DrawInterface), Picture::DrawInWorld(&InterfaceRenderer::DrawInWorld), true);
 }
 
 void InterfaceRenderer::DrawInterface()

@@ -3,7 +3,7 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/base/PerRun.h"
-#include "engine/input/Input.h"
+#include "engine/input/Gestures.h"
 #include "engine/ui/Button.h"
 
 #include <gtest/gtest.h>
@@ -52,7 +52,13 @@ protected:
             <Button name="covered" y="400" width="200" height="200" onClick="OnTap"/>
             <Button name="cover" y="400" width="300" height="300" onClick="OnTap"/>
             <Button name="clear" x="400" width="200" height="200" alpha="0" onClick="OnTap"/>
-        </Canvas></Scene>)xml");
+        </Canvas>
+        <Camera/>
+        <Object name="cat" position="2 0 10"><Collider/></Object>
+        <Object name="fence" position="-1 0 5"><Collider/></Object>
+        <Object name="mouse" position="-2 0 10"><Collider/></Object>
+        <Object name="moon" position="0 0 -10"><Collider/></Object>
+        </Scene>)xml");
     }
 
     ~AppTest() override
@@ -117,7 +123,11 @@ TEST_F(AppTest, APersonCannotTapWhatIsCoveredOrInvisible)
     EXPECT_EQ(Why([&] { player.Tap("covered"); }), "cannot tap covered: cover takes the touch");
     EXPECT_EQ(Why([&] { player.Tap("clear"); }), "cannot tap clear: it is not on the screen");
     EXPECT_TRUE(Why([&] { player.WaitFor("PopupNever", 1); }).starts_with("waited for PopupNever in vain"));
+    EXPECT_EQ(Why([&] { player.Tap("mouse"); }), "cannot tap mouse: fence stands before it");
+    EXPECT_EQ(Why([&] { player.Tap("moon"); }), "cannot tap moon: the camera does not see it");
     EXPECT_EQ(Counter::taps, 0);
+    player.Tap("cat");
+    EXPECT_EQ(Gestures::Taps().size(), 1u);
 }
 
 TEST_F(AppTest, AScriptTellsWhichLineFailed)

@@ -1,6 +1,8 @@
 #include "engine/app/HeadlessPlayer.h"
 
 #include "engine/app/App.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Fingers.h"
 #include "engine/ui/Label.h"
@@ -40,6 +42,43 @@ const Widget* Find(std::string_view thing)
 [[noreturn]] void Fail(const std::string& what)
 {
     throw std::runtime_error(what);
+}
+
+[[noreturn]] void Refuse(std::string_view thing, const std::string& why)
+{
+    Fail("cannot tap " + std::string(thing) + ": " + why);
+}
+
+// Where a finger that means this widget comes down on the screen.
+Vector2 PlaceOf(const Widget& widget, std::string_view thing)
+{
+    const Vector2 point = widget.AreaOnCanvas().Centre();
+    const Object* touched = Fingers::At(point);
+    const Object* wanted = widget.Owner();
+    const bool isText = wanted->name != thing;    // the text of a button stands for the button
+    if (!touched || !(touched->IsChildOf(wanted) || (isText && wanted->IsChildOf(touched))))
+        Refuse(thing, touched ? touched->name + " takes the touch" : "nothing takes a touch there");
+    return Canvas::ToScreen(point);
+}
+
+Vector2 PlaceInWorld(std::string_view thing)
+{
+    const Camera* camera = Camera::Main();
+    const Object* wanted = FindObject(thing);
+    const auto* collider = wanted && camera ? wanted->GetComponentInChildren<Collider>() : nullptr;
+    if (!collider)
+        Refuse(thing, "it is not on the screen");
+
+    const Vector3 point = camera->ToScreen(collider->Body().centre);
+    const Rect screen{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    if (point.z <= 0 || !screen.Contains(point))
+        Refuse(thing, "the camera does not see it");
+    if (const Object* above = Fingers::At(Canvas::FromScreen(point)))
+        Refuse(thing, above->name + " takes the touch");
+    const Physics::Hit hit = Physics::Cast(camera->RayThrough(point));
+    if (!hit || !hit.object->IsChildOf(wanted))
+        Refuse(thing, hit ? hit.object->name + " stands before it" : "a finger passes it");
+    return point;
 }
 
 double ParseSeconds(std::string_view text)
@@ -103,19 +142,10 @@ bool HeadlessPlayer::Sees(std::string_view thing) const
 void HeadlessPlayer::Tap(std::string_view thing)
 {
     const Widget* widget = Find(thing);
-    if (!widget)
-        Fail("cannot tap " + std::string(thing) + ": it is not on the screen");
-
-    const Vector2 point = widget->AreaOnCanvas().Centre();
-    const Object* touched = Fingers::At(point);
-    const Object* wanted = widget->Owner();
-    const bool isText = wanted->name != thing;    // the text of a button stands for the button
-    if (!touched || !(touched->IsChildOf(wanted) || (isText && wanted->IsChildOf(touched))))
-        Fail("cannot tap " + std::string(thing) + ": " + (touched ? touched->name + " takes the touch" : "nothing takes a touch there"));
-
+    const Vector2 point = widget ? PlaceOf(*widget, thing) : PlaceInWorld(thing);
     for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
     {
-        Input::Post({.phase = phase, .position = Canvas::ToScreen(point)});
+        Input::Post({.phase = phase, .position = point});
         Advance(1.0 / FramesPerSecond);
     }
 }

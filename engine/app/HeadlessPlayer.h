@@ -6,7 +6,8 @@
 // Plays the game as a person does, without a picture and on a clock of its own: it starts on an empty profile, looks, taps, waits, goes away
 // for a night, quits and starts again. What a person could not do throws an error that tells why.
 //
-// Things on the screen go by their name or id, by the text that they show, or by its term: "okButton", "Ok", "UICommon/BTN_Ok".
+// Things on the screen go by their name or id, by the text that they show, or by its term: "okButton", "Ok", "UICommon/BTN_Ok". In the world a
+// tap finds what has a collider, by its name.
 class HeadlessPlayer
 {
 public:

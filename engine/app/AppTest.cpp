@@ -54,10 +54,10 @@ protected:
             <Button name="clear" x="400" width="200" height="200" alpha="0" onClick="OnTap"/>
         </Canvas>
         <Camera/>
-        <Object name="cat" position="2 0 10"><Collider/></Object>
-        <Object name="fence" position="-1 0 5"><Collider/></Object>
-        <Object name="mouse" position="-2 0 10"><Collider/></Object>
-        <Object name="moon" position="0 0 -10"><Collider/></Object>
+        <Collider name="cat" position="2 0 10" size="1 1 1"/>
+        <Collider name="fence" position="-1 0 5" size="1 1 1"/>
+        <Collider name="mouse" position="-2 0 10" size="1 1 1"/>
+        <Collider name="moon" position="0 0 -10" size="1 1 1"/>
         </Scene>)xml");
     }
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
-#include "engine/picture/Models.h"
+#include "engine/picture/Model.h"
 
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
@@ -11,8 +11,8 @@
 
 #include <future>
 
-LAYOUT(PathGround, model);
-LAYOUT(PathObstacle, size, centre, isRound, model);
+LAYOUT(PathGround);
+LAYOUT(PathObstacle, size, centre, isRound);
 
 namespace
 {
@@ -305,7 +305,8 @@ Vector3 Paths::Step(Vector3 from, Vector3 to, Places places)
 
 void PathGround::OnEnable()
 {
-    const ModelData* data = Models::Find(model);
+    const auto* model = GetComponent<Model>();
+    const ModelData* data = model ? model->Data() : nullptr;
     if (!data)
         return;
 
@@ -329,11 +330,8 @@ void PathGround::OnDisable()
 
 void PathObstacle::OnEnable()
 {
-    if (const ModelData* data = model.empty() ? nullptr : Models::Find(model))
-    {
-        size = data->Maximum - data->Minimum;
-        centre = (data->Maximum + data->Minimum) / 2.0f;
-    }
+    if (size == Vector3(0))
+        Model::Measure(*Owner(), size, centre);
 
     // Wider by the walker's radius, so that who follows its edge does not graze it.
     const int corners = isRound ? 12 : 4;

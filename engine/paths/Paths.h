@@ -4,8 +4,9 @@
 
 // Where one can walk. It is made of the grounds and obstacles of the scene; around those that come and go later it changes within a few frames.
 //
-//     <Model model="Island"><PathGround model="Island"/></Model>
-//     <Model model="Oven"><PathObstacle model="Oven"/></Model>
+//     <Model model="Island" class="PathGround"/>
+//     <Model model="Oven" class="PathObstacle"/>
+//     <PathObstacle position="10 0 -2" size="15 2 7" isRound="true"/>
 class Paths
 {
 public:
@@ -30,12 +31,9 @@ public:
     static constexpr float Climb = 0.4f;
 };
 
-// Walkable where the model is not too steep.
+// Walkable where the model on its object is not too steep.
 class PathGround : public Component
 {
-public:
-    std::string model;
-
 protected:
     void OnEnable() override;
     void OnDisable() override;
@@ -50,10 +48,9 @@ private:
 class PathObstacle : public Component
 {
 public:
-    Vector3 size{1};
+    Vector3 size{0};      // 0 is that of the model on its object
     Vector3 centre{0};    // from its object
     bool isRound = false;
-    std::string model;    // gives size and centre
 
 protected:
     void OnEnable() override;

@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/paths/PathAgent.h"
 #include "engine/paths/Paths.h"
+#include "engine/picture/Model.h"
 #include "engine/picture/Models.h"
 
 #include <benchmark/benchmark.h>
@@ -12,6 +13,13 @@
 namespace
 {
 constexpr int Across = 180;
+
+void AddObstacle(Object* object)
+{
+    auto* obstacle = new PathObstacle;
+    obstacle->size = Vector3(1);
+    object->Add(obstacle);
+}
 
 void MakeIsland()
 {
@@ -29,16 +37,16 @@ void MakeIsland()
     std::string bytes;
     WriteBinary(bytes, island);
     Content::Provide("models/BenchIsland.model", bytes);
-    auto* ground = new PathGround;
-    ground->model = "BenchIsland";
-    World::Create("island")->Add(ground);
+    Object* ground = World::Create("island");
+    ground->AddComponent<Model>()->SetModel("BenchIsland");
+    ground->AddComponent<PathGround>();
 
     Random::Seed(1);
     for (int index = 0; index < 250; ++index)
     {
         Object* object = World::Create("obstacle");
         object->SetLocalPosition({Random::Range(-40.0, 40.0), 0, Random::Range(-40.0, 40.0)});
-        object->AddComponent<PathObstacle>();
+        AddObstacle(object);
     }
 }
 
@@ -64,7 +72,7 @@ void BuildPaths(benchmark::State& state)
     state.counters["atMost"] = 150;
 }
 
-void AddObstacle(benchmark::State& state)
+void ChangeObstacle(benchmark::State& state)
 {
     MakeIsland();
     Paths::Nearest({0, 0, 0});
@@ -72,7 +80,7 @@ void AddObstacle(benchmark::State& state)
     {
         Object* obstacle = World::Create("new");
         obstacle->SetLocalPosition({8, 0, 8});
-        obstacle->AddComponent<PathObstacle>();
+        AddObstacle(obstacle);
         World::Frame(1 / 30.0);
         World::Destroy(obstacle);
         World::Frame(1 / 30.0);
@@ -104,7 +112,7 @@ void Walk(benchmark::State& state)
 const bool isRegistered = []
 {
     benchmark::RegisterBenchmark("the island's paths, made at a scene's start", BuildPaths);
-    benchmark::RegisterBenchmark("an obstacle that comes and goes again", AddObstacle);
+    benchmark::RegisterBenchmark("an obstacle that comes and goes again", ChangeObstacle);
     benchmark::RegisterBenchmark("60 walkers, a frame", Walk);
     return true;
 }();

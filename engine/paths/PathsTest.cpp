@@ -1,6 +1,7 @@
 #include "engine/objects/WorldTest.h"
 #include "engine/paths/PathAgent.h"
 #include "engine/paths/Paths.h"
+#include "engine/picture/Model.h"
 #include "engine/picture/Models.h"
 
 namespace
@@ -11,15 +12,18 @@ class PathsTest : public WorldTest
 protected:
     PathsTest()
     {
-        ModelData island;
+        ModelData ground;
         for (const Vector3 corner : {Vector3(-10, 0, -10), Vector3(-10, 0, 10), Vector3(10, 0, 10), Vector3(10, 0, -10)})
-            island.Vertices.emplace_back().Position = corner;
-        island.Indices = {0, 1, 2, 0, 2, 3};
+            ground.Vertices.emplace_back().Position = corner;
+        ground.Indices = {0, 1, 2, 0, 2, 3};
         std::string bytes;
-        WriteBinary(bytes, island);
+        WriteBinary(bytes, ground);
         Content::Provide("models/Island.model", bytes);
 
-        Add<PathGround>("island")->Owner()->SetActive(true);
+        auto* island = Add<Model>("island");
+        island->model = "Island";
+        island->Owner()->AddComponent<PathGround>();
+        island->Owner()->SetActive(true);
         wall = Add<PathObstacle>("wall");
         wall->size = {16, 2, 1};
         wall->Owner()->SetLocalPosition({-2, 1, 0});
@@ -34,10 +38,7 @@ protected:
         Object* object = World::Create(name);
         object->SetActive(false);
         object->SetLocalPosition(position);
-        T* component = object->AddComponent<T>();
-        if constexpr (std::is_same_v<T, PathGround>)
-            component->model = "Island";
-        return component;
+        return object->AddComponent<T>();
     }
 
     static PathAgent* AddAgent(Vector3 position)

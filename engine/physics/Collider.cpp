@@ -1,38 +1,25 @@
 #include "engine/physics/Collider.h"
 
 #include "engine/base/PerRun.h"
-#include "engine/picture/Models.h"
+#include "engine/picture/Model.h"
 
-LAYOUT(Collider, shape, size, centre, model);
+LAYOUT(Collider, shape, size, centre);
 
 namespace
 {
 PerRun<std::vector<Collider*>> colliders;
 }
 
-void Collider::OnCreate()
-{
-    if (!model.empty())
-        Fit(model);
-}
-
 void Collider::OnEnable()
 {
+    if (size == Vector3(0))
+        Model::Measure(*Owner(), size, centre);
     colliders->push_back(this);
 }
 
 void Collider::OnDisable()
 {
     std::erase(*colliders, this);
-}
-
-void Collider::Fit(const std::string& modelName)
-{
-    if (const ModelData* data = Models::Find(modelName))
-    {
-        size = data->Maximum - data->Minimum;
-        centre = (data->Maximum + data->Minimum) / 2.0f;
-    }
 }
 
 Solid Collider::Body() const

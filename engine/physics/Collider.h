@@ -5,21 +5,18 @@
 
 // A body around an object, for rays to hit and volumes to notice.
 //
-//     <Object tag="PumpingBUI"><Collider shape="Ball" size="2 2 2" centre="0 1 0"/></Object>
-//     <Collider model="Dog"/>                                                                   as large as that model
+//     <Collider name="bell" tag="PumpingBUI" shape="Ball" size="2 2 2" centre="0 1 0"/>
+//     <Model model="Dog" class="Collider"/>
 class Collider : public Component
 {
 public:
     SolidShape shape = SolidShape::Box;
-    Vector3 size{1};      // a ball and a capsule are as thick as x
+    Vector3 size{0};      // 0 is that of the model on its object; a ball and a capsule are as thick as x
     Vector3 centre{0};    // from its object
-    std::string model;    // gives size and centre
 
-    void Fit(const std::string& modelName);
     Solid Body() const;    // as it stands now
 
 protected:
-    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 };

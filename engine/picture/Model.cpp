@@ -29,3 +29,13 @@ void Model::OnDisable()
 {
     ModelRenderer::Leave(this);
 }
+
+bool Model::Measure(const Object& object, Vector3& size, Vector3& centre)
+{
+    const auto* model = object.GetComponent<Model>();
+    if (!model || !model->_data)
+        return false;
+    size = model->_data->Maximum - model->_data->Minimum;
+    centre = (model->_data->Maximum + model->_data->Minimum) / 2.0f;
+    return true;
+}

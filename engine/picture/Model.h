@@ -22,6 +22,9 @@ public:
 
     const ModelData* Data() const { return _data; }    // nothing when there is no such model
 
+    // The box around the model on an object, at rest; false when it has none.
+    static bool Measure(const Object& object, Vector3& size, Vector3& centre);
+
 protected:
     void OnCreate() override;
     void OnEnable() override;

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
+#include "game/core/OwedGains.h"
 
 namespace
 {
@@ -35,7 +36,9 @@ void PPManager::DeleteAll()
 
 void PPManager::SaveSaveUserInfo(const SaveUserInfo& info)
 {
-    SaveSaveUserInfo(ToJson(info));
+    SaveUserInfo saved = info;
+    OwedGain::AddTo(saved);
+    SaveSaveUserInfo(ToJson(saved));
 }
 
 void PPManager::SaveSaveUserInfo(const std::string& jsonString)

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/core/SaveUserInfo.h"
+
+ENUM(GameMoneyType, Cash, Heart, Star)
+
+// A gain that the player owns already and still sees flying: its icons pay it out one by one as they land. Whatever happens to them on the
+// way, each gain counts once: who lets go of it pays the rest, and every save writes it as if it had landed.
+//
+//     _gain = std::make_shared<OwedGain>(GameMoneyType::Heart, 120);
+//     …
+//     _gain->Land(40);    // an icon has reached the counter
+class OwedGain
+{
+public:
+    OwedGain(GameMoneyType type, double value);
+
+    ~OwedGain() { Land(_left); }
+
+    OwedGain(const OwedGain&) = delete;
+    OwedGain& operator=(const OwedGain&) = delete;
+
+    void Land(double portion);    // never more than is left
+
+    void LandAll() { Land(_left); }
+
+    static void AddTo(SaveUserInfo& saved);    // all that is still flying
+
+private:
+    GameMoneyType _type;
+    double _left;
+};

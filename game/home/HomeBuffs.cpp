@@ -1,0 +1,377 @@
+#include "game/home/HomeBuffs.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/startup/GameMaster.h"
+#include "game/tables/AnimalTable.h"
+#include "game/tables/AreaEvolutionTable.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/ConstellationsLabTable.h"
+#include "game/tables/ConstellationsTable.h"
+#include "game/tables/HumanEquipTable.h"
+#include "game/tables/HumanJobTable.h"
+#include "game/tables/MakingObjTable.h"
+#include "game/tables/SubscriptionBuffTable.h"
+#include "game/tables/TransformTable.h"
+
+namespace
+{
+constexpr double SmallestFactor = 0.01;    // of what divides
+
+const SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+// One question: how much of this kind is there for this target?
+struct Wanted
+{
+    BuffType type;
+    BuffTarget target;
+
+    double Of(BuffType otherType, BuffTarget otherTarget, double value) const
+    {
+        return otherType == type && otherTarget == target ? value : 0;
+    }
+
+    double Of(const auto& buffs) const
+    {
+        double sum = 0;
+        for (const BuffInfo& buff : buffs)
+            sum += Of(buff.BuffType, buff.BuffTarget, buff.BuffValue);
+        return sum;
+    }
+};
+
+double OfAnimals(Wanted wanted)
+{
+    std::unordered_map<std::string_view, int> levels;
+    for (const GotUIAnimalInfo& animal : Save().GotUIAnimalList)
+        levels.emplace(animal.AnimalId, animal.Level);
+
+    double sum = 0;
+    for (const GotAnimalInfo& placed : Save().GotAnimalList)
+    {
+        const AnimalInfo& info = AnimalTable::Instance()->GetAnimalInfo(placed.AnimalId);
+        const float value = info.InitBuffValue + info.IncBuffValue * static_cast<float>(levels[placed.AnimalId] - 1);
+        sum += wanted.Of(info.BuffType, info.BuffTarget, value);
+    }
+    return sum;
+}
+
+double OfAreas(Wanted wanted)
+{
+    double sum = 0;
+    for (const GotAreaInfo& area : Save().GotAreaList)
+        if (const int step = AreaTable::Instance()->CalcUpgradeStep(area.Id, area.Level); step > 1)
+        {
+            const AreaEvolutionInfo& info = AreaEvolutionTable::Instance()->GetAreaEvolutionInfo(area.Id, step - 1);
+            sum += wanted.Of(info.BuffType, info.BuffTarget, info.BuffValue);
+        }
+    return sum;
+}
+
+double OfConstellations(Wanted wanted)
+{
+    double sum = 0;
+    for (const ConstellationLabInfo& lab : Save().ConstellationLabList)
+    {
+        const auto& steps = ConstellationsLabTable::Instance()->GetConstellationLabInfoList(lab.Id);
+        const size_t done = std::min(static_cast<size_t>(std::max(lab.Level, 0)), steps.size());
+        for (const ConstellationsLabTableInfo& step : std::span(steps).first(done))
+            sum += wanted.Of(step.BuffType, step.BuffTarget, step.BuffValue);
+        if (done == steps.size())
+        {
+            const ConstellationsTableInfo& info = ConstellationsTable::Instance()->GetConstellationsTableInfo(lab.Id);
+            sum += wanted.Of(info.ClearBuffType, info.ClearBuffTarget, info.ClearBuffValue);
+        }
+    }
+    return sum;
+}
+
+double OfEquip(const GotHumanEquipInfo& equip, const HumanEquipTableInfo& info, Wanted wanted)
+{
+    return wanted.Of(info.BuffType, info.BuffTarget, info.InitBuffValue + info.IncBuffValue * (equip.Level - 1));
+}
+
+double OfEquips(Wanted wanted)
+{
+    double sum = 0;
+    for (const GotHumanEquipInfo& equip : Save().GotHumanEquipList)
+        if (equip.HumanId != "None")
+            if (const HumanEquipTableInfo& info = HumanEquipTable::Instance()->GetEquipInfo(equip.Id); !info.IsInvisible)
+                sum += OfEquip(equip, info, wanted);
+    return sum;
+}
+
+double OfCustomizes(Wanted wanted)
+{
+    double sum = 0;
+    for (const std::string& id : Save().UsedCustomizeIdList)
+        sum += wanted.Of(TransformTable::Instance()->GetTransformTableInfo(id).BuffList);
+    return sum;
+}
+
+double OfDecorations(Wanted wanted)
+{
+    double sum = 0;
+    for (const GotMakingObjInfo& placed : Save().GotMakingObjList)
+        if (!placed.IsHide)
+            sum += wanted.Of(MakingObjTable::Instance()->GetMakingObjTableInfo(placed.Id).BuffList);
+    return sum;
+}
+
+double Bonus(int level, int everyLevels, int percent)
+{
+    return everyLevels > 0 ? level / everyLevels * percent * 0.01 : 0;
+}
+
+double TimeBuff(Ticks end, int percent)
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    const GameMaster::EventWindow event = GameMaster::instance ? GameMaster::instance->BoostingEvent() : GameMaster::EventWindow();
+    const bool isBoosting = event.isEnabled && event.start <= now && now < event.end;
+    return (now < end ? 1 + percent * 0.01 : 1) * (isBoosting ? GameMaster::instance->GetBoostingEventValue() : 1);
+}
+}
+
+// --- sums ---
+
+double HomeBuffs::Cached(CachedBuffGroup group, int key, const std::function<double()>& sum)
+{
+    auto& values = _cachedBuffValueMap[static_cast<size_t>(group)];
+    const auto found = values.find(key);
+    return found == values.end() ? values[key] = sum() : found->second;
+}
+
+void HomeBuffs::ClearCachedBuffValue(CachedBuffGroup cachedBuffGroup)
+{
+    _cachedBuffValueMap[static_cast<size_t>(cachedBuffGroup)].clear();
+}
+
+double HomeBuffs::GetPassiveBuff(BuffType type, BuffTarget target)
+{
+    struct Source
+    {
+        CachedBuffGroup group;
+        double (*sum)(Wanted wanted);
+    };
+
+    constexpr std::array sources{Source{CachedBuffGroup::PassiveAnimal, OfAnimals},
+                                 Source{CachedBuffGroup::PassiveAreaEvolve, OfAreas},
+                                 Source{CachedBuffGroup::PassiveConstellation, OfConstellations},
+                                 Source{CachedBuffGroup::PassiveEquip, OfEquips},
+                                 Source{CachedBuffGroup::PassiveCustomize, OfCustomizes},
+                                 Source{CachedBuffGroup::PassiveDeco, OfDecorations}};
+
+    const int key = static_cast<int>(type) * 256 + static_cast<int>(target);
+    double all = 0;
+    for (const Source& source : sources)
+        all += Cached(source.group, key, [&] { return source.sum({type, target}); });
+    return all;
+}
+
+double HomeBuffs::GetActiveBuffByHumanSkill(BuffType type, BuffTarget target) const
+{
+    const Wanted wanted{type, target};
+    double sum = 0;
+    for (const CurrentHumanSkillInfo& skill : Save().CurrentHumanSkillInfoList)
+        if (skill.isRunning)
+            sum += wanted.Of(skill.Type1, skill.Target1, skill.Value1) + wanted.Of(skill.Type2, skill.Target2, skill.Value2);
+    return sum;
+}
+
+// --- factors ---
+
+double HomeBuffs::GetAreaBuffValue()
+{
+    return 1 + 0.01 * (GetBuff(BuffType::StarGet, BuffTarget::All) + GetBuff(BuffType::StarGet, BuffTarget::AreaAll));
+}
+
+double HomeBuffs::GetAreaBuffValueOnlyPassive()
+{
+    return 1 + 0.01 * (GetPassiveBuff(BuffType::StarGet, BuffTarget::All) + GetPassiveBuff(BuffType::StarGet, BuffTarget::AreaAll));
+}
+
+double HomeBuffs::GetHumanBuffValue()
+{
+    return 1 + 0.01 * (GetBuff(BuffType::HeartGet, BuffTarget::All) + GetBuff(BuffType::HeartGet, BuffTarget::HumanAll));
+}
+
+double HomeBuffs::GetHumanBufValueOnlyPassive()
+{
+    return 1 + 0.01 * (GetPassiveBuff(BuffType::HeartGet, BuffTarget::All) + GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll));
+}
+
+double HomeBuffs::GetAnimalHearBuffValue()
+{
+    return 1 + 0.01 * (GetBuff(BuffType::HeartGet, BuffTarget::All) + GetBuff(BuffType::HeartGet, BuffTarget::AnimalAll) +
+                       GetBuff(BuffType::AnimalHeartGet, BuffTarget::AnimalAll));
+}
+
+double HomeBuffs::GetAnimalStarBuffValue()
+{
+    return 1 + 0.01 * (GetBuff(BuffType::StarGet, BuffTarget::All) + GetBuff(BuffType::StarGet, BuffTarget::AnimalAll) +
+                       GetBuff(BuffType::AnimalStarGet, BuffTarget::AnimalAll));
+}
+
+double HomeBuffs::GetCameraShootHeartBuffValue()
+{
+    return 1 + 0.01 * GetBuff(BuffType::CameraShootHeartGet, BuffTarget::All);
+}
+
+double HomeBuffs::GetAdHeartBuffValue()
+{
+    return 1 + 0.01 * GetBuff(BuffType::AdHeartGet, BuffTarget::All);
+}
+
+double HomeBuffs::GetAdStarBuffValue()
+{
+    return 1 + 0.01 * GetBuff(BuffType::AdStarGet, BuffTarget::All);
+}
+
+double HomeBuffs::GetOfflineRewardBuffValue()
+{
+    return 1 + 0.01 * GetBuff(BuffType::OfflineRewardValue, BuffTarget::All);
+}
+
+double HomeBuffs::GetOfflineRewardBuffValueOnlyPassive()
+{
+    return 1 + 0.01 * GetPassiveBuff(BuffType::OfflineRewardValue, BuffTarget::All);
+}
+
+double HomeBuffs::GetAreaTimeBuffValue()
+{
+    return std::max(1 - 0.01 * GetBuff(BuffType::AreaGetTime, BuffTarget::AreaAll), SmallestFactor);
+}
+
+double HomeBuffs::GetAreaTimeBuffValueOnlyPassive()
+{
+    return std::max(1 - 0.01 * GetPassiveBuff(BuffType::AreaGetTime, BuffTarget::AreaAll), SmallestFactor);
+}
+
+double HomeBuffs::GetHumanTimeBuffValue()
+{
+    return std::max(1 - 0.01 * GetBuff(BuffType::HumanGetTime, BuffTarget::HumanAll), SmallestFactor);
+}
+
+double HomeBuffs::GetHumanTimeBuffValueOnlyPassive()
+{
+    return std::max(1 - 0.01 * GetPassiveBuff(BuffType::HumanGetTime, BuffTarget::HumanAll), SmallestFactor);
+}
+
+double HomeBuffs::GetAnimalSpawnHeartDecreaseBuffValue()
+{
+    return std::max(1 - 0.01 * GetBuff(BuffType::AnimalSpawnDecrease, BuffTarget::AnimalAll), 0.0);
+}
+
+double HomeBuffs::GetAreaLevelUpStarDecreaseBuffValue()
+{
+    return std::max(1 - 0.01 * GetBuff(BuffType::AreaLvUpDecrease, BuffTarget::AreaAll), 0.0);
+}
+
+double HomeBuffs::GetHumanLevelUpHeartDecreaseBuffValue()
+{
+    return std::max(1 - 0.01 * GetBuff(BuffType::HumanLvUpDecrease, BuffTarget::HumanAll), 0.0);
+}
+
+double HomeBuffs::GetMaxOfflineRewardTimeBuffValue()
+{
+    return GetBuff(BuffType::MaxOfflineRewardTime, BuffTarget::All);
+}
+
+double HomeBuffs::GetTotalAnimalPopulationBuffValue()
+{
+    return GetBuff(BuffType::TotalAnimalPopulation, BuffTarget::All);
+}
+
+// --- of one human ---
+
+double HomeBuffs::GetEquipBuff(const std::string& humanCharId, BuffType type, BuffTarget target) const
+{
+    const auto human = std::ranges::find(Save().GotHumanList, humanCharId, &GotHumanInfo::Id);
+    if (human == Save().GotHumanList.end() || !human->IsOpen)
+        return 0;
+
+    double sum = 0;
+    for (const std::string* id : {&human->ToolEquipId, &human->ClothesEquipId, &human->AccEquipId})
+        if (const auto equip = std::ranges::find(Save().GotHumanEquipList, *id, &GotHumanEquipInfo::Id);
+            *id != "None" && equip != Save().GotHumanEquipList.end())
+            sum += OfEquip(*equip, HumanEquipTable::Instance()->GetEquipInfo(*id), {type, target});
+    return sum * 0.01;
+}
+
+double HomeBuffs::GetPassiveBuffByHumanJob(const std::string& humanCharId, BuffType type)
+{
+    const std::vector<GotHumanInfo>& humans = Save().GotHumanList;
+    const auto human = std::ranges::find(humans, humanCharId, &GotHumanInfo::Id);
+    if (human == humans.end())
+        return 0;
+
+    return Cached(CachedBuffGroup::PassiveHumanJob, static_cast<int>(type) * 256 + static_cast<int>(human - humans.begin()),
+                  [&]
+                  {
+                      const auto& steps = HumanJobTable::Instance()->GetHumanJobTableInfoList(humanCharId);
+                      double sum = 0;
+                      for (size_t step = 0; step < std::min(static_cast<size_t>(std::max(human->JobLv, 0)), steps.size()); ++step)
+                          if (steps[step].BuffInfo.BuffType == type)
+                              sum += steps[step].BuffInfo.BuffValue;
+                      return sum;
+                  });
+}
+
+double HomeBuffs::GetHumanSpLevelBuff(int level)
+{
+    return Bonus(level, CommonTable::Instance()->HumanCharBonusGetLv, CommonTable::Instance()->HumanCharBonusGetValue);
+}
+
+double HomeBuffs::GetAreaSpLevelBuff(int level)
+{
+    return Bonus(level, CommonTable::Instance()->AreaBonusGetLv, CommonTable::Instance()->AreaBonusGetValue);
+}
+
+bool HomeBuffs::IsHumanSpLevelUp(int level)
+{
+    const int every = CommonTable::Instance()->HumanCharBonusGetLv;
+    return every > 0 && (level + 1) % every == 0;
+}
+
+bool HomeBuffs::IsAreaSpLevelUp(int level)
+{
+    const int every = CommonTable::Instance()->AreaBonusGetLv;
+    return every > 0 && (level + 1) % every == 0;
+}
+
+// --- what multiplies all income ---
+
+void HomeBuffs::UpdateTimeAndSubscriptionBuffs()
+{
+    heartTimeBuff = TimeBuff(PPManager::GetAdHeartBuffTime(), CommonTable::Instance()->AdHeartBuffValuePer);
+    starTimeBuff = TimeBuff(PPManager::GetAdStarBuffTime(), CommonTable::Instance()->AdStarBuffValuePer);
+
+    const bool isSubscribed = MyDeviceTime::DateTimeNow() < Save().AutoRenewSubscriptionExpireTime;
+    const auto& buffs = SubscriptionBuffTable::Instance()->GetSubscriptionShopInfo("Subscription_Month").BuffInfoList;
+    const auto factor = [&](BuffType type, BuffTarget target) { return isSubscribed ? 1 + 0.01 * Wanted{type, target}.Of(buffs) : 1; };
+    subscriptionHeartBuff = factor(BuffType::HeartGet, BuffTarget::HumanAll);
+    subscriptionStarBuff = factor(BuffType::StarGet, BuffTarget::AreaAll);
+}
+
+std::string HomeBuffs::GetStringBuffValueType(BuffType type)
+{
+    switch (type)
+    {
+    case BuffType::MaxOfflineRewardTime:
+        return Text("UICommon/Time2_Min");
+    case BuffType::SkillDuration:
+        return Text("UICommon/Time2_sec");
+    case BuffType::AreaGetTime:
+    case BuffType::HumanGetTime:
+    case BuffType::AnimalHeartGet:
+    case BuffType::AnimalStarGet:
+        return "%";
+    default:
+        return type > BuffType::None && type <= BuffType::AnimalHappyRate ? "%" : "";
+    }
+}

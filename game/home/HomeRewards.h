@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/core/SaveUserInfo.h"
+
+// The one way in which anything is given to the player. It neither saves nor shows nor plays anything: that is for who gives.
+class HomeRewards
+{
+public:
+    // True when it was the first piece of an animal or costume. With isNotice one that opens by it is announced.
+    // A value that is no amount, where one is wanted, gives nothing and is logged; CanGive tells before.
+    bool GetReward(const RewardInfo& rewardInfo, bool isNotice);
+    bool GetReward(RewardType type, const std::string& value, int count, bool isNotice);
+    static bool CanGive(RewardType type, const std::string& value);
+
+    static RewardInfo GetNoneReward() { return {.RewardValue = std::string("None")}; }
+
+    static bool IsNewReward(const RewardInfo& rewardInfo);
+
+    void AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo);
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/home/HomeBuffs.h"
+#include "game/home/HomeRewards.h"
+#include "game/tables/MissionTable.h"
+
+// The hub of the main scene: through it features give rewards, read buffs, report what the player has done and open the menus.
+class MainMenuManager : public Component, public HomeBuffs, public HomeRewards
+{
+public:
+    static Ref<MainMenuManager> instance;
+
+    bool IsMainMenuSetting = false;    // the scene is set up
+    bool IsCameraMode = false;
+    bool IsQuickAreaLevelUp = false;
+    bool IsQuickHumanLevelUp = false;
+
+    // What the player has done, for missions and achievements. Nobody counts it yet.
+    void CheckMission(MissionType, const std::string&, const std::string&, int) {}
+
+    void CheckAchieve(AchieveType, int) {}
+
+    // Menu buttons
+    void OnAreaButtonClick();
+    void OnSettingButtonClick();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+};

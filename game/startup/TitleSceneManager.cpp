@@ -56,7 +56,7 @@ Task TitleSceneManager::_start()
     if (!PopupManager::instance)
         World::Create("PopupManager")->AddComponent<PopupManager>();
     if (!SoundManager::instance)
-        World::Create("SoundManager")->AddComponent<SoundManager>();
+        ::Create<SoundManager>();
     if (!GameMaster::instance)
         World::Create("GameMaster")->AddComponent<GameMaster>();
     co_await Until([] { return GameMaster::instance->IsReady; });

@@ -1,5 +1,11 @@
 #include "game/ui/SoundManager.h"
 
+#include "engine/base/Random.h"
+#include "engine/layout/Layout.h"
+#include "game/core/PPManager.h"
+
+LAYOUT(SoundManager, effects, sfx_touch_tooltip, bgm_mains, bgm_main_background, bgm_observation_mode);
+
 Ref<SoundManager> SoundManager::instance;
 
 void SoundManager::OnCreate()
@@ -13,14 +19,92 @@ void SoundManager::OnCreate()
     Owner()->KeepAcrossScenes();
 }
 
-void SoundManager::PlayUISFX(UISoundType) {}
+// --- effects ---
 
-void SoundManager::StopUISFX(UISoundType) {}
+SoundSource* SoundManager::SourceOf(UISoundType type) const
+{
+    if (type == UISoundType::sfx_touch_tooltip)
+        return sfx_touch_tooltip[Random::Range(0, static_cast<int>(sfx_touch_tooltip.size()))].Get();
+    const auto found = std::ranges::find_if(effects, [&](const auto& source) { return source->Owner()->name == EnumName(type); });
+    return found == effects.end() ? nullptr : found->Get();
+}
 
-void SoundManager::PlayBgm(BgmType) {}
+void SoundManager::PlayUISFX(UISoundType type)
+{
+    if (!PPManager::GetOptionEffectSound() || (IsAdShowing && type != UISoundType::sfx_reward_get))
+        return;
+    SoundSource* source = SourceOf(type);
+    if (!source)
+        return;    // some kinds are silent
+    if (type == UISoundType::sfx_typewrite)
+    {
+        source->Stop();
+        source->Play();
+    }
+    else
+        source->PlayOnce();
+}
 
-void SoundManager::StopAllPlayBgm() {}
+void SoundManager::StopUISFX(UISoundType type)
+{
+    if (type == UISoundType::sfx_typewrite)
+        SourceOf(type)->Stop();
+}
 
-void SoundManager::PauseBgm() {}
+// --- music ---
 
-void SoundManager::ResumeBgm() {}
+SoundSource& SoundManager::Theme() const
+{
+    return *bgm_mains[std::clamp(PPManager::GetBGMTheme(), 0, static_cast<int>(bgm_mains.size()) - 1)];
+}
+
+bool SoundManager::HasBackground() const
+{
+    return &Theme() == bgm_mains.front().Get();
+}
+
+void SoundManager::PlayBgm(BgmType type)
+{
+    if (!PPManager::GetOptionBGM() || type == BgmType::bgm_main_background)
+        return;
+
+    const bool isMain = type == BgmType::bgm_main;
+    SoundSource& wanted = isMain ? Theme() : *bgm_observation_mode;
+    if (isMain)
+        bgm_observation_mode->Stop(1);
+    else
+    {
+        Theme().Stop(1);
+        bgm_main_background->Stop(1);
+    }
+    if (wanted.IsPlaying())
+        return;
+    wanted.Play();
+    if (isMain && HasBackground())
+        bgm_main_background->Play();
+}
+
+void SoundManager::StopAllPlayBgm()
+{
+    for (const Ref<SoundSource>& theme : bgm_mains)
+        theme->Stop();
+    bgm_main_background->Stop();
+    bgm_observation_mode->Stop();
+}
+
+void SoundManager::PauseBgm()
+{
+    if (!PPManager::GetOptionBGM())
+        return;
+    Theme().Pause();
+    bgm_main_background->Pause();
+}
+
+void SoundManager::ResumeBgm()
+{
+    if (!PPManager::GetOptionBGM() || Theme().IsPlaying())
+        return;
+    Theme().Play();
+    if (HasBackground())
+        bgm_main_background->Play();
+}

@@ -2,6 +2,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/objects/World.h"
+#include "engine/sound/SoundSource.h"
 
 ENUM(UISoundType, None, sfx_alert_popup, sfx_cancel_btn, sfx_camera_shutter, sfx_typewrite, sfx_spawn_animal, sfx_area_open,
      sfx_button_normal, sfx_constellation_open, sfx_intro_next, sfx_touch_tooltip, sfx_notice_unlock, sfx_upgrade, sfx_reward_get,
@@ -11,11 +12,19 @@ ENUM(UISoundType, None, sfx_alert_popup, sfx_cancel_btn, sfx_camera_shutter, sfx
 
 ENUM(BgmType, bgm_main, bgm_main_background, bgm_observation_mode)
 
-// Plays the interface's sounds and the music, as far as the player's options let it.
+// Plays the interface's sounds and the music, as far as the player's options let it. Its layout holds a source for each.
 class SoundManager : public Component
 {
 public:
     static Ref<SoundManager> instance;
+
+    std::vector<Ref<SoundSource>> effects;    // named like their kinds
+    std::vector<Ref<SoundSource>> sfx_touch_tooltip;
+    std::vector<Ref<SoundSource>> bgm_mains;    // by theme
+    Ref<SoundSource> bgm_main_background;       // beside the first theme alone
+    Ref<SoundSource> bgm_observation_mode;
+
+    bool IsAdShowing = false;    // a film is on: only rewards are heard
 
     static void Play(UISoundType type)    // silent until the game has its sounds
     {
@@ -35,4 +44,9 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    SoundSource* SourceOf(UISoundType type) const;
+    SoundSource& Theme() const;
+    bool HasBackground() const;
 };

@@ -1,0 +1,45 @@
+#include "game/ui/SoundManager.h"
+
+#include "engine/objects/WorldTest.h"
+#include "game/core/PPManager.h"
+
+TEST_F(WorldTest, MusicFollowsThemeAndOptions)
+{
+    auto* sound = ::Create<SoundManager>();
+    const auto playing = [&]
+    {
+        std::string names;
+        for (const SoundSource* source : sound->Owner()->GetComponentsInChildren<SoundSource>())
+            if (source->IsPlaying())
+                names += source->Owner()->name + " ";
+        return names;
+    };
+
+    sound->PlayBgm(BgmType::bgm_main);
+    EXPECT_EQ(playing(), "BGM1 bgm_main_background ");
+    sound->PlayBgm(BgmType::bgm_observation_mode);
+    EXPECT_EQ(playing(), "bgm_observation_mode ");
+    PPManager::SetBGMTheme(2);
+    sound->PlayBgm(BgmType::bgm_main);
+    EXPECT_EQ(playing(), "BGM3 ");
+    sound->PauseBgm();
+    EXPECT_EQ(playing(), "");
+    sound->ResumeBgm();
+    EXPECT_EQ(playing(), "BGM3 ");
+
+    PPManager::SetOptionBGM(false);
+    sound->PauseBgm();
+    EXPECT_EQ(playing(), "BGM3 ");
+    sound->StopAllPlayBgm();
+    sound->PlayBgm(BgmType::bgm_main);
+    EXPECT_EQ(playing(), "");
+
+    sound->PlayUISFX(UISoundType::sfx_typewrite);
+    EXPECT_EQ(playing(), "sfx_typewrite ");
+    sound->StopUISFX(UISoundType::sfx_upgrade);
+    EXPECT_EQ(playing(), "sfx_typewrite ");
+    sound->StopUISFX(UISoundType::sfx_typewrite);
+    PPManager::SetOptionEffectSound(false);
+    sound->PlayUISFX(UISoundType::sfx_typewrite);
+    EXPECT_EQ(playing(), "");
+}

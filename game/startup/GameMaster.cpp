@@ -10,6 +10,7 @@
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/tables/Tables.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -71,7 +72,10 @@ void GameMaster::OnStart()
 Task GameMaster::_initialize()
 {
     auto* data = World::Create("GameData")->AddComponent<GameData>();
+    const std::vector<std::string> faults = Tables::Initialize();
     co_await NextFrame();
+    if (!faults.empty())
+        PopupManager::instance->ShowPopupMsgBox(faults.front());    // the other tables stand, so the game goes on
 
     if (data->LoadStored() != GameData::Found::Current)
         PopupManager::instance->ShowPopupMsgBox(Text("UIMenu/Save_Restored"));

@@ -67,3 +67,8 @@ bool ParseValue(std::string_view text, Vector4& value)
 {
     return ParseVector<4>(text, value);
 }
+
+bool ParseValue(std::string_view text, std::vector<std::string>& values)
+{
+    return ParseValue<std::string>(text, values);
+}

@@ -11,6 +11,7 @@ bool ParseValue(std::string_view text, std::string& value);
 bool ParseValue(std::string_view text, Vector2& value);    // "1 2.5"
 bool ParseValue(std::string_view text, Vector3& value);
 bool ParseValue(std::string_view text, Vector4& value);
+bool ParseValue(std::string_view text, std::vector<std::string>& values);
 
 template <NamedEnum T>
 bool ParseValue(std::string_view text, T& value)

@@ -14,6 +14,8 @@ MachineName Make()
     return {name, [](uint32_t old) { destroy(1, &old); }};
 }
 
+DrawCount drawn;
+
 MachineName MakeTexture()
 {
     return Make<glGenTextures, glDeleteTextures>();
@@ -243,11 +245,25 @@ void VertexLayout::ReadIndices(const VertexBuffer& buffer)
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer.Name());
 }
 
+DrawCount DrawCount::Take()
+{
+    return std::exchange(drawn, {});
+}
+
+void VertexLayout::DrawPoints(size_t count) const
+{
+    glBindVertexArray(_name);
+    glDrawArrays(GL_POINTS, 0, static_cast<GLsizei>(count));
+    ++drawn.calls;
+}
+
 void VertexLayout::Draw(size_t firstIndex, size_t count, size_t copies) const
 {
     glBindVertexArray(_name);
     const auto* start = reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t));
     glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT, start, static_cast<GLsizei>(copies));
+    ++drawn.calls;
+    drawn.triangles += static_cast<int>(count / 3 * copies);
 }
 
 const std::string_view wholeTarget = R"(

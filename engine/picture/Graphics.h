@@ -168,11 +168,21 @@ public:
     void ReadIndices(const VertexBuffer& buffer);    // of 32 bits each
 
     void Draw(size_t firstIndex, size_t count, size_t copies = 1) const;    // triangles
+    void DrawPoints(size_t count) const;
 
 private:
     void Bind();
 
     MachineName _name;
+};
+
+// What was drawn since the last call, for measuring.
+struct DrawCount
+{
+    int calls = 0;
+    int triangles = 0;
+
+    static DrawCount Take();
 };
 
 // One triangle over the whole target, for a shader made of this and a second stage with "in vec2 at;", 0 to 1 across it.

@@ -2,7 +2,7 @@
 
 #include "engine/layout/Layout.h"
 
-// The band of light across the sky: around this object's y, widest towards its z. Turn it with the stars.
+// The band of light across the sky. It turns with its object, whose axes are those of the stars: y to the north, right ascension 0 along -z.
 class MilkyWay : public Component
 {
 public:

@@ -1,5 +1,6 @@
 #include "engine/picture/SkyRenderer.h"
 
+#include "engine/base/Content.h"
 #include "engine/picture/MilkyWay.h"
 #include "engine/picture/Surroundings.h"
 
@@ -13,28 +14,15 @@ constexpr int columns = 27, rows = 48;
 constexpr std::string_view firstStage = R"(
 layout(location = 0) in vec2 corner;
 uniform vec4 bandRight, bandUp, bandForward;    // of the milky way; and how bright it is
+uniform sampler2D milkyWay;
 out vec3 light;
-
-float Noise(vec3 at)
-{
-    vec3 cell = floor(at), inside = at - cell;
-    inside = inside * inside * (3.0 - 2.0 * inside);
-    vec4 four = vec4(0.0, 57.0, 113.0, 170.0) + dot(cell, vec3(1.0, 57.0, 113.0));
-    vec4 low = fract(sin(four) * 43758.5453), high = fract(sin(four + 1.0) * 43758.5453);
-    vec4 across = mix(low, high, inside.x);
-    vec2 along = mix(across.xz, across.yw, inside.y);
-    return mix(along.x, along.y, inside.z);
-}
 
 vec3 MilkyWay(vec3 way)
 {
-    vec3 inBand = vec3(dot(way, bandRight.xyz), dot(way, bandUp.xyz), dot(way, bandForward.xyz));
-    float clouds = Noise(inBand * 3.1) * 0.6 + Noise(inBand * 7.3) * 0.4;
-    float width = 0.16 + 0.10 * inBand.z;
-    float off = inBand.y + (clouds - 0.5) * 0.25;
-    float band = exp(-off * off / (width * width));
-    float lane = 1.0 - 0.45 * exp(-inBand.y * inBand.y / 0.002) * smoothstep(0.35, 0.7, Noise(inBand * 5.0 + 9.0));
-    return vec3(0.42, 0.44, 0.95) * (band * lane * (0.5 + 0.7 * clouds) * (0.75 + 0.25 * inBand.z) * bandUp.w);
+    vec3 toStar = vec3(dot(way, bandRight.xyz), dot(way, bandUp.xyz), dot(way, bandForward.xyz));
+    vec2 at = vec2(atan(toStar.x, -toStar.z) * 0.1591549, 0.5 - asin(clamp(toStar.y, -1.0, 1.0)) * 0.3183099);
+    float bright = textureLod(milkyWay, at, 0.0).r;
+    return mix(vec3(0.10, 0.10, 0.36), vec3(0.42, 0.40, 0.80), bright) * (bright * bandUp.w);
 }
 
 void main()
@@ -78,6 +66,11 @@ SkyRenderer::SkyRenderer()
     _layout.Read(_corners, sizeof(Vector2), {{0, 0, 2}});
     _layout.ReadIndices(_indices);
     _indexCount = indices.size();
+
+    constexpr glm::ivec2 mapSize(1024, 512);    // right ascension 0 to 24 hours across, the north first
+    const std::string map = Content::Read("sky/milkyway").value_or("");
+    if (map.size() == static_cast<size_t>(mapSize.x) * mapSize.y)
+        _milkyWay = Texture(mapSize, Texture::Format::Grey, Texture::Smooth | Texture::Repeats, map.data());
 }
 
 void SkyRenderer::Draw()
@@ -88,5 +81,6 @@ void SkyRenderer::Draw()
     _shader.Set("bandRight", Vector4(turn * Vector3(1, 0, 0), 0));
     _shader.Set("bandUp", Vector4(turn * Vector3(0, 1, 0), band ? band->exposure : 0));
     _shader.Set("bandForward", Vector4(turn * Vector3(0, 0, 1), 0));
+    _milkyWay.Bind(0);
     _layout.Draw(0, _indexCount);
 }

@@ -14,5 +14,6 @@ private:
     Shader _shader;
     VertexBuffer _corners, _indices;
     VertexLayout _layout;
+    Texture _milkyWay;
     size_t _indexCount = 0;
 };

@@ -60,5 +60,13 @@ void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool 
 
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(false);
+    _stars.Draw(camera);
+    glDepthMask(true);
+    _shadowMap.Bind(0);
     _models.DrawTranslucent();
+    glDepthMask(false);
+    glDisable(GL_CULL_FACE);
+    _painter.Draw(camera, surroundings);
+    glDepthMask(true);
 }

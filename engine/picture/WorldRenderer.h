@@ -2,6 +2,8 @@
 
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/SkyRenderer.h"
+#include "engine/picture/Stars.h"
+#include "engine/picture/WorldPainter.h"
 
 // Draws what the cameras see.
 class WorldRenderer
@@ -18,6 +20,8 @@ private:
 
     ModelRenderer _models;
     SkyRenderer _sky;
+    StarRenderer _stars;
+    WorldPainter _painter;
     VertexBuffer _surroundings;
     Texture _shadowMap;
     RenderTarget _shadowTarget;

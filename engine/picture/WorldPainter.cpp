@@ -1,0 +1,185 @@
+#include "engine/picture/WorldPainter.h"
+
+#include "engine/base/PerRun.h"
+#include "engine/picture/AtlasTextures.h"
+
+namespace
+{
+constexpr std::string_view firstStage = R"(
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec2 inside;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in float shape;
+out vec4 paint;
+out vec3 at;
+void main()
+{
+    paint = vec4(colour.rgb * sqrt(min(more.z, 1.0)), colour.a);
+    at = vec3(inside, shape);
+    gl_Position = toScreen * vec4(place, 1.0);
+}
+)";
+
+constexpr std::string_view secondStage = R"(
+in vec4 paint;
+in vec3 at;
+uniform sampler2D sprites;
+out vec4 result;
+void main()
+{
+    if (at.z < 0.5)
+        result = paint * texture(sprites, at.xy);
+    else if (at.z < 1.5)
+    {
+        float near = max(1.0 - dot(at.xy, at.xy), 0.0);
+        result = paint * (near * near);
+    }
+    else
+        result = paint * clamp((1.0 - abs(at.x)) * at.y, 0.0, 1.0);
+}
+)";
+
+constexpr float Sprite = 0, Spot = 1, Strip = 2;
+
+PerRun<std::vector<Painted*>> everything;
+
+constexpr std::array<Vector2, 4> corners{Vector2(-1, -1), {1, -1}, {1, 1}, {-1, 1}};
+}
+
+WorldPainter::WorldPainter()
+    : _shader(std::string(Surroundings::Text).append(firstStage), std::string(Surroundings::Text).append(secondStage))
+{
+    _cornerBuffer.Write(std::vector<Corner>(1));
+    _indexBuffer.Write(std::vector<uint32_t>(1));
+    _layout.Read(_cornerBuffer, sizeof(Corner),
+                 {{0, offsetof(Corner, place), 3},
+                  {1, offsetof(Corner, inside), 2},
+                  {2, offsetof(Corner, colour), 4, VertexLayout::Part::Kind::Shares},
+                  {3, offsetof(Corner, shape), 1}});
+    _layout.ReadIndices(_indexBuffer);
+}
+
+void WorldPainter::Join(Painted* painted)
+{
+    everything->push_back(painted);
+}
+
+void WorldPainter::Leave(Painted* painted)
+{
+    std::erase(*everything, painted);
+}
+
+void WorldPainter::AddQuad(const std::array<Vector3, 4>& places, const std::array<Vector2, 4>& inside, const std::array<Colour, 4>& colours,
+                           float shape, int atlas)
+{
+    const auto first = static_cast<uint32_t>(_corners.size());
+    for (size_t corner = 0; corner < 4; ++corner)
+    {
+        const Colour& colour = colours[corner];
+        const Vector4 paint(Vector3(colour.red, colour.green, colour.blue) * colour.alpha, _isAdding ? 0 : colour.alpha);
+        _corners.push_back({places[corner], inside[corner], glm::u8vec4(glm::clamp(paint, 0.0f, 1.0f) * 255.0f + 0.5f), shape});
+    }
+    for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
+        _indices.push_back(first + corner);
+
+    if (_batches.empty() || (atlas >= 0 && _batches.back().atlas >= 0 && _batches.back().atlas != atlas))
+        _batches.emplace_back();
+    _batches.back().atlas = std::max(_batches.back().atlas, atlas);
+    _batches.back().count += 6;
+}
+
+void WorldPainter::DrawSpot(Vector3 middle, float size, const Colour& colour)
+{
+    std::array<Vector3, 4> places;
+    for (size_t corner = 0; corner < 4; ++corner)
+        places[corner] = middle + (_right * corners[corner].x + _up * corners[corner].y) * (size / 2);
+    AddQuad(places, corners, {colour, colour, colour, colour}, Spot);
+}
+
+void WorldPainter::DrawSprite(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour, float turn)
+{
+    const Atlases::Found found = Atlases::Find(sprite);
+    if (!found.sprite)
+        return;
+
+    const Vector2 whole = AtlasTextures::Get(found.atlas).Size();
+    const Vector2 low = Vector2(found.sprite->X, found.sprite->Y + found.sprite->Height) / whole;
+    const Vector2 high = Vector2(found.sprite->X + found.sprite->Width, found.sprite->Y) / whole;
+    const float angle = glm::radians(turn), cosine = std::cos(angle), sine = std::sin(angle);
+    std::array<Vector3, 4> places;
+    std::array<Vector2, 4> inside;
+    for (size_t corner = 0; corner < 4; ++corner)
+    {
+        const Vector2 off = corners[corner] * size / 2.0f;
+        places[corner] = middle + _right * (off.x * cosine - off.y * sine) + _up * (off.x * sine + off.y * cosine);
+        inside[corner] = glm::mix(low, high, corners[corner] * 0.5f + 0.5f);
+    }
+    AddQuad(places, inside, {colour, colour, colour, colour}, Sprite, found.atlas);
+}
+
+// A line thinner than a pixel is drawn a pixel wide and fainter, so that it neither breaks up nor flickers.
+void WorldPainter::DrawLine(std::span<const Point> points)
+{
+    struct End
+    {
+        std::array<Vector3, 2> sides;
+        float pixels;    // half its width, with room for the soft sides
+        Colour colour;
+    };
+
+    std::optional<End> before;
+    for (size_t index = 0; index < points.size(); ++index)
+    {
+        const Point& point = points[index];
+        const Vector3 way = points[std::min(index + 1, points.size() - 1)].place - points[index > 0 ? index - 1 : 0].place;
+        const Vector3 toEye = _eye - point.place, across = glm::cross(way, toEye);
+        if (glm::dot(across, across) < 1e-12f)
+            continue;
+
+        const float pixel = glm::length(toEye) / _pixels, wanted = point.width / 2 / pixel, pixels = std::max(wanted, 0.6f) + 0.5f;
+        const Vector3 side = glm::normalize(across) * (pixels * pixel);
+        const End end{
+            {point.place - side, point.place + side}, pixels, point.colour.WithAlpha(point.colour.alpha * std::min(wanted / 0.6f, 1.0f))};
+        if (before)
+            AddQuad({before->sides[0], end.sides[0], end.sides[1], before->sides[1]},
+                    {Vector2(-1, before->pixels), {-1, end.pixels}, {1, end.pixels}, {1, before->pixels}},
+                    {before->colour, end.colour, end.colour, before->colour}, Strip);
+        before = end;
+    }
+}
+
+void WorldPainter::Draw(const Camera& camera, const Surroundings& surroundings)
+{
+    _eye = surroundings.eye;
+    _right = camera.Owner()->Right();
+    _up = camera.Owner()->Up();
+    _pixels = surroundings.more.w;
+    _seen.clear();
+    _corners.clear();
+    _indices.clear();
+    _batches.clear();
+
+    for (const Painted* painted : *everything)
+        if (camera.layers.Has(painted->Owner()->layer))
+            _seen.emplace_back(painted->order, -glm::distance(_eye, painted->Owner()->Position()), painted);
+    std::ranges::sort(_seen);
+    for (const auto& [order, nearness, painted] : _seen)
+    {
+        _isAdding = false;
+        painted->OnDraw(*this);
+    }
+    if (_batches.empty())
+        return;
+
+    _cornerBuffer.Write(_corners, true);
+    _indexBuffer.Write(_indices, true);
+    _shader.Use();
+    size_t first = 0;
+    for (const Batch& batch : _batches)
+    {
+        if (batch.atlas >= 0)
+            AtlasTextures::Get(batch.atlas).Bind(0);
+        _layout.Draw(first, batch.count);
+        first += batch.count;
+    }
+}

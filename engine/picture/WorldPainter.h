@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/picture/Graphics.h"
+#include "engine/picture/Painted.h"
+#include "engine/picture/Surroundings.h"
+
+// What painted things draw with: flat pieces that face the camera, all of them in a few drawing calls. Places and sizes are those of the world.
+class WorldPainter
+{
+public:
+    WorldPainter();
+
+    // Light comes to what is there already, in place of covering it.
+    void SetAdding(bool isAdding) { _isAdding = isAdding; }
+
+    void DrawSpot(Vector3 middle, float size, const Colour& colour);    // bright in its middle, gone at its rim
+    void DrawSprite(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour, float turn = 0);
+
+    struct Point
+    {
+        Vector3 place;
+        float width;
+        Colour colour;
+    };
+
+    void DrawLine(std::span<const Point> points);    // joined, with soft sides
+
+    Vector3 Eye() const { return _eye; }
+
+    static void Join(Painted* painted);
+    static void Leave(Painted* painted);
+
+    // Everything that this camera sees, the farthest first.
+    void Draw(const Camera& camera, const Surroundings& surroundings);
+
+private:
+    struct Corner
+    {
+        Vector3 place;
+        Vector2 inside;
+        glm::u8vec4 colour;    // already multiplied by its alpha
+        float shape;           // 0 is a sprite, 1 a spot, 2 a line
+    };
+
+    struct Batch
+    {
+        int atlas = -1;      // any will do
+        size_t count = 0;    // of indices
+    };
+
+    void AddQuad(const std::array<Vector3, 4>& places, const std::array<Vector2, 4>& inside, const std::array<Colour, 4>& colours,
+                 float shape, int atlas = -1);
+
+    Shader _shader;
+    VertexBuffer _cornerBuffer, _indexBuffer;
+    VertexLayout _layout;
+    std::vector<Corner> _corners;
+    std::vector<uint32_t> _indices;
+    std::vector<Batch> _batches;
+    std::vector<std::tuple<int, float, const Painted*>> _seen;
+    Vector3 _eye{0}, _right{1, 0, 0}, _up{0, 1, 0};
+    float _pixels = 1;    // for a metre at a distance of 1
+    bool _isAdding = false;
+};

@@ -32,7 +32,7 @@ struct Instrument
     float attack = 0;      // of a wave in seconds, else time cents by which it is longer
     float release = 0;     // likewise
     float hold = 1;        // how much of its written length a note sounds
-    int ring = 0;          // 1: notes go on to the end of their bar
+    int ring = 0;          // 1: notes go on to the end of their figure or bar
     float strum = 0;       // milliseconds between the notes of a chord
     float swell = 0;       // how much long notes grow and fade, 0 to 1
     float vibrato = 0;     // comes after a while

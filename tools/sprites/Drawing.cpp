@@ -23,6 +23,13 @@ Vector4 Numbers(const char* text)
 const char* const dimming =
     R"(<feColorMatrix type="saturate" values="0.3"/><feComponentTransfer><feFuncA type="linear" slope="0.55"/></feComponentTransfer>)";
 
+bool IsSvg(const std::string& element)
+{
+    static const std::set<std::string> elements{"g",    "path", "circle",         "ellipse", "rect",
+                                                "text", "stop", "linearGradient", "filter",  "clipPath"};
+    return elements.contains(element) || element.starts_with("fe");
+}
+
 std::string Text(const pugi::xml_document& document)
 {
     std::ostringstream out;
@@ -119,77 +126,83 @@ void Drawings::Draw(pugi::xml_node sprite)
     }
 }
 
-void Drawings::Copy(pugi::xml_node from, pugi::xml_node into, const std::map<std::string, std::string>& values)
+// What lies in an element, with $words filled in and templates drawn. An element that needs an unsaid word is left out.
+void Drawings::Copy(pugi::xml_node from, pugi::xml_node into, const Values& values)
 {
-    const std::string name = from.name();
     if (from.type() == pugi::node_pcdata)
         into.append_child(pugi::node_pcdata).set_value(Fill(from.value(), values).value_or("").c_str());
     if (from.type() != pugi::node_element)
         return;
 
-    std::vector<std::pair<std::string, std::string>> attributes;
+    const std::string name = from.name();
+    const auto drawn = _templates.find(name);
+    if ((from.attribute("soft") || from.attribute("edge")) && !from.attribute("fill") && drawn == _templates.end())
+        throw std::runtime_error("soft and edge need a fill");
+    Values said;
     for (const pugi::xml_attribute attribute : from.attributes())
-    {
-        const std::optional<std::string> value = Fill(attribute.value(), values);
-        if (value)
-            attributes.emplace_back(attribute.name(), *value);
-        else if (!_templates.contains(name))
+        if (const std::optional<std::string> value = Fill(attribute.value(), values))
+            said[attribute.name()] = *value;
+        else if (drawn == _templates.end())
             return;
-    }
 
-    if (const auto found = _templates.find(name); found != _templates.end())
+    if (drawn != _templates.end())
     {
-        std::map<std::string, std::string> inner;
-        for (const pugi::xml_attribute attribute : found->second.attributes())
-            if (const std::optional<std::string> value = Fill(attribute.value(), values); value && attribute.name() != std::string("name"))
-                inner[attribute.name()] = *value;
-        pugi::xml_node group = into.append_child("g");
-        for (const auto& [key, value] : attributes)
-            if (key == "transform" || key == "opacity")
-                group.append_attribute(key.c_str()) = value.c_str();
-            else
-                inner[key] = value;
-        for (const pugi::xml_node child : found->second.children())
-            Copy(child, group, inner);
+        Expand(drawn->second, into, said, values);
         return;
     }
+    if (!IsSvg(name) && name != "mirror")
+        throw std::runtime_error("there is no template " + name);
 
-    const auto copyInto = [&](pugi::xml_node parent, const char* element)
-    {
-        pugi::xml_node copy = parent.append_child(element);
-        for (const auto& [key, value] : attributes)
-            if (key == "soft")
-            {
-                copy.append_attribute("stroke") = Fill(from.attribute("fill").value(), values)->c_str();
-                copy.append_attribute("stroke-width") = value.c_str();
-            }
-            else if (key != "edge")
-                copy.append_attribute(key.c_str()) = value.c_str();
-        for (const pugi::xml_node child : from.children())
-            Copy(child, copy, values);
-        return copy;
-    };
-
-    if (const char* depth = from.attribute("edge").value(); *depth)
+    if (const auto depth = said.find("edge"); depth != said.end())
     {
         pugi::xml_node below = into.append_child("g");
-        below.append_attribute("transform") = ("translate(0 " + std::string(depth) + ")").c_str();
-        pugi::xml_node copy = copyInto(below, name.c_str());
-        for (const char* paint : {"fill", "stroke"})
-            if (pugi::xml_attribute colour = copy.attribute(paint); colour.value()[0] == '#')
-                colour = Tone(colour.value(), "dark").c_str();
+        below.append_attribute("transform") = ("translate(0 " + depth->second + ")").c_str();
+        Values darker = said;
+        if (std::string& fill = darker["fill"]; fill.starts_with('#'))
+            fill = Tone(fill, "dark");
+        CopyShape(from, below, name, darker, values);
     }
-    if (name != "mirror")
-    {
-        copyInto(into, name.c_str());
-        return;
-    }
-    copyInto(into, "g");
-    copyInto(into, "g").append_attribute("transform") = "scale(-1 1)";
+    CopyShape(from, into, name == "mirror" ? "g" : name, said, values);
+    if (name == "mirror")
+        CopyShape(from, into, "g", said, values).append_attribute("transform") = "scale(-1 1)";
+}
+
+pugi::xml_node Drawings::CopyShape(pugi::xml_node from, pugi::xml_node into, const std::string& name, const Values& said,
+                                   const Values& values)
+{
+    pugi::xml_node copy = into.append_child(name.c_str());
+    for (const auto& [key, value] : said)
+        if (key == "soft")
+        {
+            copy.append_attribute("stroke") = said.at("fill").c_str();
+            copy.append_attribute("stroke-width") = value.c_str();
+        }
+        else if (key != "edge")
+            copy.append_attribute(key.c_str()) = value.c_str();
+    for (const pugi::xml_node child : from.children())
+        Copy(child, copy, values);
+    return copy;
+}
+
+// The template's own attributes are what holds where nothing else is said.
+void Drawings::Expand(pugi::xml_node drawn, pugi::xml_node into, const Values& said, const Values& values)
+{
+    Values inner;
+    for (const pugi::xml_attribute attribute : drawn.attributes())
+        if (const std::optional<std::string> value = Fill(attribute.value(), values))
+            inner[attribute.name()] = *value;
+    pugi::xml_node group = into.append_child("g");
+    for (const auto& [key, value] : said)
+        if (key == "transform" || key == "opacity")
+            group.append_attribute(key.c_str()) = value.c_str();
+        else
+            inner[key] = value;
+    for (const pugi::xml_node child : drawn.children())
+        Copy(child, group, inner);
 }
 
 // Nothing when it names something that was not said.
-std::optional<std::string> Drawings::Fill(std::string_view text, const std::map<std::string, std::string>& values) const
+std::optional<std::string> Drawings::Fill(std::string_view text, const Values& values) const
 {
     std::string filled;
     for (size_t mark = text.find('$'); mark != text.npos; mark = text.find('$'))

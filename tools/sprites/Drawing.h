@@ -32,12 +32,16 @@ public:
     const std::vector<Drawing>& All() const { return _all; }
 
 private:
+    using Values = std::map<std::string, std::string>;    // of $words and attributes
+
     void Draw(pugi::xml_node sprite);
-    void Copy(pugi::xml_node from, pugi::xml_node into, const std::map<std::string, std::string>& values);
-    std::optional<std::string> Fill(std::string_view text, const std::map<std::string, std::string>& values) const;
+    void Copy(pugi::xml_node from, pugi::xml_node into, const Values& values);
+    pugi::xml_node CopyShape(pugi::xml_node from, pugi::xml_node into, const std::string& name, const Values& said, const Values& values);
+    void Expand(pugi::xml_node drawn, pugi::xml_node into, const Values& said, const Values& values);
+    std::optional<std::string> Fill(std::string_view text, const Values& values) const;
 
     std::vector<std::unique_ptr<pugi::xml_document>> _documents;
     std::map<std::string, pugi::xml_node, std::less<>> _templates;
-    std::map<std::string, std::string> _colours;
+    Values _colours;
     std::vector<Drawing> _all;
 };

@@ -38,6 +38,10 @@ protected:
 //         WaitFor("PopupMenu");
 //         Back();
 //     }
+//
+// A fixture that begins with another scene says so: GardenTest() : GameTest("scStars") {}
 class GameTest : public testing::Test, protected ErrorWatch, protected HeadlessPlayer
 {
+protected:
+    explicit GameTest(std::string_view scene = "scTitle") : HeadlessPlayer(scene) {}
 };

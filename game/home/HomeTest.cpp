@@ -13,13 +13,7 @@ namespace
 class HomeTest : public GameTest
 {
 protected:
-    HomeTest()
-    {
-        WaitUntil([] { return GameMaster::instance && GameMaster::instance->IsReady; });
-        PPManager::SetFirstRun(false);
-        WaitUntil([] { return MainMenuManager::instance && MainMenuManager::instance->IsMainMenuSetting; }, 60);
-        Save() = GameData::GetDefaultSaveUserInfo();
-    }
+    HomeTest() : GameTest("scStars") { Advance(0.1); }
 
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 };

@@ -1,5 +1,6 @@
 #include "game/home/MainMenuManager.h"
 
+#include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(MainMenuManager, OnAreaButtonClick, OnSettingButtonClick);
@@ -8,6 +9,7 @@ Ref<MainMenuManager> MainMenuManager::instance;
 
 void MainMenuManager::OnCreate()
 {
+    GameMaster::Ensure();
     if (!instance)
         instance = this;
 }

@@ -48,6 +48,16 @@ LAYOUT(GameMaster);
 
 Ref<GameMaster> GameMaster::instance;
 
+void GameMaster::Ensure()
+{
+    if (!PopupManager::instance)
+        World::Create("PopupManager")->AddComponent<PopupManager>();
+    if (!SoundManager::instance)
+        ::Create<SoundManager>();
+    if (!instance)
+        World::Create("GameMaster")->AddComponent<GameMaster>();
+}
+
 void GameMaster::OnCreate()
 {
     if (instance)
@@ -57,30 +67,24 @@ void GameMaster::OnCreate()
     }
     instance = this;
     Owner()->KeepAcrossScenes();
-}
 
-void GameMaster::OnStart()
-{
-    if (instance != this)
-        return;
     PPManager::Init();
     PPManager::GetOptionLanguage();    // the texts speak it from here on
     IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();
-    Outlive(_initialize());
-}
 
-Task GameMaster::_initialize()
-{
-    auto* data = World::Create("GameData")->AddComponent<GameData>();
     const std::vector<std::string> faults = Tables::Initialize();
-    co_await NextFrame();
     if (!faults.empty())
-        PopupManager::instance->ShowPopupMsgBox(faults.front());    // the other tables stand, so the game goes on
-
+        TellLater(faults.front());    // the other tables stand, so the game goes on
+    auto* data = World::Create("GameData")->AddComponent<GameData>();
     if (data->LoadStored() != GameData::Found::Current)
-        PopupManager::instance->ShowPopupMsgBox(Text("UIMenu/Save_Restored"));
+        TellLater(Text("UIMenu/Save_Restored"));
     IsReady = true;
     data->isReady = true;
+}
+
+void GameMaster::TellLater(const std::string& message)
+{
+    Invoke(0, [message] { PopupManager::instance->ShowPopupMsgBox(message); });
 }
 
 // --- leaving and coming back ---

@@ -20,6 +20,9 @@ class GameMaster : public Component
 public:
     static Ref<GameMaster> instance;
 
+    // Makes it and the other objects that live as long as the game, if this scene is the first one.
+    static void Ensure();
+
     LaunchingConfig Config;
     bool IsReady = false;    // tables and record stand
     bool IsLowMemoryDevice = false;
@@ -63,12 +66,11 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
     void OnPause(bool isPaused) override;
     void OnQuit() override;
 
 private:
-    Task _initialize();
+    void TellLater(const std::string& message);
     void StartRestartScene();
     void SaveOnLeaving();
 };

@@ -1,4 +1,5 @@
 #include "engine/app/App.h"
+#include "engine/base/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/GameService.h"
 #include "engine/layout/Scenes.h"
@@ -60,15 +61,21 @@ protected:
         MyNetManager::makeServer = [] { return std::make_unique<WishedServer>(); };
     }
 
-    ~TitleFlowTest() override { MyNetManager::makeServer = {}; }
+    ~TitleFlowTest() override
+    {
+        MyNetManager::makeServer = {};
+        Settings::Set("device.country", "");
+        Texts::SetDeviceLocales({});
+    }
 
-    // What the device is like from the beginning of the run on.
-    void StartIn(const std::string& country, const std::string& language = "English")
+    // A first start on a device of this country and language.
+    void StartIn(const std::string& country, const std::string& locale = "en")
     {
         Quit();
+        std::filesystem::remove_all(Profile());
+        Settings::Set("device.country", country);
+        Texts::SetDeviceLocales({locale});
         Start();
-        Device::Current().countryCode = country;
-        Texts::SetLanguage(language);
     }
 
     void WaitForGarden()
@@ -98,7 +105,7 @@ TEST_F(TitleFlowTest, AFirstGameIsToldItsStoryAndALaterOneIsNot)
 
 TEST_F(TitleFlowTest, AsksForConsentWhereTheCountryWantsIt)
 {
-    StartIn("DE", "Korean");
+    StartIn("DE", "ko");
     WaitFor("PopupEULA");
     Tap("AgreeServiceEULAButtonSprite");
     Tap("AgreeServiceEULAButtonSprite");
@@ -123,7 +130,6 @@ TEST_F(TitleFlowTest, ARefusedConsentEndsTheGame)
     Advance(0.1);
     EXPECT_FALSE(App::IsRunning());
     Start();
-    Device::Current().countryCode = "FR";
     WaitFor("PopupGDPR");    // it asks again
 }
 

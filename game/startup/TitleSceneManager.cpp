@@ -53,13 +53,8 @@ void TitleSceneManager::OnStart()
 Task TitleSceneManager::_start()
 {
     ShowServerLoading(true);
-    if (!PopupManager::instance)
-        World::Create("PopupManager")->AddComponent<PopupManager>();
-    if (!SoundManager::instance)
-        ::Create<SoundManager>();
-    if (!GameMaster::instance)
-        World::Create("GameMaster")->AddComponent<GameMaster>();
-    co_await Until([] { return GameMaster::instance->IsReady; });
+    co_await NextFrame();    // so that it is seen
+    GameMaster::Ensure();
 
     ShowServerLoading(false);
     co_await _askConsents();

@@ -15,12 +15,7 @@ namespace
 class PopupManagerTest : public GameTest
 {
 protected:
-    PopupManagerTest()
-    {
-        WaitUntil([] { return GameMaster::instance && GameMaster::instance->IsReady; });
-        PPManager::SetFirstRun(false);
-        WaitUntil([] { return Scenes::Current() == "scStars"; }, 60);
-    }
+    PopupManagerTest() : GameTest("scStars") {}
 
     PopupMsgBox* Ask(PopupMsgBoxType type, std::string text = "?")
     {

@@ -72,6 +72,12 @@ std::vector<Vector2> StarOutline(float outer, float inner, int points)
 
 const std::set<std::string, std::less<>> shapeWords{"ball",  "limb", "tube",  "box", "ring", "turned",
                                                     "plate", "star", "heart", "pad", "rope"};
+
+// "plate 0 0 0 …" is a shape, "plate #FFFFFF" a surface that somebody called so.
+bool IsShape(const Words& words)
+{
+    return shapeWords.contains(words.Peek()) && words.IsNumber(1);
+}
 }
 
 Surface& Body::SurfaceOf(std::string_view name)
@@ -250,7 +256,7 @@ private:
         bool isMirrored = false;
         std::vector<glm::mat4x3> places{glm::mat4x3(1)};
         std::vector<std::string> bones = _bones;
-        while (!words.IsAtEnd())
+        while (!words.IsAtEnd() && words.Peek() != "put")
         {
             if (words.Take("at"))
                 at = words.Point();
@@ -287,6 +293,8 @@ private:
             if (isMirrored)
                 Place(other, Combine(mirrored, Combine(repeat, place)), bones, true);
         }
+        if (words.Take("put"))
+            Put(words);
     }
 
     void Place(const Body& other, const glm::mat4x3& place, const std::vector<std::string>& bones, bool isMirrored)
@@ -299,6 +307,7 @@ private:
             if (!copy.paints.empty())
                 copy.paints = prefix + copy.paints;
             copy.cell *= glm::length(place[0]);
+            copy.detail *= other.detail;
             for (Shape& shape : copy.field.shapes)
             {
                 shape.Place(place);
@@ -417,7 +426,7 @@ private:
 
     void AddToSurface(Words& words)
     {
-        if (!shapeWords.contains(words.Peek()))
+        if (!IsShape(words))
             _surface = words.Word();
         if (_surface.empty())
             words.Fail("a shape needs a surface");
@@ -435,7 +444,7 @@ private:
                 surface->isFace = true;
             else if (words.Take("on"))
                 _bones = Bones(words);
-            else if (shapeWords.contains(words.Peek()))
+            else if (IsShape(words))
                 AddShape(words, surface->field);
             else if (!hasColour)
             {
@@ -546,7 +555,7 @@ private:
         bool isSoft = false, isMirrored = false;
         std::vector<glm::mat4x3> places{glm::mat4x3(1)};
         std::vector<std::string> bones = _bones;
-        while (!words.IsAtEnd() && !shapeWords.contains(words.Peek()))
+        while (!words.IsAtEnd() && !IsShape(words))
         {
             if (words.Take("k"))
                 shape.blend = words.Number();

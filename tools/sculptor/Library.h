@@ -10,7 +10,8 @@ struct Surface
     std::string name;
     std::optional<Vector3> colour;
     float glow = 0;
-    float cell = 0;         // how finely it is netted; 0: as its shapes need
+    float cell = 0;    // how finely it is netted; 0: as its shapes need
+    float detail = 1;
     std::string paints;     // it has no body, but colours that surface where its shapes are
     bool isFace = false;    // hides nothing and is never hidden
     Field field;

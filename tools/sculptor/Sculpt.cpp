@@ -110,7 +110,7 @@ public:
 private:
     void AddLump(const Lump& lump)
     {
-        const float cell = CellOf(lump, _body->detail);
+        const float detail = _body->detail * lump.surface->detail, cell = CellOf(lump, detail);
         Net net = CatchSurface(lump.field, cell);
         std::vector<const Surface*> paints;
         for (const Surface& surface : _body->surfaces)
@@ -121,7 +121,7 @@ private:
             }
         DropHidden(net, lump);
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
-        Simplify(net, (0.0032f + 0.009f * radius) / _body->detail);
+        Simplify(net, (0.0032f + 0.009f * radius) / detail);
 
         std::vector<std::pair<Vector3, float>> looks;    // normal and shade of each point
         const auto look = [&](Vector3 place)

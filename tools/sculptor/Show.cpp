@@ -50,13 +50,13 @@ ContactSheet::ContactSheet(int columns, int count, int size)
 {
 }
 
-void ContactSheet::Add(const ModelData& model, float turn, float room)
+void ContactSheet::Add(const ModelData& model, float turn, float pitch, float room)
 {
     const int side = _size * fine;
     const Vector3 middle = (model.Minimum + model.Maximum) * 0.5f;
     const float extent = glm::length(model.Maximum - model.Minimum) * 0.95f * room;
     const glm::mat3 turned = glm::mat3_cast(glm::angleAxis(glm::radians(180 + turn), Vector3(0, 1, 0)));
-    const glm::mat3 tilted = glm::mat3_cast(glm::angleAxis(glm::radians(-12.0f), Vector3(1, 0, 0)));
+    const glm::mat3 tilted = glm::mat3_cast(glm::angleAxis(glm::radians(-pitch), Vector3(1, 0, 0)));
     const float distance = extent * 3;
 
     std::vector<Point> points;

@@ -8,8 +8,8 @@ class ContactSheet
 public:
     ContactSheet(int columns, int count, int size);    // pixels of each picture's side
 
-    // Seen from the front, turned by so many degrees, with so much more room around it.
-    void Add(const ModelData& model, float turn, float room = 1);
+    // Seen from the front, turned by so many degrees and from so many degrees above, with so much more room around it.
+    void Add(const ModelData& model, float turn, float pitch, float room = 1);
 
     void Write(const std::string& path) const;
 

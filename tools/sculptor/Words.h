@@ -22,10 +22,10 @@ public:
 
     bool IsAtEnd() const { return _next == _line->words.size(); }
 
-    const std::string& Peek() const
+    const std::string& Peek(size_t ahead = 0) const
     {
         static const std::string none;
-        return IsAtEnd() ? none : _line->words[_next];
+        return _next + ahead < _line->words.size() ? _line->words[_next + ahead] : none;
     }
 
     std::string Word()
@@ -43,9 +43,9 @@ public:
         return true;
     }
 
-    bool IsNumber() const
+    bool IsNumber(size_t ahead = 0) const
     {
-        const std::string& word = Peek();
+        const std::string& word = Peek(ahead);
         return word.find_first_of("0123456789") != std::string::npos && word.find_first_not_of("0123456789.-") == std::string::npos;
     }
 

@@ -111,7 +111,7 @@ std::vector<std::string> Split(const std::string& text, char mark)
     return parts;
 }
 
-void Show(Library& library, const std::vector<std::string>& words, const std::string& path)
+void Show(Library& library, const std::vector<std::string>& words, float from, float pitch, const std::string& path)
 {
     std::vector<std::string> clips;
     std::vector<std::future<Shown>> models;
@@ -129,17 +129,17 @@ void Show(Library& library, const std::vector<std::string>& words, const std::st
     const bool isMoving = std::ranges::any_of(clips, [](const std::string& clip) { return !clip.empty(); });
     const int count = static_cast<int>(models.size());
     const int columns = isMoving ? 8 : count == 1 ? 4 : static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * 1.4f)));
-    const bool isOneEach = !isMoving && count > 1;
-    ContactSheet sheet(columns, isOneEach ? count : columns * count, std::clamp(1700 / columns, 160, 420));
+    const bool isMap = pitch > 45, isOneEach = isMap || (!isMoving && count > 1);
+    ContactSheet sheet(isMap ? 1 : columns, isOneEach ? count : columns * count, isMap ? 1200 : std::clamp(1700 / columns, 160, 420));
     for (int index = 0; index < count; ++index)
     {
         const Shown shown = models[index].get();
         const ClipData* clip = shown.Clip(clips[index]);
         for (int column = 0; column < (isOneEach ? 1 : columns); ++column)
         {
-            const float turn = isOneEach ? 20 : isMoving ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[column % 4];
+            const float turn = isMap ? 0 : isOneEach ? 20 : isMoving ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[column % 4];
             const float share = static_cast<float>(column) / static_cast<float>(columns);
-            sheet.Add(shown.At(clips[index], clip ? clip->Length * share : 0), turn, isMoving ? 1.25f : 1);
+            sheet.Add(shown.At(clips[index], clip ? clip->Length * share : 0), from + turn, pitch, isMoving ? 1.25f : 1);
         }
     }
     sheet.Write(path);
@@ -149,6 +149,8 @@ void Show(Library& library, const std::vector<std::string>& words, const std::st
 // sculptor MODEL OUT.model                  cooks what content/models tells of it
 // sculptor SKELETON OUT.clips               cooks its motions
 // sculptor --show MODEL... OUT.png          many models side by side, or one from all sides
+// sculptor --behind MODEL... OUT.png        as the viewer sees what faces him: areas and steps
+// sculptor --above MODEL... OUT.png         as on a map
 // sculptor --show MODEL:CLIP... OUT.png     each in a row, at eight moments of its clip; Cat+can:Watering holds a can
 int main(int count, char** arguments)
 try
@@ -158,8 +160,13 @@ try
         throw std::runtime_error("usage: sculptor MODEL OUT.model | sculptor --show MODEL... OUT.png");
 
     Library library({"content/models", "content/motions"});
+    const std::vector<std::string> names(words.begin() + 1, words.end() - 1);
     if (words[0] == "--show")
-        Show(library, {words.begin() + 1, words.end() - 1}, words.back());
+        Show(library, names, 0, 12, words.back());
+    else if (words[0] == "--behind")
+        Show(library, names, 160, 12, words.back());
+    else if (words[0] == "--above")
+        Show(library, names, 180, 88, words.back());
     else
         Cook(library, words[0], words[1]);
     return 0;

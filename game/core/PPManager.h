@@ -4,6 +4,11 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/SaveUserInfo.h"
 
+struct CurrentPlanetExplorationInfo;
+struct HoroscopeData;
+struct MaterialShopInfo;
+struct PlanetExplorationInfo;
+
 // What the game remembers on this device: the whole save, the player's options, and when things happened last.
 // A value that was never set is stored as its first value when it is first asked for.
 class PPManager
@@ -92,6 +97,15 @@ public:
     STORED(bool, GetIsShowCakePackage, SetIsShowCakePackage, "IsShowCakePackage", false)
     STORED(bool, GetIsShowEventPackage, SetIsShowEventPackage, "IsShowEventPackage", false)
 
+    // The daily horoscope: the sign that was chosen ("None" before that) and what was received last
+    STORED(std::string, GetHoroscopeConstellation, SetHoroscopeConstellation, "IsSelectConstellation", std::string("None"))
+    STORED(Ticks, GetLastHoroscopeTime, SetLastHoroscopeTime, "_PP_LastHoroscopeTime", Now())
+
+    // When offers last changed, and how often a film changed them today
+    STORED(Ticks, GetLastFixedRecipeRefreshTime, SetLastFixedRecipeRefreshTime, "LastFixedRecipeRefreshTime", Now())
+    STORED(Ticks, GetLastMaterialShopRefreshTime, SetLastMaterialShopRefreshTime, "LastMaterialShopRefreshTime", Now())
+    STORED(int, GetMaterialShopAdCount, SetMaterialShopAdCount, "MaterialShopAdCount", 0)
+
     // Earnings while away, and photos
     STORED(Ticks, GetLastRunTime, SetLastRunTime, "LastRunTime", Now())
     STORED(double, GetTotalOfflineTime, SetTotalOfflineTime, "TotalOfflineTime", 0)    // seconds
@@ -99,6 +113,28 @@ public:
 #undef STORED
 
     static bool IsAppFirstRun();
+
+    static std::vector<HoroscopeData> GetMyHoroscope();
+    static void SetMyHoroscope(std::vector<HoroscopeData> list);
+
+    // Offers that were drawn from the tables and stay until the next draw
+    static std::vector<PlanetExplorationInfo> GetPlanetExplorationList(const std::string& planetId);
+    static void SetPlanetExplorationList(const std::string& planetId, std::vector<PlanetExplorationInfo> list);
+    static std::vector<CurrentPlanetExplorationInfo> GetCurrentPlanetExplorationList();    // the journeys under way
+    static void SetCurrentPlanetExplorationList(std::vector<CurrentPlanetExplorationInfo> list);
+    static Ticks GetFreeExplorationRemainTime();    // from when on other journeys are free
+    static void SetFreeExplorationRemainTime(Ticks time);
+
+    static std::vector<MaterialShopInfo> GetCurrentMaterialShopList();
+    static void SetCurrentMaterialShopList(std::vector<MaterialShopInfo> list);
+    static std::vector<int> GetCurrentGotMaterialShopList();    // the places of what was bought
+    static void SetCurrentGotMaterialShopList(std::vector<int> list);
+
+    static std::string GetLastFixedRecipe();    // "None" when the player has them all
+    static void SetLastFixedRecipe(const std::string& id);
+
+    static int GetADCashGet();     // gems that the UFO has this time
+    static void SetADCashGet();    // draws anew
 
     // For the values of a feature that keeps its own.
     template <class T>

@@ -10,6 +10,7 @@
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/tables/DevicePerfTable.h"
 #include "game/tables/Tables.h"
 #include "game/ui/PopupManager.h"
 
@@ -73,6 +74,7 @@ void GameMaster::OnCreate()
     IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();
 
     const std::vector<std::string> faults = Tables::Initialize();
+    DevicePerfTable::Instance()->SetGraphicQuality(static_cast<GraphicQualityType>(PPManager::GetGraphicQuality()));
     if (!faults.empty())
         TellLater(faults.front());    // the other tables stand, so the game goes on
     auto* data = World::Create("GameData")->AddComponent<GameData>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Clock.h"
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
@@ -28,6 +29,18 @@ struct PlanetExplorationInfo
 
     FIELDS(PlanetExplorationId, PlanetId, DifficultyType, AdCount, AdDecreaseTime, ExplorationTime, PlanetExplorationAnimalInfoList,
            RewardInfoList)
+};
+
+// A journey under way.
+struct CurrentPlanetExplorationInfo
+{
+    std::string Id;    // of its offer
+    std::string PlanetId;
+    Ticks StartTime = 0;
+    int ExplorationTime = 0;    // minutes
+    int AdCount = 0;            // films that can still shorten it
+
+    FIELDS(Id, PlanetId, StartTime, ExplorationTime, AdCount)
 };
 
 class PlanetExplorationTable : public Table<PlanetExplorationTable, PlanetExplorationInfo>

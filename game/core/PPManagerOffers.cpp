@@ -1,0 +1,146 @@
+#include "engine/base/Json.h"
+#include "engine/base/Random.h"
+#include "game/backend/ResData.h"
+#include "game/core/PPManager.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/EventChestRewardTable.h"
+#include "game/tables/MaterialShopTable.h"
+#include "game/tables/PlanetExplorationTable.h"
+
+namespace
+{
+constexpr std::string_view CashKey = "ADCashGet";
+
+// Lists are stored as the one member of a record.
+template <class T>
+struct Stored
+{
+    std::vector<T> list;
+
+    FIELDS(list)
+};
+
+template <class T>
+void WriteList(std::string_view key, std::vector<T> list)
+{
+    PPManager::Write(key, ToJson(Stored<T>{std::move(list)}));
+}
+
+// A list that can't be read any more is drawn anew.
+template <class T>
+std::vector<T> ReadList(std::string_view key, const std::function<std::vector<T>()>& first)
+{
+    Stored<T> stored;
+    if (!FromJson(Preferences::Sealed().Get<std::string>(key), stored))
+    {
+        stored.list = first();
+        WriteList(key, stored.list);
+    }
+    return stored.list;
+}
+
+template <class T>
+std::vector<T> ReadList(std::string_view key)
+{
+    return ReadList<T>(key, [] { return std::vector<T>(); });
+}
+
+int DrawCash()
+{
+    const CommonTable* common = CommonTable::Instance();
+    const int roll = Random::Range(1, 101);
+    int cash = common->InitAdCashGet;
+    int sum = 0;
+    for (const int rate : common->AdCashGetRate)
+    {
+        sum += rate;
+        cash += roll >= sum ? common->IncAdCashGet : 0;
+    }
+    return cash;
+}
+}
+
+std::vector<HoroscopeData> PPManager::GetMyHoroscope()
+{
+    GetDailyHoroscopeResData stored;
+    FromJson(Read<std::string>("MyHoroscopeList", [] { return ToJson(GetDailyHoroscopeResData()); }), stored);
+    return stored.HoroscopeList;
+}
+
+void PPManager::SetMyHoroscope(std::vector<HoroscopeData> list)
+{
+    Write("MyHoroscopeList", ToJson(GetDailyHoroscopeResData{.HoroscopeList = std::move(list)}));
+}
+
+std::vector<PlanetExplorationInfo> PPManager::GetPlanetExplorationList(const std::string& planetId)
+{
+    const auto draw = [&] { return PlanetExplorationTable::Instance()->GetRandomPlanetExplorationInfoList(planetId); };
+    return ReadList<PlanetExplorationInfo>("PP" + planetId, draw);
+}
+
+void PPManager::SetPlanetExplorationList(const std::string& planetId, std::vector<PlanetExplorationInfo> list)
+{
+    WriteList("PP" + planetId, std::move(list));
+}
+
+std::vector<CurrentPlanetExplorationInfo> PPManager::GetCurrentPlanetExplorationList()
+{
+    return ReadList<CurrentPlanetExplorationInfo>("PPCurrentPlanetExplorationList");
+}
+
+void PPManager::SetCurrentPlanetExplorationList(std::vector<CurrentPlanetExplorationInfo> list)
+{
+    WriteList("PPCurrentPlanetExplorationList", std::move(list));
+}
+
+Ticks PPManager::GetFreeExplorationRemainTime()
+{
+    return Read<Ticks>("FreeExplorationRemainTime",
+                       [] { return Now() + CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute; });
+}
+
+void PPManager::SetFreeExplorationRemainTime(Ticks time)
+{
+    Write("FreeExplorationRemainTime", time);
+}
+
+std::vector<MaterialShopInfo> PPManager::GetCurrentMaterialShopList()
+{
+    return ReadList<MaterialShopInfo>("CurrentMaterialShopList", [] { return MaterialShopTable::Instance()->GetMaterialShopInfoList(); });
+}
+
+void PPManager::SetCurrentMaterialShopList(std::vector<MaterialShopInfo> list)
+{
+    WriteList("CurrentMaterialShopList", std::move(list));
+}
+
+std::vector<int> PPManager::GetCurrentGotMaterialShopList()
+{
+    return ReadList<int>("CurrentGotMaterialShopList");
+}
+
+void PPManager::SetCurrentGotMaterialShopList(std::vector<int> list)
+{
+    WriteList("CurrentGotMaterialShopList", std::move(list));
+}
+
+std::string PPManager::GetLastFixedRecipe()
+{
+    return Read<std::string>("LastFixedRecipe",
+                             [] { return EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().EventChestRewardId; });
+}
+
+void PPManager::SetLastFixedRecipe(const std::string& id)
+{
+    Write("LastFixedRecipe", id);
+}
+
+int PPManager::GetADCashGet()
+{
+    return Read<int>(CashKey, DrawCash);
+}
+
+void PPManager::SetADCashGet()
+{
+    Write(CashKey, DrawCash());
+}

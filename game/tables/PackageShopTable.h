@@ -58,4 +58,18 @@ public:
     std::vector<PackageShopInfo> GetCostumePackageShopInfoList() const;
     PackageShopInfo GetCostumePackageShopInfo(int index) const;    // past the end: the first one
     int GetCostumePurchaseGoodsCount() const;
+
+    // Gives the player a bought bundle, notes the purchase and puts the next offer in its place. Saving is for the caller.
+    void GetPackage(const std::string& id);
+
+    std::string_view GetGameMoneyGetFromType(const PackageShopInfo& info) const;    // what its gains are reported as
+
+    // Special offers take turns. Two costume offers are drawn from those that were not bought yet, until all are.
+    void CheckPackageShopTime(const PackageShopInfo& info) const;         // after a purchase
+    int GetCostumePackageItemIndex(const PackageShopInfo& info) const;    // the place that shows it: 1 or 2, else 0
+    int FindNextCustumePackageIndex(int index) const;                     // for the place that shows this one; -1 when all are bought
+    int FindNextCustumePackageIndexByMigration() const;                   // for a second place that never had one
+
+private:
+    std::vector<int> FreshCostumePackages(int shown1, int shown2) const;
 };

@@ -11,6 +11,7 @@ LAYOUT(Animator, model, motions, speed);
 namespace
 {
 PerRun<std::vector<Ref<Animator>>> playing;
+PerRun<int> faceCount;
 const ClipData noClip;
 }
 
@@ -45,7 +46,8 @@ void Animator::SetModel(const std::string& name)
     _pose.reset();
     _playing = _before = {};
     _face = nullptr;
-    _faceTime = 1.7 * static_cast<double>(playing->size());    // no two of them blink together
+    faceCount = faceCount + 1;
+    _faceTime = 1.7 * faceCount;    // no two of them blink together
     if (_model && !_model->Bones.empty())
         _pose.emplace(*_model);
     if (_machine && !_machine->states.empty())
@@ -297,5 +299,5 @@ void Animator::Hang(const Hanger& hanger)
     const Vector3 scale(glm::length(place[0]), glm::length(place[1]), glm::length(place[2]));
     hanger.object->SetLocalPosition(place[3]);
     hanger.object->SetLocalRotation(glm::quat_cast(glm::mat3(place[0] / scale.x, place[1] / scale.y, place[2] / scale.z)));
-    hanger.object->SetLocalScale(scale);
+    hanger.object->SetLocalScale(scale * _model->Bones[hanger.bone].Build);    // a small head wears a small hat
 }

@@ -47,6 +47,22 @@ std::vector<Vector2> Smoothed(const std::vector<Vector2>& points, bool isClosed)
     return smooth;
 }
 
+// Four numbers a point.
+std::vector<float> SmoothedRope(const std::vector<float>& rope)
+{
+    const int count = static_cast<int>(rope.size()) / 4;
+    const auto at = [&](int index) { return glm::make_vec4(&rope[std::clamp(index, 0, count - 1) * 4]); };
+    std::vector<float> smooth;
+    for (int index = 0; index + 1 < count; ++index)
+        for (const float share : {0.0f, 0.25f, 0.5f, 0.75f})
+        {
+            const Vector4 point = glm::catmullRom(at(index - 1), at(index), at(index + 1), at(index + 2), share);
+            smooth.insert(smooth.end(), {point.x, point.y, point.z, point.w});
+        }
+    smooth.insert(smooth.end(), rope.end() - 4, rope.end());
+    return smooth;
+}
+
 std::vector<Vector2> HeartOutline(float size)
 {
     std::vector<Vector2> outline;
@@ -594,6 +610,8 @@ private:
 
         if (!rope.empty())
         {
+            if (isSoft)
+                rope = SmoothedRope(rope);
             shape.kind = Shape::Kind::Limb;
             shapes.assign(rope.size() / 4 - 1, shape);
             for (size_t link = 0; link < shapes.size(); ++link)

@@ -111,14 +111,19 @@ private:
     void AddLump(const Lump& lump)
     {
         const float detail = _body->detail * lump.surface->detail, cell = CellOf(lump, detail);
-        Net net = CatchSurface(lump.field, cell);
         std::vector<const Surface*> paints;
+        float finest = cell;
         for (const Surface& surface : _body->surfaces)
             if (surface.paints == lump.surface->name)
             {
-                Paint(net, lump.field, surface.field, static_cast<int>(paints.size()));
                 paints.push_back(&surface);
+                for (const Shape& shape : surface.field.shapes)
+                    finest = std::min(finest, glm::compMin(shape.HalfSize()) * 1.2f / detail);
             }
+        finest = std::max(finest, glm::compMax(lump.most - lump.least) / 70 / detail);
+        Net net = CatchSurface(lump.field, lump.surface->cell > 0 ? cell : std::min(cell, finest));
+        for (size_t paint = 0; paint < paints.size(); ++paint)
+            Paint(net, lump.field, paints[paint]->field, static_cast<int>(paint));
         DropHidden(net, lump);
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
         Simplify(net, (0.0032f + 0.009f * radius) / detail);
@@ -346,9 +351,11 @@ private:
         meshopt_remapIndexBuffer(corners.data(), corners.data(), corners.size(), order.data());
         meshopt_remapVertexBuffer(model.Vertices.data(), model.Vertices.data(), count, sizeof(VertexData), order.data());
 
+        // However large it is, nothing may move by more than a hand.
+        const float extent = glm::compMax(model.Maximum - model.Minimum), tolerance = std::min(0.04f, 0.1f / extent);
         std::vector<uint32_t> few(corners.size());
         few.resize(meshopt_simplify(few.data(), corners.data(), corners.size(), &model.Vertices[0].Position.x, count, sizeof(VertexData),
-                                    corners.size() / 4 / 3 * 3, 0.04f, 0, nullptr));
+                                    corners.size() / 12 * 3, tolerance, 0, nullptr));
         model.FarIndices.resize(few.size());
         meshopt_optimizeVertexCache(model.FarIndices.data(), few.data(), few.size(), count);
         model.Indices = std::move(corners);

@@ -36,8 +36,9 @@ void Cook(Library& library, const std::string& name, const std::string& path)
 struct Shown
 {
     ModelData model;
-    std::vector<ModelData> worn, held;
-    std::vector<ClipData> clips;    // its own and its skeleton's
+    std::vector<ModelData> worn;
+    std::vector<std::pair<std::string, ModelData>> held;    // on the point of that name
+    std::vector<ClipData> clips;                            // its own and its skeleton's
 
     const ClipData* Clip(std::string_view clip) const
     {
@@ -59,8 +60,14 @@ struct Shown
         Append(all, model, pose.Skin());
         for (const ModelData& piece : worn)
             Append(all, piece, pose.SkinOf(piece));
-        for (const ModelData& piece : held)
-            Append(all, piece, {pose.Places()[pose.Find("eventpoint_01")]});
+        for (const auto& [point, piece] : held)
+        {
+            const int bone = pose.Find(point);
+            glm::mat4x3 place = pose.Places()[bone];
+            for (int axis = 0; axis < 3; ++axis)
+                place[axis] *= model.Bones[bone].Build[axis];
+            Append(all, piece, {place});
+        }
         return all;
     }
 
@@ -84,13 +91,35 @@ struct Shown
     }
 };
 
+std::vector<std::string> Split(const std::string& text, char mark)
+{
+    std::vector<std::string> parts;
+    std::istringstream in(text);
+    for (std::string part; std::getline(in, part, mark);)
+        parts.push_back(part);
+    return parts;
+}
+
+std::string PointOf(const std::string& piece)
+{
+    if (piece.ends_with("_lh"))
+        return "eventpoint_01";
+    const bool isOnNeck = piece.starts_with("bowtie"), isOnChest = piece.starts_with("wings") || piece.starts_with("satchel");
+    const bool isOnNose = piece.starts_with("roundglasses") || piece.starts_with("goggles");
+    return isOnNeck ? "Point_neck" : isOnChest ? "Point_chest" : isOnNose ? "Point_glasses" : "Point_head";
+}
+
 Shown MakeShown(const std::string& name, const std::vector<Body>& bodies, const Body& skeleton)
 {
     const auto start = std::chrono::steady_clock::now();
     Shown shown{.model = Sculpt(bodies[0])};
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    for (const Body& piece : bodies | std::views::drop(1))
-        (piece.joints.empty() ? shown.held : shown.worn).push_back(Sculpt(piece));
+    const std::vector<std::string> pieces = Split(name, '+');
+    for (size_t index = 1; index < bodies.size(); ++index)
+        if (bodies[index].joints.empty())
+            shown.held.emplace_back(PointOf(pieces[index]), Sculpt(bodies[index]));
+        else
+            shown.worn.push_back(Sculpt(bodies[index]));
     shown.clips = shown.model.Clips;
     std::ranges::move(MakeClips(skeleton), std::back_inserter(shown.clips));
 
@@ -100,15 +129,6 @@ Shown MakeShown(const std::string& name, const std::vector<Body>& bodies, const 
                   shown.model.Indices.size() / 3, shown.model.FarIndices.size() / 3, size.x, size.y, size.z, time.count());
     std::cout << text.data() << std::flush;
     return shown;
-}
-
-std::vector<std::string> Split(const std::string& text, char mark)
-{
-    std::vector<std::string> parts;
-    std::istringstream in(text);
-    for (std::string part; std::getline(in, part, mark);)
-        parts.push_back(part);
-    return parts;
 }
 
 void Show(Library& library, const std::vector<std::string>& words, float from, float pitch, const std::string& path)

@@ -1,0 +1,78 @@
+#include "engine/base/Content.h"
+#include "engine/motion/StateMachine.h"
+#include "engine/picture/Models.h"
+#include "game/GameTest.h"
+#include "game/tables/AnimalTable.h"
+#include "game/tables/HumanCharTable.h"
+#include "game/tables/HumanEquipTable.h"
+#include "game/tables/MakingObjTable.h"
+#include "game/tables/Tables.h"
+#include "game/tables/TransformTable.h"
+
+// What the workshop makes fits what the game asks for.
+class BodiesTest : public testing::Test, protected ErrorWatch
+{
+protected:
+    static bool HasClip(const std::vector<ClipData>& clips, const std::string& name)
+    {
+        return std::ranges::find(clips, name, &ClipData::Name) != clips.end();
+    }
+};
+
+TEST_F(BodiesTest, EveryRowHasItsBody)
+{
+    ASSERT_EQ(Tables::Initialize(), std::vector<std::string>());
+    std::vector<std::string> names{"Sam"};
+    for (const auto& human : HumanCharTable::Instance()->HumanCharTableList())
+        names.insert(names.end(), {human.HumanCharId, human.HumanCharId + "Bare"});
+    for (const auto& animal : AnimalTable::Instance()->AnimalTableList())
+        names.push_back(animal.AnimalId);
+    for (const auto& equip : HumanEquipTable::Instance()->HumanEquipTableInfoList())
+        names.push_back(equip.HumanEquipId);
+    for (const auto& decoration : MakingObjTable::Instance()->MakingObjTableInfoList())
+        names.push_back(decoration.MakingObjId);
+    for (const auto& look : TransformTable::Instance()->TransformTableInfoList())
+        names.push_back(look.CustomizeId);
+    for (const std::string& name : names)
+        EXPECT_TRUE(Content::Has("models/" + name + ".model")) << name;
+}
+
+TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
+{
+    for (const std::string& file : Content::List("models/"))
+    {
+        const std::filesystem::path path(file);
+        if (path.extension() != ".model")
+            continue;
+        const ModelData* model = Models::Find(path.stem().string());
+        ASSERT_TRUE(model) << file;
+        EXPECT_FALSE(model->Indices.empty()) << file;
+        EXPECT_LT(std::ranges::max(model->Indices), model->Vertices.size()) << file;
+        EXPECT_LE(model->FarIndices.size(), model->Indices.size()) << file;
+        if (!model->Skeleton.empty())
+            EXPECT_TRUE(Models::FindSkeleton(model->Skeleton)) << file;
+
+        const auto isSound = [&](const VertexData& vertex)
+        {
+            const bool isWhole = std::accumulate(vertex.Weights.begin(), vertex.Weights.end(), 0) == 255;
+            const bool hangs = model->Bones.empty() || std::ranges::max(vertex.Bones) < model->Bones.size();
+            return isWhole && hangs && std::abs(glm::length(vertex.Normal) - 1) < 0.01f;
+        };
+        EXPECT_TRUE(std::ranges::all_of(model->Vertices, isSound)) << file;
+    }
+    Models::Forget();
+}
+
+TEST_F(BodiesTest, EveryStateHasItsMotion)
+{
+    struct Case
+    {
+        std::string machine, skeleton;
+    };
+
+    for (const Case& c : {Case{"Human", "TwoLegs"}, Case{"Animal", "FourLegs"}, Case{"Animal", "Wings"}})
+        for (const StateMachine::State& state : StateMachine::Find(c.machine)->states)
+            EXPECT_TRUE(HasClip(Models::FindSkeleton(c.skeleton)->Clips, state.clip)) << c.skeleton << " " << state.clip;
+    StateMachine::Forget();
+    Models::Forget();
+}

@@ -1,5 +1,6 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
 #include "engine/input/Screen.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
@@ -92,5 +93,6 @@ int main(int count, char** arguments)
         return Shoot(options.Get("--shot", "shot.png"), options);
     if (const auto headless = std::ranges::find(words, "--headless"); headless != words.end())
         return PlayHeadless({headless + 1, words.end()});
+    MyDebug::SetEnabled(options.Has("--log"));    // players don't read it
     return Window::Play(options.Get("--profile"), options.Get("--scene", firstScene));
 }

@@ -199,9 +199,41 @@ void Paint(Net& net, const Field& base, const Field& paint, int number)
     net.paints = std::move(painted.paints);
 }
 
+namespace
+{
+// The points that give the edge of a paint its form.
+std::vector<uint32_t> BendsOfPaints(const Net& net, float tolerance)
+{
+    std::map<std::pair<uint32_t, uint32_t>, int> paintOf;
+    std::map<uint32_t, std::vector<uint32_t>> neighbours;    // along such an edge
+    for (size_t corner = 0; corner < net.corners.size(); ++corner)
+    {
+        const uint32_t from = net.corners[corner], to = net.corners[corner % 3 == 2 ? corner - 2 : corner + 1];
+        const auto [side, isNew] = paintOf.try_emplace(std::minmax(from, to), net.paints[corner / 3]);
+        if (isNew || side->second == net.paints[corner / 3])
+            continue;
+        neighbours[from].push_back(to);
+        neighbours[to].push_back(from);
+    }
+
+    std::vector<uint32_t> bends;
+    std::unordered_set<uint32_t> straight;
+    for (const auto& [point, others] : neighbours)
+    {
+        const bool isBetweenTwo = others.size() == 2 && !straight.contains(others[0]) && !straight.contains(others[1]);
+        const Vector3 middle = isBetweenTwo ? (net.points[others[0]] + net.points[others[1]]) * 0.5f : Vector3(0);
+        if (isBetweenTwo && glm::distance(net.points[point], middle) < tolerance)
+            straight.insert(point);
+        else
+            bends.push_back(point);
+    }
+    return bends;
+}
+}
+
 void Simplify(Net& net, float tolerance)
 {
-    // A point on the edge of a paint counts once for each side, which keeps the edge where it is.
+    // A point on the edge of a paint counts once for each side. Where the edge bends, it counts once more: the library lets such points be.
     std::map<std::pair<uint32_t, int>, uint32_t> numbers;
     std::vector<std::pair<uint32_t, int>> vertices;
     std::vector<Vector3> places;
@@ -219,6 +251,8 @@ void Simplify(Net& net, float tolerance)
     }
     if (corners.empty())
         return;
+    for (const uint32_t point : BendsOfPaints(net, tolerance))
+        places.push_back(net.points[point]);
 
     const float extent = meshopt_simplifyScale(&places[0].x, places.size(), sizeof(Vector3));
     std::vector<uint32_t> simple(corners.size());

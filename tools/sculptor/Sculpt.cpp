@@ -13,6 +13,7 @@ struct Lump
     const Surface* surface;
     Field field;
     Vector3 least{0}, most{0};
+    bool isApart = false;    // hidden at rest, it neither hides nor shades the rest
 
     // Far away, the distance to the box will do.
     float Distance(Vector3 point, float farthest) const
@@ -80,8 +81,10 @@ public:
         for (const Surface& surface : body.surfaces)
             if (surface.paints.empty())
                 std::ranges::move(SplitIntoLumps(surface), std::back_inserter(_lumps));
-        for (const Lump& lump : _lumps)
+        for (Lump& lump : _lumps)
         {
+            const std::vector<int>& bones = lump.field.shapes[0].bones;
+            lump.isApart = !lump.surface->isFace && !bones.empty() && body.joints[bones[0]].isHidden;
             _least = glm::min(_least, lump.least);
             _most = glm::max(_most, lump.most);
         }
@@ -118,7 +121,10 @@ private:
             {
                 paints.push_back(&surface);
                 for (const Shape& shape : surface.field.shapes)
-                    finest = std::min(finest, glm::compMin(shape.HalfSize()) * 1.2f / detail);
+                {
+                    const float fineness = shape.kind == Shape::Kind::Plate ? 0.3f : 1.0f;    // a painted star has points
+                    finest = std::min(finest, glm::compMin(shape.HalfSize()) * fineness / detail);
+                }
             }
         finest = std::max(finest, glm::compMax(lump.most - lump.least) / 70 / detail);
         Net net = CatchSurface(lump.field, lump.surface->cell > 0 ? cell : std::min(cell, finest));
@@ -126,13 +132,14 @@ private:
             Paint(net, lump.field, paints[paint]->field, static_cast<int>(paint));
         DropHidden(net, lump);
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
-        Simplify(net, (0.0032f + 0.009f * radius) / detail);
+        const float tolerance = _body->joints.empty() ? 0.0065f : 0.0032f;    // nobody comes as close to a house as to a face
+        Simplify(net, (tolerance + 0.009f * radius) / detail);
 
         std::vector<std::pair<Vector3, float>> looks;    // normal and shade of each point
         const auto look = [&](Vector3 place)
         {
             const Vector3 normal = glm::normalize(lump.field.Gradient(place, cell * 0.05f));
-            return std::pair(normal, Shade(place, normal) * (1 - lump.surface->glow));
+            return std::pair(normal, Shade(lump, place, normal) * (1 - lump.surface->glow));
         };
         const float extent = glm::compMax(_most - _least);
         for (int round = 0; round < 2; ++round)
@@ -159,7 +166,7 @@ private:
                     throw std::runtime_error("the surface " + surface.name + " has no colour");
                 const Vector3 place = net.points[key.first];
                 const Vector3 normal = glm::normalize(lump.field.Gradient(place, cell * 0.05f));
-                const Vector3 shade = glm::mix(Vector3(1), Vector3(0.52f, 0.45f, 0.62f), Shade(place, normal) * (1 - surface.glow));
+                const Vector3 shade = glm::mix(Vector3(1), Vector3(0.52f, 0.45f, 0.62f), Shade(lump, place, normal) * (1 - surface.glow));
                 _vertices.push_back({place, normal, *surface.colour * shade, surface.glow, Weights(lump.field, place)});
             }
             _corners.push_back(number->second);
@@ -169,11 +176,13 @@ private:
     // What lies well inside of something else is never seen.
     void DropHidden(Net& net, const Lump& lump) const
     {
+        if (lump.isApart)
+            return;
         const bool isStill = _body->joints.empty() || lump.surface->isFace;
         std::vector<bool> isHidden(net.points.size());
         for (const Lump& other : _lumps)
         {
-            if (&other == &lump || other.surface->isFace)
+            if (&other == &lump || other.surface->isFace || other.isApart)
                 continue;
             // What moves on its own may come to light again.
             const float margin = isStill ? 0.012f : lump.field.shapes[0].bones == other.field.shapes[0].bones ? 0.05f : 0.17f;
@@ -194,7 +203,7 @@ private:
     }
 
     // How much of the sky other parts take from this point: the soft dark in a fold.
-    float Shade(Vector3 place, Vector3 normal) const
+    float Shade(const Lump& shaded, Vector3 place, Vector3 normal) const
     {
         const float extent = glm::compMax(_most - _least), farthest = std::clamp(extent * 0.16f, 0.08f, 0.7f);
         const bool isOnGround = std::abs(_least.y) < 0.1f;
@@ -205,7 +214,8 @@ private:
             const Vector3 point = place + normal * height;
             float open = height;
             for (const Lump& lump : _lumps)
-                if (!lump.surface->isFace && glm::compMax(lump.most - lump.least) > extent * 0.15f)
+                if (!lump.surface->isFace && (shaded.isApart ? &lump == &shaded : !lump.isApart) &&
+                    glm::compMax(lump.most - lump.least) > extent * 0.15f)
                     open = std::min(open, lump.Distance(point, height));
             if (isOnGround)
                 open = std::min(open, point.y + height * 0.2f);

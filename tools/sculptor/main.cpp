@@ -116,7 +116,7 @@ Shown MakeShown(const std::string& name, const std::vector<Body>& bodies, const 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     const std::vector<std::string> pieces = Split(name, '+');
     for (size_t index = 1; index < bodies.size(); ++index)
-        if (bodies[index].joints.empty())
+        if (bodies[index].skeleton.empty())
             shown.held.emplace_back(PointOf(pieces[index]), Sculpt(bodies[index]));
         else
             shown.worn.push_back(Sculpt(bodies[index]));

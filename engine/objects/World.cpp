@@ -49,6 +49,7 @@ Object* World::Create(std::string_view name, Object* parent)
 {
     auto* object = new Object(name);
     object->_parent = parent;
+    object->layer = parent ? parent->layer : Layer::Default;
     object->Siblings().push_back(object);
     object->UpdateActivity(!parent || parent->_isActiveInHierarchy);
     return object;

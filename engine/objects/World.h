@@ -6,7 +6,7 @@
 class World
 {
 public:
-    static Object* Create(std::string_view name, Object* parent = nullptr);
+    static Object* Create(std::string_view name, Object* parent = nullptr);    // on the layer of its parent
 
     // Makes a tree of objects whole before anything of it runs.
     class Building

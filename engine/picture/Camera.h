@@ -10,7 +10,7 @@ ENUM(Projection, Perspective, Orthographic)
 // Some of the layers that objects are on: "Default, Sky".
 struct LayerMask
 {
-    uint32_t bits = ~(1u << static_cast<int>(Layer::Hidden));
+    uint32_t bits = ~(1u << static_cast<int>(Layer::Hidden) | 1u << static_cast<int>(Layer::UI));
 
     bool Has(Layer layer) const { return bits >> static_cast<int>(layer) & 1; }
 
@@ -36,7 +36,8 @@ public:
     float viewHeight = 10;     // metres from bottom to top, when orthographic
     float nearest = 0.1f;      // what is closer than this or farther than the other is not seen
     float farthest = 1200;
-    LayerMask layers;
+    LayerMask layers;      // the interface draws its own
+    Ref<Object> only;      // sees nothing but what is below this object
     int depth = 0;         // of several cameras the one with the higher depth draws over the others
     std::string target;    // draws into the picture of this name in place of the screen, see Pictures.h
     Vector2 targetSize{512, 512};
@@ -48,6 +49,8 @@ public:
     Vector3 ToWorld(Vector3 screenPoint) const;
     Ray RayThrough(Vector2 screenPoint) const;
     Vector3 ToView(Vector3 worldPoint) const;    // as ToScreen, but 0 to 1 across its picture
+
+    bool Sees(const Object& object) const { return layers.Has(object.layer) && (!only || object.IsChildOf(only.Get())); }
 
     Vector2 PictureSize() const;    // pixels
     Matrix4 ViewMatrix() const;     // from the world to what stands before the camera, z forward

@@ -213,7 +213,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     for (const Model* model : *models)
     {
         const Object& object = *model->Owner();
-        if (!model->_data || model->alpha <= 0 || model->dissolve >= 1 || !camera.layers.Has(object.layer))
+        if (!model->_data || model->alpha <= 0 || model->dissolve >= 1 || !camera.Sees(object))
             continue;
 
         const ModelData& data = *model->_data;

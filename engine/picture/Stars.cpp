@@ -116,7 +116,7 @@ void StarRenderer::Draw(const Camera& camera)
 {
     for (Stars* stars : *enabled)
     {
-        if (stars->_stars.empty() || stars->alpha <= 0 || !camera.layers.Has(stars->Owner()->layer))
+        if (stars->_stars.empty() || stars->alpha <= 0 || !camera.Sees(*stars->Owner()))
             continue;
         const int atlas = Bring(*stars);
         if (atlas >= 0)

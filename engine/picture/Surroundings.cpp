@@ -115,10 +115,10 @@ void Surroundings::GatherLamps(const Camera& camera)
             lamps.push_back({place, colour, reach, distance});
     };
     for (const Lamp* lamp : Lamp::All())
-        if (camera.layers.Has(lamp->Owner()->layer))
+        if (camera.Sees(*lamp->Owner()))
             add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach);
     for (const Model* model : ModelRenderer::All())
-        if (model->Data() && camera.layers.Has(model->Owner()->layer))
+        if (model->Data() && camera.Sees(*model->Owner()))
             for (const LightData& light : model->Data()->Lights)
                 add(model->Owner()->ToWorld(light.Position), light.Colour * light.Colour * model->alpha,
                     light.Reach * model->Owner()->Scale().x);

@@ -160,7 +160,7 @@ void WorldPainter::Draw(const Camera& camera, const Surroundings& surroundings)
     _batches.clear();
 
     for (const Painted* painted : *everything)
-        if (camera.layers.Has(painted->Owner()->layer))
+        if (camera.Sees(*painted->Owner()))
             _seen.emplace_back(painted->order, -glm::distance(_eye, painted->Owner()->Position()), painted);
     std::ranges::sort(_seen);
     for (const auto& [order, nearness, painted] : _seen)

@@ -58,6 +58,20 @@ Vector2 Canvas::ToScreen(Vector2 point)
     return point * PixelsPerUnit() + Vector2(Screen::Width(), Screen::Height()) / 2.0f;
 }
 
+// Whatever is made below it later is on its layer by itself.
+void Canvas::OnCreate()
+{
+    std::vector<Object*> objects{Owner()};
+    while (!objects.empty())
+    {
+        Object* object = objects.back();
+        objects.pop_back();
+        if (object->layer == Layer::Default)
+            object->layer = Layer::UI;
+        objects.insert(objects.end(), object->Children().begin(), object->Children().end());
+    }
+}
+
 void Canvas::OnEnable()
 {
     const auto above = std::ranges::find_if(*canvases, [&](const Canvas* other) { return other->depth > depth; });

@@ -41,6 +41,8 @@ public:
 protected:
     std::optional<Vector2> NaturalSize() const override { return ScreenSize(); }
 
+    void OnCreate() override;
+
     void OnEnable() override;
     void OnDisable() override;
 

@@ -2,48 +2,79 @@
 #include "engine/picture/Picture.h"
 #include "engine/ui/InterfaceTest.h"
 
-// The right colours in the right places: a black screen or a lost title must never pass.
-TEST_F(InterfaceTest, ThePopupCardLooksAsItShould)
+namespace
 {
-    ASSERT_TRUE(Picture::Open());
-    Screen::Resize(540, 960);
-    Layout::Create("InterfaceLook");
-    Advance(0.1);
-    Picture::SetDrawing(true);
-    Advance(1 / 60.0);
-    const Image image = Picture::Take();
-    Picture::SetDrawing(false);
+class InterfaceLookTest : public InterfaceTest
+{
+protected:
+    InterfaceLookTest()
+    {
+        EXPECT_TRUE(Picture::Open());
+        Screen::Resize(540, 960);
+    }
+
+    ~InterfaceLookTest() override
+    {
+        Picture::SetDrawing(false);    // for the tests after this one
+        Screen::Resize(1080, 1920);
+    }
+
+    void Shoot()
+    {
+        Advance(0.1);
+        Picture::SetDrawing(true);
+        Advance(1 / 60.0);
+        _image = Picture::Take();
+    }
 
     // The mean over a few units around a point of the canvas.
-    const auto colourAt = [&](Vector2 point, float reach)
+    void ExpectColour(const char* what, Vector2 point, float reach, const char* colour)
     {
         const Vector2 low = Canvas::ToScreen(point - reach), high = Canvas::ToScreen(point + reach);
         Vector3 sum(0);
         float count = 0;
         for (int y = static_cast<int>(low.y); y <= static_cast<int>(high.y); ++y)
             for (int x = static_cast<int>(low.x); x <= static_cast<int>(high.x); ++x, ++count)
-                sum += Vector3(image.At(x, y)) / 255.0f;
-        return sum / count;
-    };
-
-    struct Case
-    {
-        const char* what;
-        Vector2 point;
-        float reach;
-        const char* colour;
-    };
-
-    for (const Case& c :
-         {Case{"card", {0, 450}, 4, "card"}, Case{"its edge", {0, -667}, 2, "cardEdge"}, Case{"title plate", {-90, 630}, 4, "title"},
-          Case{"title", {0, 630}, 20, "#A0A8EA"}, Case{"close button", {430, 630}, 3, "close"}, Case{"chosen tab", {-400, 497}, 4, "spend"},
-          Case{"row", {120, 330}, 4, "row"}, Case{"button", {210, 335}, 4, "go"}, Case{"unavailable", {210, -97}, 4, "unavailable"},
-          Case{"picture", {-350, 340}, 6, "#FFE2B5"}, Case{"name", {-180, 351}, 14, "#C8C7D0"}, Case{"behind", {-510, -760}, 4, "#070A1C"}})
-    {
-        const Colour expected = Colour::Of(c.colour);
-        const Vector3 seen = colourAt(c.point, c.reach);
-        EXPECT_LT(glm::distance(seen, Vector3(expected.red, expected.green, expected.blue)), 0.16f)
-            << c.what << " " << glm::to_string(seen * 255.0f);
+                sum += Vector3(_image.At(x, y)) / 255.0f;
+        const Colour expected = Colour::Of(colour);
+        EXPECT_LT(glm::distance(sum / count, Vector3(expected.red, expected.green, expected.blue)), 0.16f)
+            << what << " " << glm::to_string(sum / count * 255.0f);
     }
-    Screen::Resize(1080, 1920);
+
+private:
+    Image _image;
+};
+}
+
+// The right colours in the right places: a black screen or a lost title must never pass.
+TEST_F(InterfaceLookTest, ThePopupCard)
+{
+    Layout::Create("InterfaceLook");
+    Shoot();
+    ExpectColour("card", {0, 450}, 4, "card");
+    ExpectColour("its edge", {0, -667}, 2, "cardEdge");
+    ExpectColour("title plate", {-90, 630}, 4, "title");
+    ExpectColour("title", {0, 630}, 20, "#A0A8EA");
+    ExpectColour("close button", {430, 630}, 3, "close");
+    ExpectColour("chosen tab", {-400, 497}, 4, "spend");
+    ExpectColour("row", {120, 330}, 4, "row");
+    ExpectColour("button", {210, 335}, 4, "go");
+    ExpectColour("unavailable", {210, -97}, 4, "unavailable");
+    ExpectColour("picture", {-350, 340}, 6, "#FFE2B5");
+    ExpectColour("name", {-180, 351}, 14, "#C8C7D0");
+    ExpectColour("behind", {-510, -760}, 4, "#070A1C");
+}
+
+TEST_F(InterfaceLookTest, ModelsSortAndClipWithTheirPanel)
+{
+    Make(R"xml(<Box width="1000" height="1000">
+        <Panel width="400" height="400">
+            <Stage height="800"> <Model model="GardenGround" angles="-90 0 0" scale="100"/> </Stage>
+            <Box x="100" width="100" height="100" colour="heart"/>
+        </Panel>
+    </Box>)xml");
+    Shoot();
+    ExpectColour("the model", {-100, 0}, 20, "#8FD2A5");
+    ExpectColour("over it", {100, 0}, 20, "heart");
+    ExpectColour("beyond the panel", {0, 300}, 20, "white");
 }

@@ -1,7 +1,9 @@
 #include "engine/ui/InterfaceRenderer.h"
 
+#include "engine/picture/AtlasTextures.h"
 #include "engine/picture/Picture.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/ui/StageRenderer.h"
 #include "engine/ui/WorldCanvas.h"
 
 #include <epoxy/gl.h>
@@ -86,7 +88,7 @@ struct Machine
     VertexBuffer vertices, indices;
     VertexLayout layout;
     Texture glyphs{{GlyphAtlas::Width, GlyphAtlas::Height}, Texture::Format::Grey};
-    std::vector<Texture> atlases;    // empty until something of them is seen
+    StageRenderer stages;
 
     Machine()
     {
@@ -107,16 +109,9 @@ struct Machine
         layout.ReadIndices(indices);
     }
 
-    const Texture& Atlas(int index)
+    const Texture& PictureFor(const Painter::Batch& batch) const
     {
-        atlases.resize(Atlases::Count());
-        if (!atlases[index].Name())
-        {
-            const AtlasData& atlas = Atlases::Get(index);
-            atlases[index] =
-                Texture({atlas.Width, atlas.Height}, Texture::Format::Colours, Texture::Smooth | Texture::HasLevels, atlas.Pixels().data());
-        }
-        return atlases[index];
+        return batch.atlas == Painter::StagePicture ? stages.Shown() : batch.atlas < 0 ? glyphs : AtlasTextures::Get(batch.atlas);
     }
 
     void BringGlyphs() const
@@ -142,6 +137,7 @@ void InterfaceRenderer::DrawInterface()
     static Canvas::Picture picture;
     GlyphAtlas::MakeRoom();
     Canvas::Collect(picture);
+    TheMachine().stages.Draw(picture);
     painter.Begin();
     painter.Draw(picture);
     painter.End();
@@ -158,8 +154,7 @@ void InterfaceRenderer::DrawInWorld(const Camera& camera)
     static std::vector<std::pair<float, const WorldCanvas*>> seen;
     seen.clear();
     for (const WorldCanvas* canvas : WorldCanvas::All())
-        if (const float distance = camera.ToView(canvas->Owner()->Position()).z;
-            distance > camera.nearest && camera.layers.Has(canvas->Owner()->layer))
+        if (const float distance = camera.ToView(canvas->Owner()->Position()).z; distance > camera.nearest && camera.Sees(*canvas->Owner()))
             seen.emplace_back(distance, canvas);
     std::ranges::sort(seen, std::greater());    // the farthest first
 
@@ -201,7 +196,7 @@ void InterfaceRenderer::Draw(const Painter& painter, const Canvas::Picture& pict
         shader.Set("toScreen", toScreen);
         shader.Set("window", Vector4(window.area.Centre(), window.area.Size() / 2.0f));
         shader.Set("softness", glm::max(window.softness, Vector2(1e-2f)));
-        (batch.atlas >= 0 ? machine.Atlas(batch.atlas) : machine.glyphs).Bind(0);
+        machine.PictureFor(batch).Bind(0);
         machine.layout.Draw(batch.first, batch.count);
     }
     glDepthMask(true);

@@ -178,6 +178,11 @@ void Painter::DrawSprite(const Atlases::Found& found, const std::array<Vector2, 
     Quad(corners, inside, Kind::Sprite, found.atlas, {{}, {}, packed, 0, {}, {}});
 }
 
+void Painter::DrawStage(const Rect& area, const Rect& part, const Colour& colour)
+{
+    Quad(Corners(area), Corners(part), Kind::Sprite, StagePicture, {{}, {}, Pack(colour, _alpha), 0, {}, {}});
+}
+
 // --- texts ---
 
 void Painter::DrawText(const TextLayout& text, Vector2 middle, const TextLook& look, TextScale& scale)

@@ -28,6 +28,8 @@ public:
     void DrawSprite(const Atlases::Found& sprite, const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& parts,
                     const Colour& colour);
 
+    void DrawStage(const Rect& area, const Rect& part, const Colour& colour);    // of the picture that all stages share
+
     struct TextLook
     {
         Colour colour{};
@@ -57,6 +59,8 @@ public:
         Vector4 more;           // the edge below, the shadow's reach, how far it fades, its alpha
     };
 
+    static constexpr int StagePicture = -2;
+
     enum class Kind
     {
         Box,
@@ -67,7 +71,7 @@ public:
     struct Batch
     {
         Kind kind = Kind::Box;
-        int atlas = -1;
+        int atlas = -1;     // StagePicture is that of the stages
         int window = -1;    // of the picture
         int first = 0;      // of the indices
         int count = 0;

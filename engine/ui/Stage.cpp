@@ -1,0 +1,11 @@
+#include "engine/ui/Stage.h"
+
+#include "engine/ui/Painter.h"
+
+LAYOUT(Stage, reach);
+
+void Stage::OnDraw(Painter& painter) const
+{
+    if (!_part.IsEmpty())
+        painter.DrawStage(Area(), _part, colour);
+}

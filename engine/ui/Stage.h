@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+
+// A place for models and sparks in the interface. It shows, at its place in the order, what lies below it in the tree and within its area; so it is cut off,
+// fades and grows like any other widget.
+//
+//     <Stage width="400" height="500"> <Model model="HumanCat1" class="Animator" y="-200" scale="180" angles="0 170 0"/> </Stage>
+//
+// A metre of the model is as many units as its scale says.
+class Stage : public Widget
+{
+public:
+    float reach = 1000;    // units before and behind its object
+
+protected:
+    void OnDraw(Painter& painter) const override;
+
+private:
+    friend class StageRenderer;
+
+    mutable Rect _part;    // of the picture that all stages share, 0 to 1
+};

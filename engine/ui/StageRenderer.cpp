@@ -1,0 +1,144 @@
+#include "engine/ui/StageRenderer.h"
+
+#include <epoxy/gl.h>
+
+namespace
+{
+constexpr int samples = 4;
+constexpr int widest = 2048;
+
+glm::ivec2 PixelsOf(const Widget& stage)
+{
+    return glm::ceil(stage.AreaOnCanvas().Size() * Canvas::PixelsPerUnit());
+}
+}
+
+void StageRenderer::Draw(const Canvas::Picture& picture)
+{
+    std::vector<const Stage*> stages;
+    for (const Canvas::Shown& shown : picture.shown)
+        if (const auto* stage = dynamic_cast<const Stage*>(shown.widget))
+        {
+            const Rect everything = Rect::Around({}, Canvas::ScreenSize());
+            const Rect visible = shown.window < 0 ? everything : picture.windows[shown.window].area.Within(everything);
+            stage->_part = {};
+            if (!stage->AreaOnCanvas().Within(visible).IsEmpty())
+                stages.push_back(stage);
+        }
+    if (stages.empty())
+        return;
+
+    GLint frame = 0;
+    std::array<GLint, 4> view{};
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
+    glGetIntegerv(GL_VIEWPORT, view.data());
+
+    FindRoom(stages);
+    _smooth.Bind();
+    glClearColor(0, 0, 0, 0);
+    glDepthMask(true);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    for (const Stage* stage : stages)
+        if (!stage->_part.IsEmpty())
+            Draw(*stage);
+    _smooth.CopyTo(_target);
+
+    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
+    glViewport(view[0], view[1], view[2], view[3]);
+}
+
+// Side by side in rows; the picture grows with what it must hold.
+void StageRenderer::FindRoom(std::span<const Stage* const> stages)
+{
+    glm::ivec2 corner(0), all(1);
+    int rowHeight = 0;
+    std::vector<std::pair<const Stage*, glm::ivec2>> places;
+    for (const Stage* stage : stages)
+    {
+        const glm::ivec2 size = PixelsOf(*stage);
+        if (corner.x + size.x > widest)
+        {
+            corner = {0, corner.y + rowHeight};
+            rowHeight = 0;
+        }
+        if (size.x > widest || corner.y + size.y > widest)
+            continue;
+        places.emplace_back(stage, corner);
+        corner.x += size.x;
+        rowHeight = std::max(rowHeight, size.y);
+        all = glm::max(all, glm::ivec2(corner.x, corner.y + rowHeight));
+    }
+
+    if (glm::any(glm::greaterThan(all, _shown.Size())))
+    {
+        const glm::ivec2 size = (glm::max(all, _shown.Size()) + 255) / 256 * 256;
+        _shown = Texture(size);
+        _target = RenderTarget(&_shown, nullptr);
+        _smooth = RenderTarget(size, samples);
+    }
+    for (const auto& [stage, from] : places)
+    {
+        const Vector2 low = Vector2(from) / Vector2(_shown.Size()), high = Vector2(from + PixelsOf(*stage)) / Vector2(_shown.Size());
+        stage->_part = {low.x, low.y, high.x, high.y};
+    }
+}
+
+// It looks straight at the stage, and at nothing else.
+Camera& StageRenderer::CameraOn(const Stage& stage, Vector2 pixels)
+{
+    if (!_camera)
+    {
+        Object* object = World::Create("StageCamera");
+        object->SetActive(false);
+        object->KeepAcrossScenes();
+        _camera = object->AddComponent<Camera>();
+        _camera->projection = Projection::Orthographic;
+        _camera->target = "stage";
+        _camera->layers = {~0u};
+    }
+    const float scale = stage.Owner()->Scale().y;
+    _camera->only = stage.Owner();
+    _camera->targetSize = pixels;
+    _camera->viewHeight = stage.AreaOnCanvas().Size().y;
+    _camera->farthest = stage.reach * scale * 2;
+    _camera->Owner()->SetPosition(stage.Owner()->ToWorld(Vector3(stage.Area().Centre(), 0)) - Vector3(0, 0, stage.reach * scale));
+    return *_camera;
+}
+
+void StageRenderer::Draw(const Stage& stage)
+{
+    const Vector2 low = Vector2(stage._part.left, stage._part.bottom) * Vector2(_shown.Size()),
+                  pixels = stage._part.Size() * Vector2(_shown.Size());
+    const Camera& camera = CameraOn(stage, pixels);
+
+    // The same soft light in every scene: from the upper left before it, without haze and shadows.
+    Surroundings surroundings(camera);
+    surroundings.moonDirection = {glm::normalize(Vector3(-0.45f, 0.6f, -0.7f)), 0};
+    surroundings.moonColour = Squared(Colour::Of("#FFF6EC"));
+    surroundings.lightAbove = Squared(Colour::Of("#BFC4F5"));
+    surroundings.lightBelow = Squared(Colour::Of("#A58FD0"));
+    surroundings.haze.w = FLT_MAX;
+    surroundings.more = {0, 0, 1, Canvas::PixelsPerUnit() * stage.reach};
+    _surroundings.Write(&surroundings, sizeof surroundings, true);
+    _surroundings.Share();
+    _models.Collect(camera, surroundings);
+
+    _smooth.Bind();
+    glViewport(static_cast<GLint>(low.x), static_cast<GLint>(low.y), static_cast<GLsizei>(pixels.x), static_cast<GLsizei>(pixels.y));
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(true);
+    glDisable(GL_BLEND);
+    glEnable(GL_CULL_FACE);
+    _noShadows.Bind(0);
+    _models.DrawSolid();
+
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    _models.DrawTranslucent();
+    glDepthMask(false);
+    glDisable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    _painter.Draw(camera, surroundings);
+    glDepthMask(true);
+}

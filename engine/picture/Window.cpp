@@ -7,6 +7,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/sound/Sounds.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/TextField.h"
 
 #include <SDL.h>
 
@@ -159,6 +160,14 @@ std::vector<std::string> Locales()
     return locales;
 }
 
+// A phone's keyboard comes and goes with the field that listens to it.
+void FitKeyboard()
+{
+    const bool isWanted = TextField::Focused() != nullptr;
+    if (isWanted != static_cast<bool>(SDL_IsTextInputActive()))
+        isWanted ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
 double SecondsNow()
 {
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
@@ -188,6 +197,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
             Take(window, event);
 
         window.Measure();
+        FitKeyboard();
         const double now = SecondsNow();
         App::Frame(std::min(now - std::exchange(last, now), longestFrame));
         if (!App::IsPaused())

@@ -1,10 +1,11 @@
 #include "engine/ui/TextField.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/PerRun.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Fingers.h"
 
-LAYOUT(TextField, value, maxLength, onChange, onSubmit, valueLabel, hintLabel);
+LAYOUT(TextField, value, maxLength, onChange, onSubmit, valueLabel, hintLabel, caret);
 
 namespace
 {
@@ -91,6 +92,12 @@ void TextField::Show()
 {
     if (valueLabel)
         valueLabel->SetText(value);
+    if (caret && valueLabel)
+    {
+        const Object* label = valueLabel->Owner();
+        caret->Owner()->SetActive(IsFocused() && std::fmod(Clock::UnscaledTime(), 1.0) < 0.6);
+        caret->Owner()->SetLocalPosition(label->LocalPosition() + Vector3(valueLabel->TextSize().x + 4, 0, 0));
+    }
     if (hintLabel)
         hintLabel->Owner()->SetActive(value.empty() && !IsFocused());
 }

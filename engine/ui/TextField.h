@@ -14,6 +14,7 @@ public:
     Action onChange;
     Action onSubmit;    // Enter
     Ref<Label> valueLabel, hintLabel;
+    Ref<Widget> caret;    // where the next letter comes
 
     TextField();
 

@@ -22,6 +22,8 @@ class Table : public ITableBase, public LazySingleton<Self>
 public:
     bool ApplyContents(const std::string& csv) override;
 
+    const std::vector<Row>& Rows() const { return _rows; }    // in the order of the file; tables offer it under the name of their list
+
 protected:
     // The first field is the key.
     enum class Keys
@@ -31,8 +33,6 @@ protected:
     };
 
     explicit Table(std::string filename, Keys keys = Keys::Unique) : ITableBase(std::move(filename)), _keys(keys) {}
-
-    const std::vector<Row>& Rows() const { return _rows; }    // in the order of the file
 
     // The row of a key; the empty one if there is none.
     template <class Key>

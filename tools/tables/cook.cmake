@@ -8,3 +8,17 @@ file(GLOB sheets CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/tables/*.csv)
 set(outputs ${sheets})
 list(TRANSFORM outputs REPLACE "^.*_([0-9]+)\\.csv$" "Tables/res_data_\\1")
 cook(OUTPUT ${outputs} DEPENDS tableseal ${settings} ${sheets} COMMAND tableseal ${settings} ${COOKED}/Tables ${sheets})
+
+# ./tool tables: the rules that the tables have to keep, checked by the build, and the economy on fast time.
+file(GLOB rules CONFIGURE_DEPENDS ${tables}/*Rules.cpp)
+add_tool(tables ${tables}/main.cpp ${tables}/RuleKit.cpp ${tables}/Simulation.cpp ${rules})
+target_link_libraries(tables PRIVATE game engine)
+
+# Needs all that is cooked: words, pictures, models.
+function(check_tables)
+    get_property(cooked GLOBAL PROPERTY COOKED_FILES)
+    set(stamp ${PROJECT_BINARY_DIR}/tables-are-checked)
+    add_custom_command(OUTPUT ${stamp} DEPENDS tables ${cooked} COMMAND tables check COMMAND ${CMAKE_COMMAND} -E touch ${stamp} VERBATIM)
+    add_custom_target(checked_tables ALL DEPENDS ${stamp})
+endfunction()
+cmake_language(DEFER CALL check_tables)

@@ -1,6 +1,7 @@
 #include "engine/input/Gestures.h"
 
 #include "engine/ui/InterfaceTest.h"
+#include "engine/ui/Selectable.h"
 
 using GesturesTest = InterfaceTest;
 
@@ -21,6 +22,26 @@ TEST_F(GesturesTest, FingersOnTheInterfaceDoNotMoveTheWorld)
     EXPECT_TRUE(Gestures::Taps().empty());
     Tap({300, 500});
     EXPECT_EQ(Gestures::Taps().size(), 1u);
+}
+
+TEST_F(GesturesTest, ATapSelectsTheNearestThingOfTheWorld)
+{
+    Make(R"xml(<Button y="600" width="200" height="200"/>)xml");
+    Object* world = Make(R"xml(<Object layer="Default">
+        <Camera position="0 0 -10"/>
+        <Object name="dog" class="Selectable"> <Collider name="body" size="8 20 1"/> </Object>
+        <Collider name="tree" position="3 0 -2" size="2 2 1"/>
+    </Object>)xml");
+    int taps = 0;
+    world->Child("dog")->GetComponent<Selectable>()->OnSelect = [&](const Gestures::Finger&) { ++taps; };
+    world->AttachTo(nullptr);
+
+    Tap({0, 0});
+    EXPECT_EQ(taps, 1);
+    Drag({0, 0}, {0, 300});
+    Tap({0, 600});    // on the button before it
+    Tap({420, 0});    // on the tree
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(GesturesTest, TwoFingersPinchAndTwist)

@@ -5,6 +5,7 @@
 #include "engine/input/Gestures.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Selectable.h"
 
 namespace
 {
@@ -177,6 +178,8 @@ void Fingers::Deliver()
     }
     Hold();
     Turn();
+    for (const Gestures::Finger& tap : Gestures::Taps())
+        Selectable::Select(tap);
 }
 
 void Fingers::Turn()

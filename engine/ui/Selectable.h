@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/input/Gestures.h"
+#include "engine/layout/Layout.h"
+
+// Hears when the player taps its object in the world, or something below it. It needs a collider there; whatever stands before it takes the tap.
+//
+//     GetComponent<Selectable>()->OnSelect = [this](const Gestures::Finger&) { ShowDetail(); };
+class Selectable : public Component
+{
+public:
+    std::function<void(const Gestures::Finger& finger)> OnSelect;
+    Action onSelect;    // in layouts
+
+private:
+    friend class Fingers;
+
+    static void Select(const Gestures::Finger& finger);
+};

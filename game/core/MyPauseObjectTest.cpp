@@ -1,6 +1,7 @@
 #include "game/core/MyPauseObjects.h"
 
 #include "engine/objects/WorldTest.h"
+#include "engine/picture/Particles.h"
 
 namespace
 {
@@ -109,4 +110,23 @@ TEST_F(MyPauseObjectTest, ClipsAndFlocksSwitchOffAndOn)
     MyPauseObject::PauseAll(false);
     EXPECT_FALSE(animation->IsEnabled());
     EXPECT_TRUE(clerk->IsEnabled());
+}
+
+TEST_F(MyPauseObjectTest, OnlyWhatFlewFliesOn)
+{
+    for (const bool isPlaying : {true, false})
+    {
+        Object* object = World::Create("sparks");
+        auto* sparks = object->AddComponent<Particles>();
+        sparks->rate = 10;
+        isPlaying ? sparks->Play() : sparks->Stop();
+        object->AddComponent<MyPauseParticleObject>();
+        Advance(2);    // the last ones have gone out
+        sparks->isLooping = isPlaying;
+        const bool wasPlaying = sparks->IsPlaying();
+        MyPauseObject::PauseAll(true);
+        EXPECT_FALSE(sparks->IsPlaying());
+        MyPauseObject::PauseAll(false);
+        EXPECT_EQ(sparks->IsPlaying(), wasPlaying);
+    }
 }

@@ -1,10 +1,12 @@
 #include "game/core/MyPauseObjects.h"
 
 #include "engine/layout/Layout.h"
+#include "engine/picture/Particles.h"
 
 LAYOUT(MyPauseActorObject);
 LAYOUT(MyPauseAnimatorObject);
 LAYOUT(MyPauseAnimationObject);
+LAYOUT(MyPauseParticleObject);
 LAYOUT(MyPauseFlockChildObject, flockChild, animation);
 
 void MyPauseActorObject::OnCreate()
@@ -58,6 +60,15 @@ void MyPauseAnimationObject::OnChangePause(bool pause)
     if (pause)
         _wasEnabled = _animation->IsEnabled();
     _animation->SetEnabled(!pause && _wasEnabled);
+}
+
+void MyPauseParticleObject::OnChangePause(bool pause)
+{
+    auto* particles = GetComponent<Particles>();
+    if (particles && pause && particles->IsPlaying())
+        particles->Pause();
+    else if (particles && !pause && particles->IsPaused())
+        particles->Resume();
 }
 
 void MyPauseFlockChildObject::OnChangePause(bool pause)

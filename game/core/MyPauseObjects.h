@@ -45,6 +45,13 @@ private:
     bool _wasEnabled = true;
 };
 
+// Sparks and smoke. What had ended stays so.
+class MyPauseParticleObject : public MyPauseObject
+{
+protected:
+    void OnChangePause(bool pause) override;
+};
+
 // One of a flock. Going on switches both on, whatever they were before.
 class MyPauseFlockChildObject : public MyPauseObject
 {

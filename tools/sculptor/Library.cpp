@@ -454,6 +454,8 @@ private:
                 surface->glow = words.Number();
             else if (words.Take("cell"))
                 surface->cell = words.Number();
+            else if (words.Take("fine"))
+                surface->detail *= words.Number();
             else if (words.Take("paints"))
                 surface->paints = words.Word();
             else if (words.Take("face"))

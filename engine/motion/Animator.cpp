@@ -13,6 +13,7 @@ namespace
 PerRun<std::vector<Ref<Animator>>> playing;
 PerRun<int> faceCount;
 const ClipData noClip;
+constexpr float GoalPace = 4;    // a quarter of a second to take hold and to let go
 }
 
 float Animator::Playing::Seconds() const
@@ -169,6 +170,13 @@ void Animator::Advance(double seconds)
     _faded += static_cast<float>(seconds);
     _faceTime += seconds;
     _isPoseOld = true;
+    for (Goal& goal : _goals)
+    {
+        if (goal.thing)
+            goal.place = Owner()->ToLocal(goal.thing->Position());
+        goal.share = glm::clamp(goal.share + static_cast<float>(goal.thing ? seconds : -seconds) * GoalPace, 0.0f, 1.0f);
+    }
+    std::erase_if(_goals, [](const Goal& goal) { return !goal.thing && goal.share == 0; });
 
     const std::vector<std::string> events = EventsSince(before);
     TakeWay();
@@ -259,7 +267,29 @@ Pose* Animator::Bones()
         _pose->Set(*_playing.clip, _playing.Seconds());
     if (_face)
         _pose->Cover(*_face, static_cast<float>(std::fmod(_faceTime, _face->Length)));
+    for (const Goal& goal : _goals)
+        goal.isHead ? _pose->LookAt(goal.bone, goal.place, goal.share) : _pose->Reach(goal.bone, goal.place, goal.share);
     return &*_pose;
+}
+
+void Animator::Hold(std::string_view hand, Object* thing)
+{
+    Seek(hand, false, thing);
+}
+
+void Animator::LookAt(Object* thing, std::string_view head)
+{
+    Seek(head, true, thing);
+}
+
+void Animator::Seek(std::string_view bone, bool isHead, Object* thing)
+{
+    const int index = _pose ? _pose->Find(bone) : -1;
+    if (index < 0)
+        return;
+    const auto known = std::ranges::find(_goals, index, &Goal::bone);
+    Goal& goal = known == _goals.end() ? _goals.emplace_back(index, isHead) : *known;
+    goal.thing = thing;
 }
 
 const std::vector<glm::mat4x3>& Animator::Skin()
@@ -297,6 +327,8 @@ void Animator::Hang(const Hanger& hanger)
         return;
     const glm::mat4x3& place = Bones()->Places()[hanger.bone];
     const Vector3 scale(glm::length(place[0]), glm::length(place[1]), glm::length(place[2]));
+    if (scale.x * scale.y * scale.z == 0)
+        return hanger.object->SetLocalScale(0);
     hanger.object->SetLocalPosition(place[3]);
     hanger.object->SetLocalRotation(glm::quat_cast(glm::mat3(place[0] / scale.x, place[1] / scale.y, place[2] / scale.z)));
     hanger.object->SetLocalScale(scale * _model->Bones[hanger.bone].Build);    // a small head wears a small hat

@@ -38,6 +38,10 @@ public:
     // "Smile" wears the clip "FaceSmile" over whatever else it does. "Default" leaves the choice to the clips.
     void SetFace(std::string_view face);
 
+    // Over what the clips say, until it is given nothing: a hand that keeps to a thing, and a head that follows one.
+    void Hold(std::string_view hand, Object* thing);
+    void LookAt(Object* thing, std::string_view head = "Head");
+
     // An object that goes with a bone, to hang things on; nothing when there is no such bone.
     Object* Bone(std::string_view bone);
 
@@ -73,6 +77,16 @@ private:
         Ref<Object> object;
     };
 
+    struct Goal
+    {
+        int bone;
+        bool isHead;
+        Ref<Object> thing;
+        Vector3 place{0};    // from the model's origin, where it was last
+        float share = 0;
+    };
+
+    void Seek(std::string_view bone, bool isHead, Object* thing);
     void Advance(double seconds);
     void Move(Playing& playing, double seconds) const;
     void Enter(int state, float fade);
@@ -99,4 +113,5 @@ private:
     std::optional<::Pose> _pose;
     bool _isPoseOld = true;
     std::vector<Hanger> _hangers;
+    std::vector<Goal> _goals;
 };

@@ -160,6 +160,38 @@ TEST_F(AnimatorTest, CarriesWhatHangsOnABone)
     EXPECT_LT(glm::distance(skin * Vector4(1, 1, 0, 1), Vector3(0, 2, 0)), 1e-5f);    // the hand's vertex at rest
 }
 
+TEST_F(AnimatorTest, HandsHoldAndHeadsFollow)
+{
+    ModelData puppet;
+    puppet.Skeleton = "Toy";
+    puppet.Bones = {
+        {"Hip", -1, {0, 1, 0}}, {"Arm", 0, {0.2f, 0.5f, 0}}, {"Fore", 1, {0.5f, 0, 0}}, {"Hand", 2, {0.5f, 0, 0}}, {"Head", 0, {0, 1, 0}}};
+    Provide("models/Puppet.model", puppet);
+    Animator* animator = MakeToy();
+    animator->SetModel("Puppet");
+    animator->Owner()->SetLocalAngles({0, 90, 0});
+    Object* hand = animator->Bone("Hand");
+    Object* head = animator->Bone("Head");
+    Object* wheel = World::Create("wheel");
+
+    animator->Hold("Hand", wheel);
+    animator->LookAt(wheel);
+    for (const Vector3 place : {Vector3(0.5f, 1.2f, -0.6f), Vector3(0.2f, 2.2f, -0.3f)})
+    {
+        wheel->SetLocalPosition(place);
+        Advance(1);
+        EXPECT_LT(glm::distance(hand->Position(), place), 0.01f) << glm::to_string(hand->Position());
+        EXPECT_GT(glm::dot(head->Forward(), glm::normalize(place - head->Position())), 0.6f);
+    }
+    wheel->SetLocalPosition({0, 1, -9});    // out of reach: it points there
+    Advance(1);
+    EXPECT_NEAR(glm::distance(hand->Position(), Vector3(0, 1.5f, -0.2f)), 1, 0.01f);
+
+    World::Destroy(wheel);
+    Advance(1);
+    EXPECT_LT(glm::distance(hand->Position(), Vector3(0, 1.5f, -1.2f)), 0.01f);
+}
+
 TEST_F(AnimatorTest, ReportsWhatAStateMachineGetsWrong)
 {
     Content::Provide("motions/Broken.xml", R"xml(<Motions><State name="A" next="B"/><Go to="A" when="Speed > fast"/></Motions>)xml");

@@ -97,6 +97,48 @@ void Pose::Cover(const ClipData& clip, float time)
     _skin.clear();
 }
 
+// Turns a bone, with all that hangs on it, about axes of the model.
+void Pose::TurnBone(int bone, Quaternion turn, float share)
+{
+    Quaternion above(1, 0, 0, 0);
+    for (int parent = _model->Bones[bone].Parent; parent >= 0; parent = _model->Bones[parent].Parent)
+        above = _bones[parent].rotation * above;
+    const Quaternion part = glm::slerp(Quaternion(1, 0, 0, 0), turn, share);
+    _bones[bone].rotation = glm::normalize(glm::inverse(above) * part * above * _bones[bone].rotation);
+    _places.clear();
+    _skin.clear();
+}
+
+void Pose::Reach(int hand, Vector3 goal, float share)
+{
+    const int fore = _model->Bones[hand].Parent, arm = fore < 0 ? -1 : _model->Bones[fore].Parent;
+    if (arm < 0)
+        return;
+
+    // The elbow opens or closes until the hand is as far from the shoulder as the goal is.
+    const auto at = [this](int bone) { return Places()[bone][3]; };
+    const Vector3 upper = at(arm) - at(fore), lower = at(hand) - at(fore);
+    const float upperLength = glm::length(upper), lowerLength = glm::length(lower);
+    const float reach =
+        glm::clamp(glm::distance(goal, at(arm)), std::abs(upperLength - lowerLength) + 0.001f, upperLength + lowerLength - 0.001f);
+    const float cosine = (upperLength * upperLength + lowerLength * lowerLength - reach * reach) / (2 * upperLength * lowerLength);
+    Vector3 hinge = glm::cross(upper, lower);
+    if (glm::length(hinge) < 1e-4f)    // a straight arm folds forwards
+        hinge = glm::cross(upper, Vector3(0, 0, 1)) + Vector3(1e-4f, 0, 0);
+    const float bend = std::acos(glm::clamp(cosine, -1.0f, 1.0f)) - glm::angle(glm::normalize(upper), glm::normalize(lower));
+    TurnBone(fore, glm::angleAxis(bend, glm::normalize(hinge)), share);
+
+    TurnBone(arm, glm::rotation(glm::normalize(at(hand) - at(arm)), glm::normalize(goal - at(arm))), share);
+}
+
+void Pose::LookAt(int head, Vector3 goal, float share)
+{
+    constexpr float farthest = glm::radians(70.0f);
+    const glm::mat4x3 place = Places()[head];
+    const Quaternion turn = glm::rotation(glm::normalize(place[2]), glm::normalize(goal - place[3]));
+    TurnBone(head, turn, share * std::min(1.0f, farthest / std::max(glm::angle(turn), 0.001f)));
+}
+
 int Pose::Find(std::string_view bone) const
 {
     const auto found = std::ranges::find(_model->Bones, bone, &BoneData::Name);

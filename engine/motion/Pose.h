@@ -19,6 +19,10 @@ public:
     void Mix(const ClipData& clip, float time, float share);    // so much of that one, and the rest as it is
     void Cover(const ClipData& clip, float time);               // only the bones that it moves
 
+    // Over what the clips say, so much of it as `share`. Goals count from the model's origin.
+    void Reach(int hand, Vector3 goal, float share);     // by the two bones above the hand, as far as they go
+    void LookAt(int head, Vector3 goal, float share);    // as far as a neck turns
+
     int Find(std::string_view bone) const;    // -1 when the model has none of this name
 
     // From the model's origin: where a bone is, and what it does to the vertices that hang on it.
@@ -30,6 +34,7 @@ public:
 
 private:
     Bone Wanted(size_t index, const TrackData* track, float step, bool isLooping) const;
+    void TurnBone(int bone, Quaternion turn, float share);
     const std::vector<const TrackData*>& TracksOf(const ClipData& clip);
 
     const ModelData* _model;

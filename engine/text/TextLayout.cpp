@@ -171,7 +171,7 @@ std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<Shap
 }
 
 // Fills lines of this width; a piece that is longer has one for itself.
-std::vector<SetLine> Break(const std::vector<Piece>& pieces, float width)
+std::vector<SetLine> Break(std::span<const Piece> pieces, float width)
 {
     std::vector<SetLine> lines(1);
     float filled = 0;
@@ -191,6 +191,34 @@ std::vector<SetLine> Break(const std::vector<Piece>& pieces, float width)
     }
     if (isEnding)
         lines.push_back({pieces.back().end, pieces.back().end, 0});
+    return lines;
+}
+
+// Centred lines of about the same length look calmer than full ones and a lonely word.
+std::vector<SetLine> BreakEvenly(std::span<const Piece> pieces, float width)
+{
+    std::vector<SetLine> lines;
+    while (!pieces.empty())
+    {
+        const auto end = std::ranges::find(pieces, true, &Piece::endsLine);
+        const auto paragraph = pieces.first(std::min<size_t>(end - pieces.begin() + 1, pieces.size()));
+        pieces = pieces.subspan(paragraph.size());
+
+        const size_t count = Break(paragraph, width).size();
+        float low = width / 2, high = width;
+        for (int step = 0; count > 1 && step < 6; ++step)
+        {
+            const float middle = (low + high) / 2;
+            const std::vector<SetLine> narrower = Break(paragraph, middle);
+            const bool isSame = narrower.size() == count &&
+                                std::ranges::all_of(narrower, [&](const SetLine& line) { return line.width <= middle + 1e-4f; });
+            (isSame ? high : low) = middle;
+        }
+        const std::vector<SetLine> even = Break(paragraph, high);
+        const bool isLast = pieces.empty();
+        lines.insert(lines.end(), even.begin(),
+                     even.end() - (!isLast && paragraph.back().endsLine ? 1 : 0));    // the next one begins that line
+    }
     return lines;
 }
 
@@ -230,20 +258,8 @@ TextLayout LayOut(std::string_view text, const TextStyle& style)
         lines = Break(pieces, widthAt(size));
     }
 
-    // Centred lines of about the same length look calmer than full ones and a lonely word.
-    if (style.align == 0.5f && lines.size() > 1 && style.width > 0)
-    {
-        float low = widthAt(size) / 2, high = widthAt(size);
-        for (int step = 0; step < 6; ++step)
-        {
-            const float middle = (low + high) / 2;
-            const std::vector<SetLine> narrower = Break(pieces, middle);
-            const bool isSame = narrower.size() == lines.size() &&
-                                std::ranges::all_of(narrower, [&](const SetLine& line) { return line.width <= middle + 1e-4f; });
-            (isSame ? high : low) = middle;
-        }
-        lines = Break(pieces, high);
-    }
+    if (style.align == 0.5f && style.width > 0 && lines.size() > 1)
+        lines = BreakEvenly(pieces, widthAt(size));
 
     TextLayout layout;
     layout.fontSize = size;

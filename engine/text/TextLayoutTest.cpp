@@ -28,6 +28,16 @@ TEST(TextLayout, BreaksLinesAsEachLanguageDoes)
     Fonts::SetLanguage("");
 }
 
+TEST(TextLayout, CentredLinesAreAboutEven)
+{
+    const TextLayout two = LayOut("The stars are close to us tonight", {.size = 32, .width = 480});
+    EXPECT_EQ(two.lineCount, 2);
+    EXPECT_LT(two.size.x, 330);
+    const TextLayout paragraphs = LayOut("The stars are close to us tonight\n\nshort\n", {.size = 32, .width = 480});
+    EXPECT_EQ(paragraphs.lineCount, 5);
+    EXPECT_EQ(paragraphs.size.x, two.size.x);
+}
+
 TEST(TextLayout, ShrinksWhatHasNoRoom)
 {
     const std::string_view german = "Geschwindigkeitsbegrenzung aufheben";

@@ -3,7 +3,7 @@
 #include "engine/text/Fonts.h"
 #include "engine/text/Texts.h"
 
-LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup);
+LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup, typed);
 
 Label::Label()
 {
@@ -30,6 +30,13 @@ const std::string& Label::ShownText() const
     if (_source == Source::Term && std::exchange(_shownVersion, Fonts::Version()) != Fonts::Version())
         _shown = _values.empty() ? Texts::Get(_term) : FormatText(Texts::Get(_term), _values);
     return _shown;
+}
+
+Tween Label::Type(double lettersPerSecond)
+{
+    typed = 0;
+    const auto letters = std::ranges::count_if(ShownText(), [](char byte) { return (byte & 0xC0) != 0x80; });
+    return Tween::Change(this, &Label::typed, 1, static_cast<double>(letters) / lettersPerSecond);
 }
 
 float Label::Alignment() const
@@ -70,5 +77,5 @@ void Label::OnDraw(Painter& painter) const
     const Rect area = Area();
     const Vector2 room = area.Size() - layout.size;
     const Vector2 middle = Vector2(area.left, area.bottom) + layout.size / 2.0f + room * Vector2(Alignment(), PivotPoint(pivot).y);
-    painter.DrawText(layout, middle, {colour, outline, outlineColour, shadow}, _scale);
+    painter.DrawText(layout, middle, {colour, outline, outlineColour, shadow, typed}, _scale);
 }

@@ -36,6 +36,7 @@ public:
     Colour outlineColour;
     float shadow = 0;    // how far a soft one lies below
     bool hasMarkup = true;
+    float typed = 1;    // the share of its letters that shows yet; each comes at its own place
 
     Label();
 
@@ -49,6 +50,8 @@ public:
         _values = {FormatValue(values)...};
         _shownVersion = 0;
     }
+
+    Tween Type(double lettersPerSecond);    // letter by letter from the first: co_await label->Type(25);
 
     const std::string& ShownText() const;
     Vector2 TextSize() const;    // of what is shown, known at once

@@ -219,7 +219,8 @@ void Painter::DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook&
     const bool isBehind = outline > 0 || blur > 0;
     const Vector2 texture(GlyphAtlas::Width, GlyphAtlas::Height);
 
-    for (const TextLayout::Glyph& glyph : text.glyphs)
+    const auto count = static_cast<size_t>(std::lround(std::clamp(look.typed, 0.0f, 1.0f) * static_cast<float>(text.glyphs.size())));
+    for (const TextLayout::Glyph& glyph : std::span(text.glyphs).first(count))
     {
         Vector2 origin = middle + glyph.place;
         int step = 0;

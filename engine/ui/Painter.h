@@ -36,6 +36,7 @@ public:
         float outline = 0;
         Colour outlineColour{};
         float shadow = 0;
+        float typed = 1;    // of its letters, from the first
     };
 
     // The size at which a text's glyphs were drawn. It is kept while the text moves, so that they are drawn once and not in every frame.

@@ -252,18 +252,10 @@ void TitleSceneManager::ShowAccountBlockPopup()
 
 Task TitleSceneManager::_typePrologue()
 {
-    const std::string prologue = Text("UICommon/LBL_Prologue1") + "\n\n" + Text("UICommon/LBL_Prologue2");
+    titleIntroDescLabel->SetText(Text("UICommon/LBL_Prologue1") + "\n\n" + Text("UICommon/LBL_Prologue2"));
     titleIntroTutorialPivot->SetActive(true);
     SoundManager::Play(UISoundType::sfx_typewrite);
-    constexpr double signsPerSecond = 25;
-    for (size_t end = 0; end < prologue.size();)
-    {
-        ++end;
-        while (end < prologue.size() && (prologue[end] & 0xC0) == 0x80)
-            ++end;    // never half a sign
-        titleIntroDescLabel->SetText(std::string_view(prologue).substr(0, end));
-        co_await Seconds(1 / signsPerSecond);
-    }
+    co_await titleIntroDescLabel->Type(25);
     if (SoundManager::instance)
         SoundManager::instance->StopUISFX(UISoundType::sfx_typewrite);
     co_await Seconds(1);

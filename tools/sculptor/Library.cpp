@@ -572,8 +572,7 @@ private:
 
         bool isSoft = false, isMirrored = false;
         std::vector<glm::mat4x3> places{glm::mat4x3(1)};
-        std::vector<std::string> bones = _bones;
-        while (!words.IsAtEnd() && !IsShape(words))
+        while (!words.IsAtEnd() && !IsShape(words) && words.Peek() != "on")
         {
             if (words.Take("k"))
                 shape.blend = words.Number();
@@ -591,8 +590,6 @@ private:
                 shape.Place(Turned(words.Point(), shape.first));
             else if (words.Take("mirror"))
                 isMirrored = true;
-            else if (words.Take("on"))
-                bones = Bones(words);
             else if (words.Peek() == "around" || words.Peek() == "row" || words.Peek() == "sown")
                 places = Repeated(words, places);
             else
@@ -634,7 +631,7 @@ private:
                     if (isOther && !isMirrored)
                         break;
                     copy.Place(isOther ? Combine(mirrored, place) : place);
-                    copy.bones = BoneNumbers(bones, isOther);
+                    copy.bones = BoneNumbers(_bones, isOther);
                     copy.Finish();
                     field.shapes.push_back(copy);
                 }

@@ -106,35 +106,34 @@ bool ParseNumberOrName(const TableCell& cell, const EnumNames& names, int& value
     return named || ParseNumber(text, value);
 }
 
-std::vector<std::string> ReadTable(const std::string& csv, std::span<const TableField> fields, const std::function<void*()>& next)
+std::vector<std::string> ReadRows(const CsvRows& csv, std::span<const TableField> fields, void* records, size_t size)
 {
     constexpr size_t enough = 20;    // errors to mend the table by
-    const auto rows = MyTableHelper::CsvToArrayArray(csv);
     std::vector<std::string> columns;
     for (const TableField& field : fields)
         columns.insert(columns.end(), field.columns.begin(), field.columns.end());
-    const std::vector<int> places = MyTableHelper::GetColumnIndexesMap(columns, rows[0]);
+    const std::vector<int> places = MyTableHelper::GetColumnIndexesMap(columns, csv[0]);
 
     std::vector<std::string> errors;
     std::vector<TableCell> cells(columns.size());
     std::vector<const TableCell*> present(columns.size());
-    for (size_t row = 1; row < rows.size() && errors.size() < enough; ++row)
+    for (size_t row = 1; row < csv.size() && errors.size() < enough; ++row)
     {
         for (size_t column = 0; column < columns.size(); ++column)
             if (places[column] >= 0)
             {
-                const MyTableHelper::Cell& cell = rows[row][places[column]];
+                const MyTableHelper::Cell& cell = csv[row][places[column]];
                 cells[column] = {cell ? &*cell : nullptr, static_cast<int>(row)};
                 present[column] = &cells[column];
             }
 
-        auto* record = static_cast<char*>(next());
+        auto* record = static_cast<char*>(records) + (row - 1) * size;
         size_t first = 0;
         for (const TableField& field : fields)
         {
             const CellSpan own(present.data() + first, field.columns.size());
             if (const int bad = field.read(own, record + field.offset); bad != TableField::Read)
-                errors.push_back(Format("row {0} ({1}), {2}: {3} can't be read", row, rows[row][0].value_or(""), field.columns[bad],
+                errors.push_back(Format("row {0} ({1}), {2}: {3} can't be read", row, csv[row][0].value_or(""), field.columns[bad],
                                         CellText(*own[bad])));
             first += field.columns.size();
         }

@@ -169,15 +169,19 @@ std::vector<TableField> TableFields()
     return fields;
 }
 
-// Reads all rows of a text, each into the record that `next` gives, and tells what can't be read: "row 7 (Duck), SpawnCount: ...".
-std::vector<std::string> ReadTable(const std::string& csv, std::span<const TableField> fields, const std::function<void*()>& next);
+using CsvRows = std::vector<std::vector<MyTableHelper::Cell>>;
+
+// Reads each row below the header into its record; they lie side by side, `size` bytes each. What can't be read is told:
+// "row 7 (Duck), SpawnCount: ...".
+std::vector<std::string> ReadRows(const CsvRows& csv, std::span<const TableField> fields, void* records, size_t size);
 
 template <class Self, Record Row>
 bool Table<Self, Row>::ApplyContents(const std::string& csv)
 {
     static const std::vector<TableField> fields = TableFields<Row>();
-    std::vector<Row> rows;
-    std::vector<std::string> errors = ReadTable(csv, fields, [&] { return &rows.emplace_back(); });
+    const CsvRows cells = MyTableHelper::CsvToArrayArray(csv);
+    std::vector<Row> rows(cells.size() - 1);
+    std::vector<std::string> errors = ReadRows(cells, fields, rows.data(), sizeof(Row));
 
     std::map<Key, size_t, std::less<>> places;
     for (size_t place = 0; place < rows.size(); ++place)

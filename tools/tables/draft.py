@@ -217,8 +217,8 @@ NORMAL = ["lantern_01_lh pinwheel_01_lh woodenspoon_01_lh bubblewand_01_lh kite_
 WORK = ("fishingrod_01_lh cookingpan_01_lh wateringcan_01_lh chart_01_lh pickaxe_01_lh hammer_01_lh butterflynet_01_lh coffeecupLatte_01_lh "
         "lifeguardtube_01_lh spanner_01_lh magnifyingglass_01_lh basket_01_lh donut_01_lh")
 SLOTS = ["Tool", "Clothes", "Acc"]
-POSITIONS = {"moustache_01_h": "Glasses", "goggles_01_h": "Glasses", "roundglasses_01_h": "Glasses", "satchel_01_h": "Body", "wings_01_h": "Chest",
-             "bowtie_01_h": "Neck"}
+POSITIONS = {"moustache_01_h": "Head3", "goggles_01_h": "Glasses", "roundglasses_01_h": "Glasses", "satchel_01_h": "Chest", "wings_01_h": "Chest",
+             "bowtie_01_h": "Neck", "hairpinribbon_01": "Head4"}
 IDLES = {1: "BBoyingIdle", 2: "TailorIdle", 3: "RaincoatIdle", 5: "TrainDeputyIdle"}
 
 

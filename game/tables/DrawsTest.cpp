@@ -1,0 +1,114 @@
+#include "engine/base/Random.h"
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/tables/ChestRewardTable.h"
+#include "game/tables/EventChestRewardTable.h"
+#include "game/tables/HumanEquipTable.h"
+#include "game/tables/MaterialShopTable.h"
+#include "game/tables/PlanetExplorationTable.h"
+#include "game/tables/Tables.h"
+
+namespace
+{
+// Draws from the game's own tables, for a player without anything.
+class DrawsTest : public testing::Test, protected ErrorWatch
+{
+protected:
+    DrawsTest()
+    {
+        Random::Seed(3);
+        Tables::Initialize();
+        World::Create("GameData")->AddComponent<GameData>();
+    }
+
+    ~DrawsTest() override
+    {
+        World::Reset();
+        PerRunBase::ResetAll();
+    }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static bool Gives(const std::vector<ChestRewardInfo>& list, const std::string& value)
+    {
+        return std::ranges::any_of(list, [&](const ChestRewardInfo& info) { return info.RewardInfo.RewardValue.Get() == value; });
+    }
+};
+}
+
+TEST_F(DrawsTest, ChestsGiveWhatThePlayerCanUse)
+{
+    const ChestRewardTable& chests = *ChestRewardTable::Instance();
+    const ChestType premium = ChestType::PremiumChest;
+    EXPECT_TRUE(Gives(chests.GetAbleList(premium), "Owl"));
+    EXPECT_FALSE(Gives(chests.GetAbleList(premium), "raincoat_01_b"));    // of set 3
+    EXPECT_FALSE(Gives(chests.GetChestRewardInfoListByCostume(), "raincoat_01_b"));
+
+    Save().EquipSetList = {3};
+    Save().GotUIAnimalList = {{.AnimalId = "Owl", .Level = 10}, {.AnimalId = "Duck", .Level = 9}};
+    Save().GotHumanEquipList = {{.Id = "strawhat_01_h", .Level = 10}};
+    const std::vector<ChestRewardInfo> able = chests.GetAbleList(premium);
+    EXPECT_TRUE(Gives(able, "raincoat_01_b"));
+    EXPECT_FALSE(Gives(able, "Owl"));
+    EXPECT_TRUE(Gives(able, "Duck"));
+    EXPECT_FALSE(Gives(able, "strawhat_01_h"));
+}
+
+TEST_F(DrawsTest, TheFirstChestIsTheSameForEverybody)
+{
+    ChestRewardTable& chests = *ChestRewardTable::Instance();
+    Save().IsFirstChest = true;
+    const std::vector<ChestRewardInfo> first = chests.GetChestRewardInfoList(ChestType::PremiumChest);
+    ASSERT_EQ(first.size(), 3u);
+    EXPECT_EQ(first[2].ChestRewardId, "ChestReward706");
+    EXPECT_FALSE(Save().IsFirstChest);
+    EXPECT_NE(chests.GetChestRewardInfo(ChestType::NormalChest).ChestRewardId, "ChestReward706");
+
+    ASSERT_TRUE(chests.ApplyContents("ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,NormalChest,Cash,5,1,0"));
+    EXPECT_TRUE(chests.GetChestRewardInfoList(ChestType::PremiumChest).empty());
+    EXPECT_EQ(chests.GetChestRewardInfoByCostume().RewardInfo.RewardType, RewardType::None);
+}
+
+TEST_F(DrawsTest, TheLastMissingRecipeIsAlwaysFound)
+{
+    const EventChestRewardTable& recipes = *EventChestRewardTable::Instance();
+    std::map<int, int> grades;
+    for (int time = 0; time < 1000; ++time)
+        ++grades[recipes.GetRandomEventChestRewardInfo().GetGrade];
+    for (const auto& [grade, chance] : {std::pair{1, 400}, {2, 300}, {3, 200}, {4, 100}})
+        EXPECT_NEAR(grades[grade], chance, 60) << grade;
+
+    while (Save().GotRecipeList.size() < recipes.Rows().size())
+    {
+        const std::string id = recipes.GetRandomEventChestRewardInfo().RewardInfo.RewardValue;
+        EXPECT_EQ(std::ranges::count(Save().GotRecipeList, id), 0) << id;
+        Save().GotRecipeList.push_back(id);
+    }
+    EXPECT_EQ(recipes.GetRandomEventChestRewardInfo().EventChestRewardId, "None");
+}
+
+TEST_F(DrawsTest, AnEasyJourneyForOnesOwnAnimalIsAmongTheOffers)
+{
+    const PlanetExplorationTable& journeys = *PlanetExplorationTable::Instance();
+    const std::string animal = journeys.GetPlanetExplorationInfo("Mars1").PlanetExplorationAnimalInfoList[0].AnimalId;
+    Save().GotUIAnimalList = {{.AnimalId = animal, .IsOpen = true}};
+    for (int time = 0; time < 20; ++time)
+    {
+        const auto offers = journeys.GetRandomPlanetExplorationInfoList("Mars");
+        ASSERT_EQ(offers.size(), 3u);
+        EXPECT_EQ(std::ranges::count(offers, "Mars1", &PlanetExplorationInfo::PlanetExplorationId), 1);
+    }
+
+    Save().IsExplorationTutorial = true;
+    Save().ExplorationTutorialStep = ExplorationTutorialStep::PlanetOpenButtonTouch;
+    EXPECT_EQ(journeys.GetRandomPlanetExplorationInfoList("Mars")[0].PlanetExplorationId, "Mercury1");
+    EXPECT_TRUE(PlanetExplorationTable().GetRandomPlanetExplorationInfoList("Mars").empty());    // before it is loaded
+}
+
+TEST_F(DrawsTest, TheShopHasAnOfferForEachSlot)
+{
+    const std::vector<MaterialShopInfo> offers = MaterialShopTable::Instance()->GetMaterialShopInfoList();
+    for (int slot = 1; slot <= MaterialShopTable::SlotCount; ++slot)
+        EXPECT_EQ(offers[slot - 1].Slot, slot);
+    EXPECT_EQ(MaterialShopTable().GetMaterialShopInfoList().size(), 6u);    // empty ones
+}

@@ -7,6 +7,7 @@
 #include "game/tables/ConstellationsLabTable.h"
 #include "game/tables/ConstellationsTable.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/tables/MissionTable.h"
 #include "game/tables/PlanetTable.h"
 
 #include <cstdio>
@@ -38,6 +39,7 @@ public:
         while (_time < end)
         {
             TakeLabSteps();
+            DoMissions();
             const Purchase star = Best(StarPurchases(), StarsPerSecond());
             const Purchase heart = Best(HeartPurchases(), HeartsPerSecond());
             const double wait =
@@ -298,6 +300,29 @@ private:
             }
     }
 
+    // Missions about the island are done once it is so far; all others take a few minutes of play.
+    void DoMissions()
+    {
+        const std::vector<MissionInfo>& missions = MissionTable::Instance()->Rows();
+        while (_mission < missions.size() && missions[_mission].MissionCategory == MissionCategory::Main && IsDone(missions[_mission]))
+        {
+            _stars += StarsPerSecond() * std::stod(missions[_mission].RewardValue.Get()) * 0.01;
+            _missionBegun = _time;
+            if (++_mission % 10 == 0)
+                Tell("mission " + std::to_string(_mission));
+        }
+    }
+
+    bool IsDone(const MissionInfo& info) const
+    {
+        const AreaId area = AreaTable::ToEnum(info.MissionClearValue);
+        if (area != AreaId::None)
+            return _areas[static_cast<int>(area) - 1].level >= info.MissionClearCount;
+        if (info.MissionType == MissionType::ConstellationLab)
+            return IsLabAt(info.MissionClearValue, info.MissionClearCount);
+        return _time >= _missionBegun + 4 * Minute;
+    }
+
     void Tell(const std::string& what) { _events.emplace_back(_time, what); }
 
     Habits _habits;
@@ -310,6 +335,8 @@ private:
     double _time = 0;
     double _bedtime = 4 * Hour;    // the game is met in the evening
     bool _hasPlanetGift = false;
+    size_t _mission = 0;
+    double _missionBegun = 0;
 };
 
 std::string TimeText(double seconds)

@@ -174,6 +174,8 @@ std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<Shap
 std::vector<SetLine> Break(std::span<const Piece> pieces, float width)
 {
     std::vector<SetLine> lines(1);
+    if (!pieces.empty())
+        lines[0].first = lines[0].end = pieces[0].first;
     float filled = 0;
     bool isEnding = false;
     for (const Piece& piece : pieces)

@@ -36,6 +36,7 @@ TEST(TextLayout, CentredLinesAreAboutEven)
     const TextLayout paragraphs = LayOut("The stars are close to us tonight\n\nshort\n", {.size = 32, .width = 480});
     EXPECT_EQ(paragraphs.lineCount, 5);
     EXPECT_EQ(paragraphs.size.x, two.size.x);
+    EXPECT_EQ(paragraphs.glyphs.size(), two.glyphs.size() + 5);
 }
 
 TEST(TextLayout, ShrinksWhatHasNoRoom)

@@ -1,3 +1,4 @@
+#include "engine/base/Content.h"
 #include "game/tables/CommonTable.h"
 #include "game/tables/EventChestRewardTable.h"
 #include "game/tables/HumanJobTable.h"
@@ -11,17 +12,24 @@ namespace
 {
 void CheckCrafting()
 {
-    constexpr int decorations = 39, places = 232;
-    const auto isDeco = [](const MakingTableInfo& info) { return info.MakingType == MakingType::Deco; };
-    int placed = 0;
-    for (const MakingTableInfo& info : The<MakingTable>().Rows())
-        placed += isDeco(info) ? info.MaxMakingCount : 0;
-    Expect<MakingTable>(Count<MakingTable>(isDeco) == decorations && placed == places, "39 decorations have 232 places in all");
-    Expect<MakingObjTable>(The<MakingObjTable>().Rows().size() == decorations, "each decoration has a row");
+    // The island has a place for each copy.
+    const std::string places = Content::Read("layouts/DecorationPlaces.xml").value_or("");
+    const auto countPlaces = [&](const std::string& id)
+    {
+        const std::string name = "name=\"" + id + "\"";
+        int count = 0;
+        for (size_t found = places.find(name); found != places.npos; found = places.find(name, found + 1))
+            ++count;
+        return count;
+    };
 
     EachRow<MakingTable>(
-        [](const MakingTableInfo& info, const Place& place)
+        [&](const MakingTableInfo& info, const Place& place)
         {
+            place.Expect(info.MakingType != MakingType::Deco || info.MaxMakingCount == countPlaces(info.RecipeId), "MaxMakingCount",
+                         "differs from its places on the island");
+            place.Expect(info.MakingType != MakingType::Deco || HasRow<MakingObjTable>(info.RecipeId, &MakingObjTableInfo::MakingObjId),
+                         "RecipeId", "has no row among the decorations");
             place.Expect(info.MaterialList.size() >= 2, "MaterialId2", "joins at least two materials");
             for (const MakingMaterialInfo& material : info.MaterialList)
                 place.Expect(HasRow<MaterialTable>(material.MaterialId, &MaterialTableInfo::MaterialId) && material.MaterialCount > 0,

@@ -1,25 +1,15 @@
 #include "tools/sculptor/Library.h"
 
+#include "tools/sculptor/Forms.h"
+
 #include <fstream>
 #include <sstream>
 
 namespace
 {
-constexpr float circle = 2 * glm::pi<float>();
-
 glm::mat4x3 Moved(Vector3 by)
 {
     return {Vector3(1, 0, 0), Vector3(0, 1, 0), Vector3(0, 0, 1), by};
-}
-
-// Turned about z, then x, then y.
-glm::mat4x3 Turned(Vector3 degrees, Vector3 about = Vector3(0))
-{
-    const Vector3 angles = glm::radians(degrees);
-    const Quaternion turn = glm::angleAxis(angles.y, Vector3(0, 1, 0)) * glm::angleAxis(angles.x, Vector3(1, 0, 0)) *
-                            glm::angleAxis(angles.z, Vector3(0, 0, 1));
-    const glm::mat3 axes = glm::mat3_cast(turn);
-    return {axes[0], axes[1], axes[2], about - axes * about};
 }
 
 const glm::mat4x3 mirrored{Vector3(-1, 0, 0), Vector3(0, 1, 0), Vector3(0, 0, 1), Vector3(0)};
@@ -34,65 +24,10 @@ std::string OtherSide(std::string bone)
     return bone;
 }
 
-std::vector<Vector2> Smoothed(const std::vector<Vector2>& points, bool isClosed)
+Vector3 ParseColour(const std::string& code)
 {
-    const int count = static_cast<int>(points.size());
-    const auto at = [&](int index) { return isClosed ? points[(index + count) % count] : points[std::clamp(index, 0, count - 1)]; };
-    std::vector<Vector2> smooth;
-    for (int index = 0; index < (isClosed ? count : count - 1); ++index)
-        for (const float share : {0.0f, 0.25f, 0.5f, 0.75f})
-            smooth.push_back(glm::catmullRom(at(index - 1), at(index), at(index + 1), at(index + 2), share));
-    if (!isClosed)
-        smooth.push_back(points.back());
-    return smooth;
-}
-
-// Four numbers a point.
-std::vector<float> SmoothedRope(const std::vector<float>& rope)
-{
-    const int count = static_cast<int>(rope.size()) / 4;
-    const auto at = [&](int index) { return glm::make_vec4(&rope[std::clamp(index, 0, count - 1) * 4]); };
-    std::vector<float> smooth;
-    for (int index = 0; index + 1 < count; ++index)
-        for (const float share : {0.0f, 0.25f, 0.5f, 0.75f})
-        {
-            const Vector4 point = glm::catmullRom(at(index - 1), at(index), at(index + 1), at(index + 2), share);
-            smooth.insert(smooth.end(), {point.x, point.y, point.z, point.w});
-        }
-    smooth.insert(smooth.end(), rope.end() - 4, rope.end());
-    return smooth;
-}
-
-std::vector<Vector2> HeartOutline(float size)
-{
-    std::vector<Vector2> outline;
-    for (int step = 0; step < 32; ++step)
-    {
-        const float angle = circle * static_cast<float>(step) / 32, wide = std::sin(angle);
-        const float high = 13 * std::cos(angle) - 5 * std::cos(2 * angle) - 2 * std::cos(3 * angle) - std::cos(4 * angle);
-        outline.push_back(Vector2(16 * wide * wide * wide, high + 2) * size / 16.0f);
-    }
-    return outline;
-}
-
-std::vector<Vector2> StarOutline(float outer, float inner, int points)
-{
-    std::vector<Vector2> outline;
-    for (int step = 0; step < 2 * points; ++step)
-    {
-        const float angle = circle * static_cast<float>(step) / static_cast<float>(2 * points);
-        outline.push_back(Vector2(std::sin(angle), std::cos(angle)) * (step % 2 == 0 ? outer : inner));
-    }
-    return outline;
-}
-
-const std::set<std::string, std::less<>> shapeWords{"ball",  "limb", "tube",  "box", "ring", "turned",
-                                                    "plate", "star", "heart", "pad", "rope"};
-
-// "plate 0 0 0 …" is a shape, "plate #FFFFFF" a surface that somebody called so.
-bool IsShape(const Words& words)
-{
-    return shapeWords.contains(words.Peek()) && words.IsNumber(1);
+    const unsigned long number = std::strtoul(code.c_str() + 1, nullptr, 16);
+    return Vector3(number >> 16 & 255, number >> 8 & 255, number & 255) / 255.0f;
 }
 }
 
@@ -136,9 +71,8 @@ Library::Library(const std::vector<std::filesystem::path>& folders)
                 {
                     Words rest(line);
                     rest.Word();
-                    const std::string name = rest.Word(), value = rest.Word();
-                    const unsigned long code = std::strtoul(value.c_str() + 1, nullptr, 16);
-                    _colours[name] = Vector3(code >> 16 & 255, code >> 8 & 255, code & 255) / 255.0f;
+                    const std::string name = rest.Word();
+                    _colours[name] = ParseColour(rest.Word());
                     _colourFile = line.file;
                 }
                 else if (first == "model" || first == "part" || first == "skeleton")
@@ -429,10 +363,7 @@ private:
     {
         const std::string word = words.Word();
         if (word[0] == '#' && word.size() == 7)
-        {
-            const unsigned long code = std::strtoul(word.c_str() + 1, nullptr, 16);
-            return Vector3(code >> 16 & 255, code >> 8 & 255, code & 255) / 255.0f;
-        }
+            return ParseColour(word);
         const auto found = _library._colours.find(word);
         if (found == _library._colours.end())
             words.Fail("there is no colour " + word);
@@ -442,7 +373,7 @@ private:
 
     void AddToSurface(Words& words)
     {
-        if (!IsShape(words))
+        if (!Form::IsNext(words))
             _surface = words.Word();
         if (_surface.empty())
             words.Fail("a shape needs a surface");
@@ -462,7 +393,7 @@ private:
                 surface->isFace = true;
             else if (words.Take("on"))
                 _bones = Bones(words);
-            else if (IsShape(words))
+            else if (Form::IsNext(words))
                 AddShape(words, surface->field);
             else if (!hasColour)
             {
@@ -480,161 +411,36 @@ private:
 
     void AddShape(Words& words, Field& field)
     {
-        const std::string kind = words.Word();
-        std::vector<Shape> shapes(1);
-        Shape& shape = shapes[0];
-        std::vector<float> rope;
-        std::vector<Vector2> profile;
-        if (kind == "rope")
-        {
-            rope = words.Numbers();
-            if (rope.size() < 8 || rope.size() % 4 != 0)
-                words.Fail("a rope needs points of four numbers: x y z radius");
-        }
-        else
-            shape.first = words.Point();
-
-        if (kind == "ball")
-        {
-            shape.kind = Shape::Kind::Ball;
-            const float radius = words.Number();
-            shape.second = Vector3(radius);
-            if (words.IsNumber())
-            {
-                shape.second.y = words.Number();
-                shape.second.z = words.Number();
-            }
-        }
-        else if (kind == "limb")
-        {
-            shape.kind = Shape::Kind::Limb;
-            shape.second = words.Point();
-            shape.radii = Vector2(words.Number());
-            if (words.IsNumber())
-                shape.radii.y = words.Number();
-        }
-        else if (kind == "box" || kind == "pad")
-        {
-            shape.kind = kind == "box" ? Shape::Kind::Box : Shape::Kind::Pad;
-            shape.second = words.Point();
-            shape.corner = words.IsNumber() ? words.Number() : glm::compMin(shape.second) * 0.5f;
-        }
-        else if (kind == "ring")
-        {
-            shape.kind = Shape::Kind::Ring;
-            shape.radii.x = words.Number();
-            shape.radii.y = words.Number();
-        }
-        else if (kind == "tube")    // a limb with flat ends
-        {
-            shape.kind = Shape::Kind::Turned;
-            const Vector3 from = shape.first, axis = words.Point() - from;
-            const float length = glm::length(axis), radius = words.Number(), end = words.IsNumber() ? words.Number() : radius;
-            const float corner = words.IsNumber() ? words.Number() : std::min({radius, end, length * 0.5f}) * 0.35f;
-            shape.corner = corner;
-            profile = {{0, corner}, {radius - corner, corner}, {end - corner, length - corner}, {0, length - corner}};
-            shape.first = Vector3(0);
-            const glm::mat3 axes = glm::mat3_cast(glm::rotation(Vector3(0, 1, 0), axis / length));
-            shape.Place({axes[0], axes[1], axes[2], from});
-        }
-        else if (kind == "turned")
-        {
-            shape.kind = Shape::Kind::Turned;
-            const std::vector<float> numbers = words.Numbers();
-            for (size_t index = 0; index + 1 < numbers.size(); index += 2)
-                profile.emplace_back(numbers[index], numbers[index + 1]);
-            if (profile.size() < 2 || numbers.size() % 2 != 0)
-                words.Fail("what is turned needs pairs of radius and height");
-        }
-        else if (kind == "plate")
-        {
-            shape.kind = Shape::Kind::Plate;
-            shape.radii.x = words.Number();
-            const std::vector<float> numbers = words.Numbers();
-            for (size_t index = 0; index + 1 < numbers.size(); index += 2)
-                shape.outline.emplace_back(numbers[index], numbers[index + 1]);
-            if (shape.outline.size() < 3 || numbers.size() % 2 != 0)
-                words.Fail("a plate needs its half depth and pairs of right and up");
-        }
-        else if (kind == "star")
-        {
-            shape.kind = Shape::Kind::Plate;
-            const float outer = words.Number(), inner = words.Number();
-            shape.radii.x = words.Number();
-            shape.outline = StarOutline(outer, inner, words.IsNumber() ? static_cast<int>(words.Number()) : 5);
-        }
-        else if (kind == "heart")
-        {
-            shape.kind = Shape::Kind::Plate;
-            shape.outline = HeartOutline(words.Number());
-            shape.radii.x = words.Number();
-        }
-
-        bool isSoft = false, isMirrored = false;
+        Form form = Form::Read(words);
+        bool isMirrored = false;
         std::vector<glm::mat4x3> places{glm::mat4x3(1)};
-        while (!words.IsAtEnd() && !IsShape(words) && words.Peek() != "on")
+        while (!words.IsAtEnd() && !Form::IsNext(words) && words.Peek() != "on")
         {
-            if (words.Take("k"))
-                shape.blend = words.Number();
-            else if (words.Take("corner"))
-                shape.corner = words.Number();
-            else if (words.Take("cut"))
-                shape.use = Shape::Use::Cut;
-            else if (words.Take("keep"))
-                shape.use = Shape::Use::Keep;
-            else if (words.Take("soft"))
-                isSoft = true;
-            else if (words.Take("sides"))
-                shape.sides = static_cast<int>(words.Number());
-            else if (words.Take("turn"))
-                shape.Place(Turned(words.Point(), shape.first));
-            else if (words.Take("mirror"))
+            if (words.Take("mirror"))
                 isMirrored = true;
             else if (words.Peek() == "around" || words.Peek() == "row" || words.Peek() == "sown")
                 places = Repeated(words, places);
-            else
+            else if (!form.ReadManner(words))
                 words.Fail("this is not understood: " + words.Peek());
         }
 
-        if (!profile.empty())    // both halves of it, so that the axis is no edge
-        {
-            if (isSoft)
-                profile = Smoothed(profile, false);
-            shape.outline = profile;
-            for (const Vector2& point : profile | std::views::reverse)
-                shape.outline.emplace_back(-point.x, point.y);
-        }
-        else if (isSoft)
-            shape.outline = Smoothed(shape.outline, true);
-
-        if (!rope.empty())
-        {
-            if (isSoft)
-                rope = SmoothedRope(rope);
-            shape.kind = Shape::Kind::Limb;
-            shapes.assign(rope.size() / 4 - 1, shape);
-            for (size_t link = 0; link < shapes.size(); ++link)
-            {
-                const float* point = &rope[link * 4];
-                shapes[link].first = {point[0], point[1], point[2]};
-                shapes[link].second = {point[4], point[5], point[6]};
-                shapes[link].radii = {point[3], point[7]};
-                if (link > 0 && shape.use == Shape::Use::Add)
-                    shapes[link].blend = std::min(point[3], point[7]);
-            }
-        }
-
         for (const glm::mat4x3& place : places)
-            for (const bool isOther : {false, true})
-                for (Shape copy : shapes)
-                {
-                    if (isOther && !isMirrored)
-                        break;
-                    copy.Place(isOther ? Combine(mirrored, place) : place);
-                    copy.bones = BoneNumbers(_bones, isOther);
-                    copy.Finish();
-                    field.shapes.push_back(copy);
-                }
+            for (Shape shape : form.Shapes())
+            {
+                shape.Place(place);
+                field.shapes.push_back(Hung(shape, false));
+                if (!isMirrored)
+                    continue;
+                shape.Place(mirrored);
+                field.shapes.push_back(Hung(shape, true));
+            }
+    }
+
+    Shape Hung(Shape shape, bool isMirrored) const
+    {
+        shape.bones = BoneNumbers(_bones, isMirrored);
+        shape.Finish();
+        return shape;
     }
 
     // around 5: in a circle about the upright axis; around 5 X Z: about another one

@@ -27,7 +27,7 @@ public:
     float cellHeight = -200;    // downwards
     int maxPerLine = 1;
 
-    bool isSorting = false;    // for the one who fills it
+    bool IsSorting = false;    // for the one who fills it
 
     void SetRefreshCallback(OnItemRefresh callback) { _onItemRefresh = std::move(callback); }
 

@@ -100,39 +100,38 @@ void WidgetTween::Set(float progress)
 void TweenAlpha::Show(Object& target, float share)
 {
     if (auto* widget = target.GetComponent<Widget>())
-        widget->alpha = std::clamp(std::lerp(from, to, share), 0.0f, 1.0f);
-}
-
-void TweenScale::Show(Object& target, float share)
-{
-    const float scale = std::lerp(from, to, share);
-    target.SetLocalScale({scale, scale, 1});
-}
-
-void TweenPosition::Show(Object& target, float share)
-{
-    target.SetLocalPosition(from + (to - from) * share);
-}
-
-void TweenRotation::Show(Object& target, float share)
-{
-    target.SetLocalAngles(from + (to - from) * share);
+        widget->alpha = std::clamp(At(share), 0.0f, 1.0f);
 }
 
 void TweenColour::Show(Object& target, float share)
 {
     if (auto* widget = target.GetComponent<Widget>())
-        widget->colour = Mix(from, to, share);
+        widget->colour = At(share);
 }
 
 void TweenWidth::Show(Object& target, float share)
 {
     if (auto* widget = target.GetComponent<Widget>())
-        widget->width = std::lerp(from, to, share);
+        widget->width = At(share);
 }
 
 void TweenHeight::Show(Object& target, float share)
 {
     if (auto* widget = target.GetComponent<Widget>())
-        widget->height = std::lerp(from, to, share);
+        widget->height = At(share);
+}
+
+void TweenScale::Show(Object& target, float share)
+{
+    target.SetLocalScale({At(share), At(share), 1});
+}
+
+void TweenPosition::Show(Object& target, float share)
+{
+    target.SetLocalPosition(At(share));
+}
+
+void TweenRotation::Show(Object& target, float share)
+{
+    target.SetLocalAngles(At(share));
 }

@@ -53,58 +53,60 @@ private:
     ::Tween _tween;
 };
 
-struct TweenAlpha : WidgetTween
+template <class Value>
+class ValueTween : public WidgetTween
 {
-    float from = 1, to = 1;
+public:
+    Value from{}, to{};
 
+protected:
+    Value At(float share) const
+    {
+        if constexpr (std::is_same_v<Value, Colour>)
+            return Mix(from, to, share);
+        else
+            return from + (to - from) * share;
+    }
+};
+
+struct TweenAlpha : ValueTween<float>
+{
 protected:
     void Show(Object& target, float share) override;
 };
 
-struct TweenScale : WidgetTween
+struct TweenColour : ValueTween<Colour>
 {
-    float from = 1, to = 1;
-
 protected:
     void Show(Object& target, float share) override;
 };
 
-struct TweenPosition : WidgetTween
+struct TweenWidth : ValueTween<float>
 {
-    Vector3 from{0}, to{0};
-
 protected:
     void Show(Object& target, float share) override;
 };
 
-struct TweenRotation : WidgetTween
+struct TweenHeight : ValueTween<float>
 {
-    Vector3 from{0}, to{0};    // degrees; any number of turns
-
 protected:
     void Show(Object& target, float share) override;
 };
 
-struct TweenColour : WidgetTween
+struct TweenScale : ValueTween<float>
 {
-    Colour from, to;
-
 protected:
     void Show(Object& target, float share) override;
 };
 
-struct TweenWidth : WidgetTween
+struct TweenPosition : ValueTween<Vector3>
 {
-    float from = 100, to = 100;
-
 protected:
     void Show(Object& target, float share) override;
 };
 
-struct TweenHeight : WidgetTween
+struct TweenRotation : ValueTween<Vector3>    // degrees; any number of turns
 {
-    float from = 100, to = 100;
-
 protected:
     void Show(Object& target, float share) override;
 };

@@ -102,6 +102,7 @@ void ShapeRun(const std::string& text, size_t from, size_t to, int font, std::ve
     hb_buffer_clear_contents(buffer);
     hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(from), static_cast<int>(to - from));
     hb_buffer_guess_segment_properties(buffer);
+    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);    // as all our languages; others come in what people type
     if (!Fonts::Language().empty())
         hb_buffer_set_language(buffer, hb_language_from_string(Fonts::Language().c_str(), -1));
     hb_shape(Fonts::Shaping(font), buffer, nullptr, 0);

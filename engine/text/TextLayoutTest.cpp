@@ -52,6 +52,13 @@ TEST(TextLayout, ShrinksWhatHasNoRoom)
     EXPECT_LE(longWord.size.x, 400.5f);
 }
 
+TEST(TextLayout, TakesWhateverPeopleType)
+{
+    for (const std::string_view text :
+         {"\u05e9\u05dc\u05d5\u05dd \u05e2\u05d5\u05dc\u05dd", "\xff\xc3 \xe2\x82", "[", "[-][/u][", " ", "\n", "e\u0301\u200d\U0001F600"})
+        EXPECT_GT(LayOut(text, {.size = 32, .width = 60}).lineCount, 0);
+}
+
 TEST(TextLayout, ReadsMarkup)
 {
     const TextLayout marked = LayOut("a[ff0000]b[00ff0080]c[-]d[-]e[u]fg[/u][1]", {});

@@ -73,6 +73,21 @@ float CellOf(const Lump& lump, float detail)
     return std::clamp(thinnest * 0.45f, extent / 90, extent / 9) / detail;
 }
 
+// Fine enough for what is painted on it as well.
+float PaintedCellOf(const Lump& lump, const std::vector<const Surface*>& paints, float cell, float detail)
+{
+    if (lump.surface->cell > 0)
+        return cell;
+    float finest = cell;
+    for (const Surface* paint : paints)
+        for (const Shape& shape : paint->field.shapes)
+        {
+            const float fineness = shape.kind == Shape::Kind::Plate ? 0.3f : 1.0f;    // a painted star has points
+            finest = std::min(finest, glm::compMin(shape.HalfSize()) * fineness / detail);
+        }
+    return std::min(cell, std::max(finest, glm::compMax(lump.most - lump.least) / 70 / detail));
+}
+
 class Sculptor
 {
 public:
@@ -113,63 +128,74 @@ public:
 private:
     void AddLump(const Lump& lump)
     {
-        const float detail = _body->detail * lump.surface->detail, cell = CellOf(lump, detail);
         std::vector<const Surface*> paints;
-        float finest = cell;
         for (const Surface& surface : _body->surfaces)
             if (surface.paints == lump.surface->name)
-            {
                 paints.push_back(&surface);
-                for (const Shape& shape : surface.field.shapes)
-                {
-                    const float fineness = shape.kind == Shape::Kind::Plate ? 0.3f : 1.0f;    // a painted star has points
-                    finest = std::min(finest, glm::compMin(shape.HalfSize()) * fineness / detail);
-                }
-            }
-        finest = std::max(finest, glm::compMax(lump.most - lump.least) / 70 / detail);
-        Net net = CatchSurface(lump.field, lump.surface->cell > 0 ? cell : std::min(cell, finest));
+
+        const float detail = _body->detail * lump.surface->detail, cell = CellOf(lump, detail);
+        Net net = CatchSurface(lump.field, PaintedCellOf(lump, paints, cell, detail));
         for (size_t paint = 0; paint < paints.size(); ++paint)
             Paint(net, lump.field, paints[paint]->field, static_cast<int>(paint));
         DropHidden(net, lump);
+
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
         const float tolerance = _body->joints.empty() ? 0.0065f : 0.0032f;    // nobody comes as close to a house as to a face
         Simplify(net, (tolerance + 0.009f * radius) / detail);
+        RefineShades(net, lump, cell);
+        KeepVertices(net, lump, paints, cell);
+    }
 
-        std::vector<std::pair<Vector3, float>> looks;    // normal and shade of each point
-        const auto look = [&](Vector3 place)
+    struct Look
+    {
+        Vector3 normal;
+        float shade;
+    };
+
+    Look LookAt(const Lump& lump, Vector3 place, float cell) const
+    {
+        const Vector3 normal = glm::normalize(lump.field.Gradient(place, cell * 0.05f));
+        return {normal, Shade(lump, place, normal)};
+    }
+
+    // More triangles where light or shade would else be guessed wrong between their corners.
+    void RefineShades(Net& net, const Lump& lump, float cell) const
+    {
+        const float shortest = std::max(cell * 2, glm::compMax(_most - _least) * 0.08f);
+        std::vector<Look> looks;
+        const auto isUneven = [&](uint32_t from, uint32_t to, Vector3 middle)
         {
-            const Vector3 normal = glm::normalize(lump.field.Gradient(place, cell * 0.05f));
-            return std::pair(normal, Shade(lump, place, normal) * (1 - lump.surface->glow));
+            while (looks.size() < net.points.size())
+                looks.push_back(LookAt(lump, net.points[looks.size()], cell));
+            if (glm::distance(net.points[from], net.points[to]) < shortest)
+                return false;
+            const Look look = LookAt(lump, middle, cell);
+            const Vector3 guessed = glm::normalize(looks[from].normal + looks[to].normal);
+            const float difference = std::abs(look.shade - (looks[from].shade + looks[to].shade) * 0.5f);
+            return difference * (1 - lump.surface->glow) > 0.1f || glm::dot(look.normal, guessed) < 0.95f;
         };
-        const float extent = glm::compMax(_most - _least);
         for (int round = 0; round < 2; ++round)
-            Refine(net, lump.field,
-                   [&](uint32_t from, uint32_t to, Vector3 middle)
-                   {
-                       while (looks.size() < net.points.size())
-                           looks.push_back(look(net.points[looks.size()]));
-                       if (glm::distance(net.points[from], net.points[to]) < std::max(cell * 2, extent * 0.08f))
-                           return false;
-                       const auto [normal, shade] = look(middle);
-                       const Vector3 guessed = glm::normalize(looks[from].first + looks[to].first);
-                       return std::abs(shade - (looks[from].second + looks[to].second) * 0.5f) > 0.1f || glm::dot(normal, guessed) < 0.95f;
-                   });
-        std::map<std::pair<uint32_t, int>, uint32_t> numbers;
+            Refine(net, lump.field, isUneven);
+    }
+
+    void KeepVertices(const Net& net, const Lump& lump, const std::vector<const Surface*>& paints, float cell)
+    {
+        std::map<std::pair<uint32_t, int>, uint32_t> numbers;    // by point and paint
         for (size_t corner = 0; corner < net.corners.size(); ++corner)
         {
-            const std::pair key{net.corners[corner], net.paints[corner / 3]};
-            const auto [number, isNew] = numbers.try_emplace(key, static_cast<uint32_t>(_vertices.size()));
-            if (isNew)
-            {
-                const Surface& surface = key.second < 0 ? *lump.surface : *paints[key.second];
-                if (!surface.colour)
-                    throw std::runtime_error("the surface " + surface.name + " has no colour");
-                const Vector3 place = net.points[key.first];
-                const Vector3 normal = glm::normalize(lump.field.Gradient(place, cell * 0.05f));
-                const Vector3 shade = glm::mix(Vector3(1), Vector3(0.52f, 0.45f, 0.62f), Shade(lump, place, normal) * (1 - surface.glow));
-                _vertices.push_back({place, normal, *surface.colour * shade, surface.glow, Weights(lump.field, place)});
-            }
+            const auto [point, paint] = std::pair(net.corners[corner], net.paints[corner / 3]);
+            const auto [number, isNew] = numbers.try_emplace({point, paint}, static_cast<uint32_t>(_vertices.size()));
             _corners.push_back(number->second);
+            if (!isNew)
+                continue;
+
+            const Surface& surface = paint < 0 ? *lump.surface : *paints[paint];
+            if (!surface.colour)
+                throw std::runtime_error("the surface " + surface.name + " has no colour");
+            const Vector3 place = net.points[point];
+            const auto [normal, shade] = LookAt(lump, place, cell);
+            const Vector3 dark = glm::mix(Vector3(1), Vector3(0.52f, 0.45f, 0.62f), shade * (1 - surface.glow));
+            _vertices.push_back({place, normal, *surface.colour * dark, surface.glow, Weights(lump.field, place)});
         }
     }
 

@@ -1,3 +1,4 @@
+#include "engine/app/App.h"
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
@@ -7,6 +8,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/picture/Window.h"
 #include "engine/ui/Canvas.h"
+#include "game/devtools/SaveCommand.h"
 
 #include <fstream>
 #include <iostream>
@@ -80,6 +82,12 @@ int Shoot(const std::string& file, const Options& options)
     return Picture::Take().WritePng(file) ? 0 : 1;
 }
 
+int Play(const std::filesystem::path& profile, std::span<const std::string_view> words)
+{
+    if (const auto save = std::ranges::find(words, "--save"); save != words.end())
+        return SaveCommand(profile, {save + 1, words.end()}, std::cout);
+    return Window::Play(profile, Options(words).Get("--scene", firstScene));
+}
 }
 
 int main(int count, char** arguments)
@@ -94,5 +102,14 @@ int main(int count, char** arguments)
     if (const auto headless = std::ranges::find(words, "--headless"); headless != words.end())
         return PlayHeadless({headless + 1, words.end()});
     MyDebug::SetEnabled(options.Has("--log"));    // players don't read it
-    return Window::Play(options.Get("--profile"), options.Get("--scene", firstScene));
+
+    try
+    {
+        return Play(options.Has("--profile") ? std::filesystem::path(options.Get("--profile")) : App::OwnProfile(), words);
+    }
+    catch (const std::runtime_error& error)    // the profile is in use, or can't be
+    {
+        std::cerr << error.what() << '\n';
+        return 1;
+    }
 }

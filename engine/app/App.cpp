@@ -3,6 +3,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/layout/Scenes.h"
 
+#include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
@@ -41,6 +42,12 @@ struct State
 
 PerRun<State> run;
 std::vector<void (*)(App::Event)> listeners;
+}
+
+std::filesystem::path App::OwnProfile()
+{
+    const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", "velume-orchid"), SDL_free);
+    return folder ? folder.get() : ".";
 }
 
 void App::Start(const std::filesystem::path& profile, std::string_view scene)

@@ -144,12 +144,6 @@ void Take(const SdlWindow& window, const SDL_Event& event)
     }
 }
 
-std::filesystem::path OwnProfile()
-{
-    const std::unique_ptr<char, void (*)(void*)> folder(SDL_GetPrefPath("", "velume-orchid"), SDL_free);
-    return folder ? folder.get() : ".";
-}
-
 // What the player has told the system to speak, the dearest first.
 std::vector<std::string> Locales()
 {
@@ -187,7 +181,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
     window.Measure();
     Sounds::OpenDevice();
     Texts::SetDeviceLocales(Locales());
-    App::Start(profile.empty() ? OwnProfile() : profile, scene);
+    App::Start(profile, scene);
     SDL_Event event;
     for (double last = SecondsNow(); App::IsRunning();)
     {

@@ -6,7 +6,6 @@
 class Window
 {
 public:
-    // Plays until the player closes it or the game quits; returns what the program should. The profile is the folder with everything the player
-    // owns; when none is given, the one that the system has for this.
+    // Plays until the player closes it or the game quits; returns what the program should.
     static int Play(const std::filesystem::path& profile, std::string_view scene);
 };

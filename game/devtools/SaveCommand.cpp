@@ -1,0 +1,109 @@
+#include "game/devtools/SaveCommand.h"
+
+#include "engine/app/App.h"
+#include "engine/objects/World.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+
+#include <ostream>
+
+namespace
+{
+std::optional<size_t> ParseIndex(std::string_view text, size_t size)
+{
+    size_t index = 0;
+    for (const char digit : text)
+        index = digit >= '0' && digit <= '9' && index <= size ? index * 10 + (digit - '0') : size + 1;
+    return !text.empty() && index <= size ? std::optional(index) : std::nullopt;
+}
+
+// A path goes down through fields and places in lists: "GotAreaList.0.Level". The place behind the last one adds an element.
+struct Change
+{
+    std::string_view path, text;
+
+    template <class T>
+    bool Make(T& value) const
+    {
+        if (path.empty())
+            return Read(value);
+
+        const size_t dot = std::min(path.find('.'), path.size());
+        const std::string_view name = path.substr(0, dot);
+        const Change rest{path.substr(std::min(dot + 1, path.size())), text};
+        bool isMade = false;
+        if constexpr (Record<T>)
+            ForEachField(value, [&](std::string_view field, auto& inner) { isMade = isMade || (field == name && rest.Make(inner)); });
+        else if constexpr (requires { value.emplace_back(); })
+            if (const std::optional<size_t> index = ParseIndex(name, value.size()))
+            {
+                if (*index == value.size())
+                    value.emplace_back();
+                isMade = rest.Make(value[*index]);
+            }
+        return isMade;
+    }
+
+private:
+    template <class T>
+    bool Read(T& value) const
+    {
+        if constexpr (NamedEnum<T>)
+            if (const std::optional<T> named = ParseEnum<T>(text))
+            {
+                value = *named;
+                return true;
+            }
+        if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, ProtectedString>)
+            value = std::string(text);
+        else
+        {
+            const std::optional<JsonValue> json = JsonValue::Parse(text);
+            return json && ReadJson(*json, value);
+        }
+        return true;
+    }
+};
+
+void Show(const SaveUserInfo& info, std::ostream& out)
+{
+    ForEachField(info,
+                 [&](std::string_view name, const auto& value)
+                 {
+                     if (name != "SecretId")
+                         out << name << " = " << ToJson(value, JsonForm::Server) << '\n';
+                 });
+}
+}
+
+int SaveCommand(const std::filesystem::path& profile, std::span<const std::string_view> words, std::ostream& out)
+{
+    App::Start(profile);
+    PPManager::Init();
+    auto& data = *World::Create("GameData")->AddComponent<GameData>();
+    if (data.LoadStored() != GameData::Found::Current)
+        out << "The last record was damaged; this is the best that is left.\n";
+
+    int result = 0;
+    for (const std::string_view word : words)
+    {
+        const size_t equals = word.find('=');
+        if (word.starts_with("--"))
+            break;
+        if (word == "new")
+            data.SaveUserInfo = GameData::GetDefaultSaveUserInfo();
+        else if (equals == word.npos || !Change{word.substr(0, equals), word.substr(equals + 1)}.Make(data.SaveUserInfo))
+        {
+            out << "There is no such field, or no such value for it: " << word << '\n';
+            result = 1;
+        }
+    }
+
+    if (result == 0 && !words.empty())
+        PPManager::SaveSaveUserInfo(data.SaveUserInfo);
+    if (result == 0)
+        Show(data.SaveUserInfo, out);
+    App::Quit();
+    App::Frame(0);
+    return result;
+}

@@ -1,0 +1,30 @@
+#include "game/devtools/SaveCommand.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <sstream>
+
+TEST(SaveCommand, MakesChangesAndFindsAGame)
+{
+    const std::filesystem::path profile = std::filesystem::temp_directory_path() / ("velume-save-" + std::to_string(getpid()));
+    const auto save = [&](const std::vector<std::string_view>& words)
+    {
+        std::ostringstream out;
+        const int result = SaveCommand(profile, words, out);
+        return std::to_string(result) + "\n" + out.str();
+    };
+
+    EXPECT_NE(save({}).find("\nHeart = 500.0\n"), std::string::npos);
+    EXPECT_TRUE(save({"Cash=70", "Season=Leo", "TutorialStep=TutorialComplete", "GotAreaList.0.Level=12", "GotMatList.0.Id=straw"})
+                    .starts_with("0\n"));
+    EXPECT_TRUE(save({"Cash=1", "GotAreaList.7.Level=12"}).starts_with("1\n"));    // nothing is changed by half
+
+    const std::string found = save({});
+    for (const std::string_view line :
+         {"\nCash = 70\n", "\nSeason = \"Leo\"\n", "\nTutorialStep = 28\n", "\"Level\":12,", "{\"Id\":\"straw\""})
+        EXPECT_NE(found.find(line), std::string::npos) << line;
+    EXPECT_EQ(found.find("SecretId"), std::string::npos);
+    EXPECT_NE(save({"new"}).find("\nCash = 0\n"), std::string::npos);
+    std::filesystem::remove_all(profile);
+}

@@ -1,12 +1,14 @@
 #include "engine/app/App.h"
 
 #include "engine/base/PerRun.h"
+#include "engine/base/Settings.h"
 #include "engine/layout/Scenes.h"
 
 #include <SDL.h>
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
+#include <fstream>
 
 namespace
 {
@@ -57,6 +59,8 @@ void App::Start(const std::filesystem::path& profile, std::string_view scene)
 
     std::filesystem::create_directories(profile);
     run = {.profile = profile, .lock = std::make_unique<ProfileLock>(profile), .isRunning = true};
+    std::ifstream settings(profile / "game.settings");
+    Settings::Read(std::string(std::istreambuf_iterator<char>(settings), {}));
     Tell(Event::Start);
     Scenes::Load(scene);
 }

@@ -90,14 +90,19 @@ double ParseSeconds(std::string_view text)
         Fail("'" + std::string(text) + "' is no time");
     return seconds * (unit == units.end() ? 1 : unit->second);
 }
-}
 
-HeadlessPlayer::HeadlessPlayer(std::string_view scene, Ticks now) : _scene(scene)
+std::filesystem::path NewFolder()
 {
     std::string folder = (std::filesystem::temp_directory_path() / "velume-XXXXXX").string();
     if (!mkdtemp(folder.data()))
         Fail("there is no place for a profile");
-    _profile = folder;
+    return folder;
+}
+}
+
+HeadlessPlayer::HeadlessPlayer(std::string_view scene, Ticks now, const std::filesystem::path& profile)
+    : _scene(scene), _profile(profile.empty() ? NewFolder() : profile), _isProfileKept(!profile.empty())
+{
     Clock::Simulate(now);
     Start();
 }
@@ -105,7 +110,8 @@ HeadlessPlayer::HeadlessPlayer(std::string_view scene, Ticks now) : _scene(scene
 HeadlessPlayer::~HeadlessPlayer()
 {
     Quit();
-    std::filesystem::remove_all(_profile);
+    if (!_isProfileKept)
+        std::filesystem::remove_all(_profile);
 }
 
 void HeadlessPlayer::Start()

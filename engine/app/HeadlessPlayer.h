@@ -13,7 +13,9 @@ class HeadlessPlayer
 public:
     static constexpr int FramesPerSecond = 30;
 
-    explicit HeadlessPlayer(std::string_view scene = "scTitle", Ticks now = DateTime{2026, 12, 24, 20, 0, 0}.ToTicks());
+    // A profile that is given stays when the player goes.
+    explicit HeadlessPlayer(std::string_view scene = "scTitle", Ticks now = DateTime{2026, 12, 24, 20, 0, 0}.ToTicks(),
+                            const std::filesystem::path& profile = {});
     ~HeadlessPlayer();
     HeadlessPlayer(const HeadlessPlayer&) = delete;
 
@@ -35,6 +37,7 @@ public:
 private:
     std::string _scene;
     std::filesystem::path _profile;
+    bool _isProfileKept;
 };
 
 // Plays a script, one step a line, and tells each; 1 when a step could not be done.

@@ -1,12 +1,14 @@
 #include "engine/base/Settings.h"
 
 #include "engine/base/Content.h"
+#include "engine/base/PerRun.h"
 
 namespace
 {
 using Values = std::map<std::string, std::string, std::less<>>;
 
 Values chosen;
+PerRun<Values> own;    // of the profile that is played
 
 std::string_view Trim(std::string_view text)
 {
@@ -34,6 +36,8 @@ std::string Settings::Get(std::string_view name)
 {
     if (const auto found = chosen.find(name); found != chosen.end())
         return found->second;
+    if (const auto found = own->find(name); found != own->end())
+        return found->second;
 
     static const Values shipped = Parse(Content::Read("settings/game.settings").value_or(""));
     const auto found = shipped.find(name);
@@ -47,6 +51,5 @@ void Settings::Set(std::string_view name, std::string value)
 
 void Settings::Read(std::string_view text)
 {
-    for (auto& [name, value] : Parse(text))
-        Set(name, value);
+    own = Parse(text);
 }

@@ -8,6 +8,6 @@ class Settings
 {
 public:
     static std::string Get(std::string_view name);                // empty for an unknown one
-    static void Set(std::string_view name, std::string value);    // for this run: for tests and the command line
-    static void Read(std::string_view text);
+    static void Set(std::string_view name, std::string value);    // goes before both: for tests and the command line
+    static void Read(std::string_view text);                      // a text of such lines: the profile's, when a run begins
 };

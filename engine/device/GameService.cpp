@@ -64,28 +64,22 @@ void GameService::Read(const std::string& name, std::function<void(const SavedGa
         });
 }
 
-void GameService::Write(const std::string& name, std::string text, std::function<void(bool)> answer)
+// The service has done it before it says so: a game that ends in between never hears of it.
+void GameService::Write(const std::string& name, const std::string& text, std::function<void(bool)> answer)
 {
-    Later(
-        [this, name, text = std::move(text), answer = std::move(answer)]
-        {
-            const std::filesystem::path path = PathOf(name), next = path.string() + ".next";
-            std::error_code failure;
-            std::filesystem::create_directories(path.parent_path(), failure);
-            bool isWritten = !failsSavedGames && (std::ofstream(next, std::ios::binary) << text).flush().good();
-            if (isWritten)
-                std::filesystem::rename(next, path, failure);
-            isWritten = isWritten && !failure;
-            answer(isWritten);
-        });
+    const std::filesystem::path path = PathOf(name), next = path.string() + ".next";
+    std::error_code failure;
+    std::filesystem::create_directories(path.parent_path(), failure);
+    bool isWritten = !failsSavedGames && (std::ofstream(next, std::ios::binary) << text).flush().good();
+    if (isWritten)
+        std::filesystem::rename(next, path, failure);
+    isWritten = isWritten && !failure;
+    Later([isWritten, answer = std::move(answer)] { answer(isWritten); });
 }
 
 void GameService::Delete(const std::string& name, std::function<void(bool)> answer)
 {
-    Later(
-        [this, name, answer = std::move(answer)]
-        {
-            std::error_code failure;
-            answer(!failsSavedGames && std::filesystem::remove(PathOf(name), failure));
-        });
+    std::error_code failure;
+    const bool isDeleted = !failsSavedGames && std::filesystem::remove(PathOf(name), failure);
+    Later([isDeleted, answer = std::move(answer)] { answer(isDeleted); });
 }

@@ -39,7 +39,7 @@ public:
     const std::optional<Player>& SignedIn() const { return _player; }
 
     void Read(const std::string& name, std::function<void(const SavedGame&)> answer);
-    void Write(const std::string& name, std::string text, std::function<void(bool isSuccess)> answer);
+    void Write(const std::string& name, const std::string& text, std::function<void(bool isSuccess)> answer);
     void Delete(const std::string& name, std::function<void(bool isSuccess)> answer);
 
 private:

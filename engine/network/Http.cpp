@@ -6,6 +6,7 @@
 #include "engine/objects/World.h"
 
 #include <curl/curl.h>
+#include <csignal>
 
 namespace
 {
@@ -49,12 +50,18 @@ public:
             Drop(handle, *exchange);
         if (_multi)
             curl_multi_cleanup(_multi);
+        curl_share_cleanup(_cookies);
     }
 
     void Add(HttpRequest request, std::function<void(const HttpReply&)> answer)
     {
         if (!_multi)
+        {
+            std::signal(SIGPIPE, SIG_IGN);    // a line that is cut while we speak must not end the game
             _multi = curl_multi_init();
+            _cookies = curl_share_init();
+            curl_share_setopt(_cookies, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
+        }
 
         auto exchange = std::make_unique<Exchange>();
         exchange->request = std::move(request);
@@ -66,7 +73,9 @@ public:
         CURL* handle = curl_easy_init();
         curl_easy_setopt(handle, CURLOPT_URL, exchange->request.address.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "https");
-        curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(exchange->request.timeOut * 1000));
+        curl_easy_setopt(handle, CURLOPT_SHARE, _cookies);
+        curl_easy_setopt(handle, CURLOPT_COOKIEFILE, "");
+        curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(Http::timeOut * 1000));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);    // else a name that is not found stops a frame
         curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange->failure.data());
@@ -129,6 +138,7 @@ private:
     }
 
     CURLM* _multi = nullptr;
+    CURLSH* _cookies = nullptr;    // of this run: a server may know us again by them
     std::map<CURL*, std::unique_ptr<Exchange>> _running;
 };
 

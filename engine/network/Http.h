@@ -7,7 +7,6 @@ struct HttpRequest
     std::string address;                 // https only
     std::optional<std::string> body;     // with one it is a POST of plain text
     std::vector<std::string> headers;    // "name: value"
-    double timeOut = 7;                  // seconds, for all of it
 };
 
 struct HttpReply
@@ -23,6 +22,8 @@ struct HttpReply
 class Http
 {
 public:
+    static inline double timeOut = 7;    // seconds, for all of a request
+
     static void Send(HttpRequest request, std::function<void(const HttpReply&)> answer);
     static int RunningCount();
 };

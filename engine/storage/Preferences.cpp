@@ -88,7 +88,16 @@ std::optional<Preferences::Value> FromBytes(std::string_view bytes)
 class PreferencesFile
 {
 public:
-    Preferences sealed{0}, plain{1};
+    enum Store
+    {
+        Sealed,
+        Plain,
+        Settings,    // of this file
+        Damaged,     // sealed entries that can't be opened any more
+        Lasting
+    };
+
+    Preferences sealed{Sealed}, plain{Plain}, lasting{Lasting};
     std::string keyText;
     bool wasRestored = false;
     int heldFlushes = 0;
@@ -124,11 +133,13 @@ public:
     // What can't be written now stays changed and comes with the next flush.
     void Flush()
     {
-        if (heldFlushes > 0 || (!_isEmptied && sealed._changed.empty() && plain._changed.empty()))
+        const std::array stores{&sealed, &plain, &lasting};
+        const bool isChanged = _isEmptied || std::ranges::any_of(stores, [](const Preferences* store) { return !store->_changed.empty(); });
+        if (heldFlushes > 0 || !isChanged)
             return;
 
-        const bool isWritten = Run("BEGIN IMMEDIATE") && (!_isEmptied || Run("DELETE FROM entries WHERE store <> 2")) &&
-                               WriteChanges(sealed) && WriteChanges(plain) && Run("COMMIT");
+        const bool isWritten = Run("BEGIN IMMEDIATE") && (!_isEmptied || Run("DELETE FROM entries WHERE store IN (0, 1, 3)")) &&
+                               std::ranges::all_of(stores, [&](const Preferences* store) { return WriteChanges(*store); }) && Run("COMMIT");
         if (!isWritten)
         {
             MyDebug::LogError("> Preferences: nothing was saved: " + std::string(sqlite3_errmsg(_database)));
@@ -137,8 +148,8 @@ public:
         }
         if (std::exchange(_isEmptied, false))
             ForgetCopy();
-        sealed._changed.clear();
-        plain._changed.clear();
+        for (Preferences* store : stores)
+            store->_changed.clear();
     }
 
     void DeleteAll()
@@ -172,8 +183,6 @@ public:
     }
 
 private:
-    static constexpr int Settings = 2, Damaged = 3;    // stores of its own
-
     std::filesystem::path CopyPath() const { return _path.string() + ".copy"; }
 
     void ForgetCopy() const
@@ -220,7 +229,7 @@ private:
     void ReadEntries()
     {
         sqlite3_stmt* rows = nullptr;
-        sqlite3_prepare_v2(_database, "SELECT store, name, value FROM entries WHERE store < 3", -1, &rows, nullptr);
+        sqlite3_prepare_v2(_database, "SELECT store, name, value FROM entries WHERE store <> 3", -1, &rows, nullptr);
         while (sqlite3_step(rows) == SQLITE_ROW)
         {
             const int store = sqlite3_column_int(rows, 0);
@@ -229,7 +238,7 @@ private:
             if (store == Settings)
                 _salt = value;
             else
-                (store == 0 ? sealed : plain)._entries[name].stored = value;
+                (store == Sealed ? sealed : store == Plain ? plain : lasting)._entries[name].stored = value;
         }
         sqlite3_finalize(rows);
 
@@ -262,7 +271,7 @@ private:
                                        if (entry == store._entries.end())
                                            return Write("DELETE FROM entries WHERE store = ?1 AND name = ?2", store._store, name, {});
                                        const std::string bytes = ToBytes(*entry->second.value);
-                                       return Put(store._store, name, &store == &sealed ? Seal(Key(), name, bytes) : bytes);
+                                       return Put(store._store, name, store._store != Plain ? Seal(Key(), name, bytes) : bytes);
                                    });
     }
 
@@ -311,6 +320,11 @@ Preferences& Preferences::Sealed()
 Preferences& Preferences::Plain()
 {
     return PreferencesFile::Instance().plain;
+}
+
+Preferences& Preferences::Lasting()
+{
+    return PreferencesFile::Instance().lasting;
 }
 
 void Preferences::SetKey(std::string_view key)
@@ -364,7 +378,8 @@ const Preferences::Value* Preferences::Find(std::string_view key)
     if (!entry.value)
     {
         PreferencesFile& file = PreferencesFile::Instance();
-        const std::optional<std::string> bytes = _store == 0 ? Open(file.Key(), found->first, entry.stored) : entry.stored;
+        const std::optional<std::string> bytes =
+            _store != PreferencesFile::Plain ? Open(file.Key(), found->first, entry.stored) : entry.stored;
         entry.value = bytes ? FromBytes(*bytes) : std::nullopt;
         if (!entry.value)
         {

@@ -2,8 +2,8 @@
 
 #include "engine/Std.h"
 
-// Small typed values that outlive the game. There are two stores in one file of the player's profile: the sealed one, whose values are
-// encrypted and can't be changed by others, and the plain one.
+// Small typed values that outlive the game. They lie in one file of the player's profile: the sealed ones, which are encrypted and can't be
+// changed by others, and the plain ones. Both go when everything is deleted; what is sealed as lasting stays.
 //
 // A value is there at once; it reaches the disk with the next flush. A flush is one transaction: whatever cuts it off, the old state or the
 // new one is found.
@@ -14,12 +14,13 @@ public:
 
     static Preferences& Sealed();
     static Preferences& Plain();
+    static Preferences& Lasting();
 
     // The sealed store's key, before anything else is asked of it.
     static void SetKey(std::string_view key);
 
     static void Flush();
-    static void DeleteAll();    // of both stores, with a flush
+    static void DeleteAll();    // but what lasts, with a flush
 
     // While one of these stands, flushes wait for its end: what must not be found half done reaches the disk as one.
     //

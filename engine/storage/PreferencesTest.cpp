@@ -55,6 +55,7 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
     Preferences::Sealed().Set("count", 42);
     Preferences::Sealed().Set("time", int64_t(1) << 60);
     Preferences::Plain().Set("open", std::string("road sign"));
+    Preferences::Lasting().Set("memory", std::string("moon beans"));
     Preferences::Sealed().Set("gone", true);
     Preferences::Sealed().Delete("gone");
     Quit();
@@ -75,6 +76,7 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
     EXPECT_EQ(ReadFiles().find("road sign"), std::string::npos);    // not in the copy either
     Start();
     EXPECT_FALSE(Preferences::Sealed().Has("secret"));
+    EXPECT_EQ(Preferences::Lasting().Get<std::string>("memory"), "moon beans");
 }
 
 TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)

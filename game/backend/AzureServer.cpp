@@ -4,6 +4,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/Settings.h"
 #include "engine/device/Device.h"
+#include "game/backend/Coupons.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/AppVersion.h"
 #include "game/core/PPManager.h"
@@ -69,14 +70,6 @@ int PlaceIn(const auto& list, const std::string& wanted, const auto& name)
     const auto found = std::ranges::find(list, wanted, name);
     return found == list.end() ? 0 : static_cast<int>(found - list.begin());
 }
-
-std::string TrimmedInCapitals(std::string_view code)
-{
-    const size_t first = std::min(code.find_first_not_of(" \t\r\n"), code.size());
-    std::string text(code.substr(first, code.find_last_not_of(" \t\r\n") + 1 - first));
-    std::ranges::transform(text, text.begin(), [](char sign) { return static_cast<char>(std::toupper(static_cast<uint8_t>(sign))); });
-    return text;
-}
 }
 
 AzureServer::AzureServer() : _aes(Settings::Get("network.key"), Settings::Get("network.iv")) {}
@@ -140,7 +133,7 @@ void AzureServer::SetReceivePost(int postId, NetCallback<SetReceivePostResData> 
 
 void AzureServer::GetCouponReward(const std::string& couponCode, NetCallback<GetCouponRewardResData> callback)
 {
-    Request(NetAPI::GetCouponReward, ToJson(GetCouponRewardReqData{TrimmedInCapitals(couponCode)}), std::move(callback));
+    Request(NetAPI::GetCouponReward, ToJson(GetCouponRewardReqData{Coupons::ToCode(couponCode)}), std::move(callback));
 }
 
 void AzureServer::GetDailyHoroscope(const std::string& constId, NetCallback<GetDailyHoroscopeResData> callback)

@@ -4,7 +4,9 @@
 #include "engine/base/Settings.h"
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
+#include "game/backend/Coupons.h"
 #include "game/backend/MyNetManager.h"
+#include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 
 namespace
@@ -15,27 +17,42 @@ void Answer(const NetCallback<T>& callback, T result)
     callback({.Result = std::move(result), .ServerTime = MyDeviceTime::CachedDateTimeNow()});
 }
 
-// What was handed out already, as lists in the sealed store.
-std::vector<std::string> Given(std::string_view key)
+constexpr std::string_view AccountsKey = "OfflineAccounts";
+
+// What each account was handed out. It belongs to the record whose secret made it, also when another one is played in between.
+struct Account
 {
-    std::vector<std::string> given;
-    FromJson(PPManager::Read<std::string>(key, [] { return std::string("[]"); }), given);
-    return given;
+    std::string Owner;    // a digest of the secret
+    std::vector<int> Posts;
+    std::vector<std::string> Coupons;
+
+    FIELDS(Owner, Posts, Coupons)
+};
+
+std::vector<Account> ReadAccounts()
+{
+    std::vector<Account> accounts;
+    FromJson(Preferences::Lasting().Get<std::string>(AccountsKey), accounts);
+    return accounts;
 }
 
-bool GiveOnce(std::string_view key, const std::string& id)
+void Write(const std::vector<Account>& accounts)
 {
-    std::vector<std::string> given = Given(key);
-    if (std::ranges::find(given, id) != given.end())
+    Preferences::Lasting().Set(AccountsKey, ToJson(accounts));
+    Preferences::Flush();
+}
+
+// False when the account was given it before, or when nobody has logged in.
+template <class T>
+bool GiveOnce(int userIdx, std::vector<T> Account::* given, const T& thing)
+{
+    std::vector<Account> accounts = ReadAccounts();
+    if (userIdx < 0 || std::ranges::find(accounts[userIdx].*given, thing) != (accounts[userIdx].*given).end())
         return false;
-    given.push_back(id);
-    PPManager::Write(key, ToJson(given));
+    (accounts[userIdx].*given).push_back(thing);
+    Write(accounts);
     return true;
 }
-
-constexpr std::string_view PostsKey = "__FAKE_SERVER_POSTS";
-constexpr std::string_view CouponsKey = "__FAKE_SERVER_COUPONS";
-constexpr std::string_view AccountKey = "__FAKE_SERVER_ACCOUNT";
 
 struct Post
 {
@@ -95,12 +112,16 @@ void FakeServer::GetLaunchingConfig(NetCallback<LaunchingConfig> callback)
 
 void FakeServer::Login(const std::string& secretId, NetCallback<LoginResData> callback)
 {
-    // The account belongs to the installation that logged in first.
-    const std::string owner = PPManager::Read<std::string>(AccountKey, [&] { return secretId; });
-    if (owner == secretId)
-        Answer<LoginResData>(callback, {.UserIdx = 1});
-    else
-        Answer<LoginResData>(callback, {.UserIdx = -1, .Status = ResultStatus::Failed});
+    const std::string owner = MyUtils::GetMD5Hash(secretId);
+    std::vector<Account> accounts = ReadAccounts();
+    auto account = std::ranges::find(accounts, owner, &Account::Owner);
+    if (account == accounts.end())
+    {
+        account = accounts.insert(account, {.Owner = owner});
+        Write(accounts);
+    }
+    _userIdx = static_cast<int>(account - accounts.begin());
+    Answer<LoginResData>(callback, {.UserIdx = _userIdx});
 }
 
 void FakeServer::SaveUserInfo(::SaveUserInfo, NetCallback<SaveSaveUserInfoResData> callback)
@@ -110,10 +131,15 @@ void FakeServer::SaveUserInfo(::SaveUserInfo, NetCallback<SaveSaveUserInfoResDat
 
 void FakeServer::GetPostBox(NetCallback<GetPostBoxResData> callback)
 {
+    if (_userIdx < 0)
+    {
+        Answer<GetPostBoxResData>(callback, {.Status = ResultStatus::Failed});
+        return;
+    }
     GetPostBoxResData result;
-    const std::vector<std::string> given = Given(PostsKey);
+    const std::vector<int> given = ReadAccounts()[_userIdx].Posts;
     for (const Post& post : posts)
-        if (std::ranges::find(given, std::to_string(post.id)) == given.end())
+        if (std::ranges::find(given, post.id) == given.end())
             result.PostList.push_back({post.id, {{"*", Text(post.term)}}, {Gems(post.gems)}});
     Answer(callback, std::move(result));
 }
@@ -121,24 +147,22 @@ void FakeServer::GetPostBox(NetCallback<GetPostBoxResData> callback)
 void FakeServer::SetReceivePost(int postId, NetCallback<SetReceivePostResData> callback)
 {
     const bool isKnown = std::ranges::find(posts, postId, &Post::id) != posts.end();
-    const bool isGiven = isKnown && GiveOnce(PostsKey, std::to_string(postId));
+    const bool isGiven = isKnown && GiveOnce(_userIdx, &Account::Posts, postId);
     Answer<SetReceivePostResData>(callback, {isGiven ? ResultStatus::Success : ResultStatus::Failed});
 }
 
 void FakeServer::GetCouponReward(const std::string& couponCode, NetCallback<GetCouponRewardResData> callback)
 {
-    std::string code = couponCode;
-    std::ranges::transform(code, code.begin(), [](char sign) { return static_cast<char>(std::toupper(static_cast<uint8_t>(sign))); });
+    const std::string code = Coupons::ToCode(couponCode);
 
     // "MOONBEAN 30, LANTERN 20": codes and their gems
-    std::string coupons = Settings::Get("offline.coupons");
     std::vector<std::string> known;
-    ParseValue(coupons, known);
+    ParseValue(Settings::Get("offline.coupons"), known);
     const auto coupon =
         std::ranges::find_if(known, [&](const std::string& entry) { return !code.empty() && entry.starts_with(code + " "); });
     if (coupon == known.end())
         Answer<GetCouponRewardResData>(callback, {.Status = ResultStatus::InvalidCoupon});
-    else if (!GiveOnce(CouponsKey, code))
+    else if (!GiveOnce(_userIdx, &Account::Coupons, code))
         Answer<GetCouponRewardResData>(callback, {.Status = ResultStatus::UsedCoupon});
     else
         Answer<GetCouponRewardResData>(callback, {.RewardList = {Gems(coupon->substr(code.size() + 1))}});

@@ -3,7 +3,7 @@
 #include "game/backend/IMyServerImpl.h"
 
 // The server inside the game: a game without any host plays with it from its first day. It keeps what it must remember in the sealed store,
-// hands out each post and coupon once, and answers at once.
+// hands out each post and coupon once an account, and answers at once.
 class FakeServer : public IMyServerImpl
 {
 public:
@@ -17,4 +17,7 @@ public:
     void SaveUserInfo(::SaveUserInfo saveUserInfo, NetCallback<SaveSaveUserInfoResData> callback) override;
     void SetReceivePost(int postId, NetCallback<SetReceivePostResData> callback) override;
     void UseAdSkipTicket(int totalTicket, NetCallback<UseAdSkipTicketResData> callback) override;
+
+private:
+    int _userIdx = -1;    // the account that has logged in
 };

@@ -9,17 +9,25 @@ namespace
 const std::string FileName = "CloudGameData";
 
 PerRun<bool> isProcessing;
-PerRun<bool> isEmpty;    // a read has told that there is no copy
 
+// From the first write on this device's game is the cloud's. The mark stands before the write is through: a game that is killed in between
+// must not take its own older copy back.
 void Write(const std::string& dataToSave, std::function<void(bool)> callback)
 {
     isProcessing = true;
+    const bool wasMarked = PPManager::IsPlatformCloudSaved();
+    if (!wasMarked)
+        PPManager::SetPlatformCloudSaved(true);
     GameService::Current().Write(FileName, dataToSave,
-                                 [callback = std::move(callback)](bool isSuccess)
+                                 [wasMarked, callback = std::move(callback)](bool isSuccess)
                                  {
                                      isProcessing = false;
                                      if (!isSuccess)
+                                     {
                                          MyDebug::LogWarning("Error Saving");
+                                         if (!wasMarked)
+                                             PPManager::SetPlatformCloudSaved(false);
+                                     }
                                      callback(isSuccess);
                                  });
 }
@@ -29,7 +37,7 @@ void MyCloudSaveManager::SaveToCloud(const std::string& dataToSave, std::functio
 {
     if (!GameService::Current().SignedIn() || isProcessing)
         callback(false);
-    else if (isEmpty || PPManager::IsPlatformCloudSaved())    // this device's game is the cloud's
+    else if (PPManager::IsPlatformCloudSaved())
         Write(dataToSave, std::move(callback));
     else
         LoadFromCloud(
@@ -58,7 +66,6 @@ void MyCloudSaveManager::LoadFromCloud(std::function<void(const SavedGame&)> cal
                                         MyDebug::LogWarning("Error opening Saved Game");
                                     if (game.answer == SavedGame::Answer::Text && game.text.empty())
                                         game.answer = SavedGame::Answer::None;
-                                    isEmpty = game.answer == SavedGame::Answer::None;
                                     callback(game);
                                 });
 }

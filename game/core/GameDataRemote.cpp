@@ -31,11 +31,9 @@ Task GameData::_saveRemotely(RemoteCallback callback)
     {
         SaveUserInfo.UserId = MyAuthManager::Id();
         SaveUserInfo.Version = AppVersion;
-        std::optional<bool> isSaved;
-        MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), [&](bool isSuccess) { isSaved = isSuccess; });
-        co_await Until([&] { return isSaved.has_value(); });
-        if (*isSaved)
-            PPManager::SetPlatformCloudSaved(true);
+        bool isAnswered = false;
+        MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), [&](bool) { isAnswered = true; });
+        co_await Until([&] { return isAnswered; });
     }
 
     std::optional<NetResult<SaveSaveUserInfoResData>> reply;

@@ -3,7 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Scenes.h"
 #include "engine/text/Texts.h"
-#include "game/backend/MyNetManager.h"
+#include "game/backend/ServerTexts.h"
 #include "game/core/AppVersion.h"
 #include "game/core/GameData.h"
 #include "game/core/MyPauseObject.h"
@@ -16,14 +16,6 @@
 
 namespace
 {
-const std::string* ContentsFor(const NoticeInfo& notice, std::string_view code)
-{
-    for (const std::string_view wanted : {code, std::string_view("*")})
-        if (const auto found = std::ranges::find(notice.UrlInfoList, wanted, &NoticeUrlInfo::Lang); found != notice.UrlInfoList.end())
-            return &found->Url;
-    return nullptr;
-}
-
 std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notices, EBuildTypeFilter filter)
 {
     const Ticks now = Clock::LocalNow();
@@ -33,10 +25,10 @@ std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notice
         return isMeant && notice.StartTime.ticks < now && now < notice.EndTime.ticks;
     };
     const auto notice = std::ranges::find_if(notices, isCurrent);
-    const std::string* message = notice == notices.end() ? nullptr : ContentsFor(*notice, MyNetManager::GetServerLocaleCode());
-    if (!message || message->empty())
+    const std::string message = notice == notices.end() ? "" : ServerTexts::Choose(notice->UrlInfoList, &NoticeUrlInfo::Url);
+    if (message.empty())
         return {};
-    return PopupNoticeInfo{notice->NoticeId, notice->StartTime.ticks, notice->EndTime.ticks, *message};
+    return PopupNoticeInfo{notice->NoticeId, notice->StartTime.ticks, notice->EndTime.ticks, message};
 }
 
 GameMaster::EventWindow Window(bool isEnabled, const NetDate& start, const NetDate& end)
@@ -203,8 +195,7 @@ std::optional<BannerNoticeInfo> GameMaster::GetNowBannerNoticeInfo() const
 {
     std::optional<BannerNoticeInfo> notice =
         Config.banner_notice_enabled ? NoticeOfNow(Config.banner_notice_info, EBuildTypeFilter::None) : std::nullopt;
-    if (notice && notice->Message.starts_with('@'))
-        if (const std::string term = "AdminMessage/" + notice->Message.substr(1); Texts::Has(term))
-            notice->Message = Text(term);
+    if (notice)
+        notice->Message = ServerTexts::ToLocaleMessage(notice->Message);
     return notice;
 }

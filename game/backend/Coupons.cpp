@@ -1,0 +1,53 @@
+#include "game/backend/Coupons.h"
+
+std::string Coupons::ToCode(std::string_view typed)
+{
+    constexpr std::string_view blanks = " \t\r\n";
+    const size_t first = std::min(typed.find_first_not_of(blanks), typed.size());
+    std::string code(typed.substr(first, typed.find_last_not_of(blanks) + 1 - first));
+    std::ranges::transform(code, code.begin(), [](char sign) { return static_cast<char>(std::toupper(static_cast<uint8_t>(sign))); });
+    return code;
+}
+
+std::optional<std::string> Coupons::CodeOfLink(std::string_view link)
+{
+    constexpr std::string_view start = "velumeorchid://options/code?q=";
+    constexpr size_t longest = 40;
+    if (!link.starts_with(start))
+        return {};
+
+    link.remove_prefix(start.size());
+    const std::string_view code = link.substr(0, link.find_first_of("&#"));
+    const bool isCode =
+        !code.empty() && code.size() <= longest &&
+        std::ranges::all_of(code, [](char sign) { return std::isalnum(static_cast<uint8_t>(sign)) || sign == '-' || sign == '_'; });
+    return isCode ? std::optional(std::string(code)) : std::nullopt;
+}
+
+std::vector<RewardInfo> Coupons::GetRewards(const NetResult<GetCouponRewardResData>& result)
+{
+    std::vector<RewardInfo> rewards;
+    if (result.ErrorCode == NetErrorCode::Success && result.Result.Status == ResultStatus::Success)
+        rewards = result.Result.RewardList;
+    rewards.resize(std::min<size_t>(rewards.size(), 3));
+    return rewards;
+}
+
+std::string_view Coupons::GetMessageTerm(const NetResult<GetCouponRewardResData>& result)
+{
+    if (result.ErrorCode != NetErrorCode::Success)
+        return "NoticeTicker/Coupon_Error";
+    switch (result.Result.Status)
+    {
+    case ResultStatus::Success:
+        return "NoticeTicker/Coupon_Error";    // a coupon without a reward
+    case ResultStatus::ExpiredCoupon:
+        return "UIMenu/Coupon_Expired";
+    case ResultStatus::InvalidCoupon:
+        return "UIMenu/Coupon_NoExist";
+    case ResultStatus::UsedCoupon:
+        return "UIMenu/Coupon_Used";
+    default:
+        return "UIMenu/Coupon_Error";
+    }
+}

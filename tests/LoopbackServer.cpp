@@ -1,0 +1,341 @@
+#include "tests/LoopbackServer.h"
+
+#include "engine/base/Settings.h"
+#include "engine/storage/Rijndael.h"
+
+#include <netinet/in.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <openssl/x509v3.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <csignal>
+
+namespace
+{
+constexpr int Gems = 50;    // in each post and coupon
+constexpr std::array Posts{1, 2, 3};
+constexpr std::string_view Coupon = "MOONBEAN";
+
+// "Tue, 05 Jan 2021 03:04:05 GMT"
+std::string Date()
+{
+    const time_t now = time(nullptr);
+    tm utc{};
+    gmtime_r(&now, &utc);
+    std::array<char, 40> text{};
+    return {text.data(), strftime(text.data(), text.size(), "%a, %d %b %Y %H:%M:%S GMT", &utc)};
+}
+
+std::string Unescape(std::string_view text)
+{
+    std::string plain;
+    for (size_t at = 0; at < text.size(); ++at)
+        if (text[at] == '%' && at + 2 < text.size())
+        {
+            plain += static_cast<char>(std::stoi(std::string(text.substr(at + 1, 2)), nullptr, 16));
+            at += 2;
+        }
+        else
+            plain += text[at];
+    return plain;
+}
+
+std::string After(std::string_view text, std::string_view mark, std::string_view end)
+{
+    const size_t start = text.find(mark);
+    if (start == text.npos)
+        return {};
+    text.remove_prefix(start + mark.size());
+    return std::string(text.substr(0, text.find(end)));
+}
+
+RewardInfo Gift()
+{
+    return {.RewardType = RewardType::Cash, .RewardValue = std::to_string(Gems), .RewardCount = 1};
+}
+
+template <class T>
+std::string ToWire(const T& result)
+{
+    return ToJson(result, JsonForm::Server);
+}
+}
+
+struct LoopbackServer::Secret
+{
+    EVP_PKEY* key = EVP_EC_gen("P-256");
+    X509* certificate = X509_new();
+    SSL_CTX* context = SSL_CTX_new(TLS_server_method());
+
+    Secret()
+    {
+        ASN1_INTEGER_set(X509_get_serialNumber(certificate), 1);
+        X509_set_version(certificate, 2);
+        X509_gmtime_adj(X509_getm_notBefore(certificate), -3600);
+        X509_gmtime_adj(X509_getm_notAfter(certificate), 86400);
+        X509_set_pubkey(certificate, key);
+        X509_NAME* name = X509_get_subject_name(certificate);
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+        X509_set_issuer_name(certificate, name);
+        X509_EXTENSION* host = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:localhost");
+        X509_add_ext(certificate, host, -1);
+        X509_EXTENSION_free(host);
+        X509_sign(certificate, key, EVP_sha256());
+        SSL_CTX_use_certificate(context, certificate);
+        SSL_CTX_use_PrivateKey(context, key);
+    }
+
+    ~Secret()
+    {
+        SSL_CTX_free(context);
+        X509_free(certificate);
+        EVP_PKEY_free(key);
+    }
+};
+
+LoopbackServer::LoopbackServer() : _secret(std::make_unique<Secret>())
+{
+    std::signal(SIGPIPE, SIG_IGN);
+    _entrance = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    sockaddr_in place{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof place;
+    if (bind(_entrance, reinterpret_cast<sockaddr*>(&place), size) != 0 || listen(_entrance, 64) != 0 ||
+        getsockname(_entrance, reinterpret_cast<sockaddr*>(&place), &size) != 0)
+        throw std::runtime_error("there is no port to listen to");
+
+    address = "https://localhost:" + std::to_string(ntohs(place.sin_port));
+    authority = std::filesystem::temp_directory_path() / ("velume-authority-" + std::to_string(ntohs(place.sin_port)) + ".pem");
+    FILE* file = fopen(authority.c_str(), "w");
+    PEM_write_X509(file, _secret->certificate);
+    fclose(file);
+
+    Settings::Set("network.host", address);
+    Settings::Set("network.storage", address);
+    Settings::Set("network.authority", authority);
+    _listener = std::thread([this] { Listen(); });
+}
+
+LoopbackServer::~LoopbackServer()
+{
+    {
+        const std::lock_guard lock(_mutex);
+        _isOver = true;
+    }
+    _end.notify_all();
+    shutdown(_entrance, SHUT_RDWR);
+    _listener.join();
+    close(_entrance);
+    std::filesystem::remove(authority);
+    for (const char* name : {"network.host", "network.storage", "network.authority"})
+        Settings::Set(name, "");
+}
+
+void LoopbackServer::Play(Trick trick, int times)
+{
+    const std::lock_guard lock(_mutex);
+    _tricks.insert(_tricks.end(), times, trick);
+}
+
+void LoopbackServer::Answer(std::string json)
+{
+    const std::lock_guard lock(_mutex);
+    _answers.push_back(std::move(json));
+}
+
+void LoopbackServer::Judge(const std::string& userId, SaveSaveUserInfoResData verdict)
+{
+    const std::lock_guard lock(_mutex);
+    const auto account = std::ranges::find(_accounts, userId, &Account::userId);
+    if (account != _accounts.end())
+        account->verdict = std::move(verdict);
+}
+
+std::vector<LoopbackServer::Request> LoopbackServer::Heard() const
+{
+    const std::lock_guard lock(_mutex);
+    return _heard;
+}
+
+LoopbackServer::Account LoopbackServer::AccountOf(const std::string& userId) const
+{
+    const std::lock_guard lock(_mutex);
+    const auto account = std::ranges::find(_accounts, userId, &Account::userId);
+    return account == _accounts.end() ? Account() : *account;
+}
+
+// --- the line ---
+
+void LoopbackServer::Listen()
+{
+    std::vector<std::thread> lines;
+    while (true)
+    {
+        const int line = accept4(_entrance, nullptr, nullptr, SOCK_CLOEXEC);
+        if (line < 0)
+            break;
+        lines.emplace_back([this, line] { Serve(line); });
+    }
+    for (std::thread& line : lines)
+        line.join();
+}
+
+void LoopbackServer::Serve(int line)
+{
+    const timeval patience{.tv_sec = 5, .tv_usec = 0};
+    setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    SSL* talk = SSL_new(_secret->context);
+    SSL_set_fd(talk, line);
+
+    std::string heard;
+    size_t headSize = heard.npos, size = 0;
+    for (bool isOpen = SSL_accept(talk) == 1; isOpen && (headSize == heard.npos || heard.size() < headSize + 4 + size);)
+    {
+        std::array<char, 16384> part;
+        const int count = SSL_read(talk, part.data(), part.size());
+        isOpen = count > 0;
+        heard.append(part.data(), std::max(count, 0));
+        headSize = heard.find("\r\n\r\n");
+        const std::string length = After(heard, "Content-Length: ", "\r\n");
+        size = length.empty() ? 0 : std::stoul(length);
+    }
+
+    if (headSize != heard.npos && heard.size() >= headSize + 4 + size)
+    {
+        const Trick trick = NextTrick();
+        const Reply reply =
+            trick == Trick::CutBefore ? Reply() : Obey(heard.substr(0, headSize), std::string_view(heard).substr(headSize + 4));
+        if (trick == Trick::Late)
+            Rest(0.05);
+        if (trick == Trick::Never)
+            Rest(60);
+
+        const std::string json = trick == Trick::Garbage ? "<html>Please log in to this hotel's network" : reply.json;
+        std::string answer = trick == Trick::Status500 ? "HTTP/1.1 500 Internal Server Error\r\n" : "HTTP/1.1 200 OK\r\n";
+        if (trick != Trick::NoDate)
+            answer += "Date: " + (trick == Trick::BadDate ? "yesterday" : Date()) + "\r\n";
+        if (!reply.cookie.empty())
+            answer += "Set-Cookie: session=" + reply.cookie + "; Secure; HttpOnly\r\n";
+        answer += "Content-Length: " + std::to_string(json.size()) + "\r\nConnection: close\r\n\r\n" + json;
+        if (trick == Trick::CutInside)
+            answer.resize(answer.size() - json.size() / 2 - 1);
+        if (trick != Trick::CutBefore && trick != Trick::CutAfter && trick != Trick::Never)
+            SSL_write(talk, answer.data(), static_cast<int>(answer.size()));
+    }
+    SSL_shutdown(talk);
+    SSL_free(talk);
+    close(line);
+}
+
+void LoopbackServer::Rest(double seconds)
+{
+    std::unique_lock lock(_mutex);
+    _end.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return _isOver; });
+}
+
+LoopbackServer::Trick LoopbackServer::NextTrick()
+{
+    const std::lock_guard lock(_mutex);
+    if (_tricks.empty())
+        return Trick::None;
+    const Trick trick = _tricks.front();
+    _tricks.pop_front();
+    return trick;
+}
+
+// --- the service ---
+
+LoopbackServer::Reply LoopbackServer::Obey(const std::string& head, std::string_view body)
+{
+    static const Rijndael cipher("60517092856150723920571860954716", "5061957208164950");
+    const std::string form = cipher.Decrypt(FromBase64(body).value_or("")).value_or("");
+
+    const std::lock_guard lock(_mutex);
+    Request& request = _heard.emplace_back(Request{.head = head});
+    if (!form.empty())
+    {
+        request.opcode = std::stoi(After(form, "opcode=", "&"));
+        request.userIdx = std::stoi(After(form, "&userIdx=", "&"));
+        request.params = Unescape(After(form, "&params=", "&"));
+    }
+    if (!_answers.empty())
+    {
+        const std::string answer = _answers.front();
+        _answers.pop_front();
+        return {answer, {}};
+    }
+    if (head.starts_with("GET /public/velume.conf "))
+        return {R"({"live_version_aos":"0.0.1","post_box_reward_id":3,"cs_url":"https://help.example"})", {}};
+
+    const JsonValue params = JsonValue::Parse(request.params).value_or(JsonValue());
+    if (request.opcode == 13)
+        return Login(params);
+    Account* account = Find(request);
+    return {account ? Work(request, *account) : R"({"Status":1})", {}};
+}
+
+// An account belongs to the installation that it was made by. Its number alone opens nothing.
+LoopbackServer::Reply LoopbackServer::Login(const JsonValue& params)
+{
+    const std::string userId = params["userId"].Text(), secretId = params["secretId"].Text();
+    auto account = std::ranges::find(_accounts, userId, &Account::userId);
+    if (account == _accounts.end())
+        account = _accounts.insert(account, Account{.userId = userId, .secretId = secretId});
+    if (userId.empty() || account->secretId != secretId)
+        return {ToWire(LoginResData{-1, ResultStatus::Failed}), {}};
+
+    const auto number = static_cast<size_t>(account - _accounts.begin());
+    const std::string cookie = std::to_string(std::random_device()()) + "-" + std::to_string(_sessions.size());
+    _sessions[cookie] = number;
+    return {ToWire(LoginResData{static_cast<int>(number)}), cookie};
+}
+
+LoopbackServer::Account* LoopbackServer::Find(const Request& request)
+{
+    const auto session = _sessions.find(After(request.head, "session=", "\r\n"));
+    const bool isOwn = session != _sessions.end() && static_cast<int>(session->second) == request.userIdx;
+    return isOwn ? &_accounts[session->second] : nullptr;
+}
+
+std::string LoopbackServer::Work(const Request& request, Account& account) const
+{
+    const JsonValue params = JsonValue::Parse(request.params).value_or(JsonValue());
+    switch (request.opcode)
+    {
+    case 2:
+        return ToWire(GetRewardResData{});
+    case 4:
+    {
+        GetPostBoxResData result;
+        for (const int post : Posts)
+            if (!account.posts.contains(post))
+                result.PostList.push_back({post, {{"*", "A letter"}}, {Gift()}});
+        return ToWire(result);
+    }
+    case 5:
+    {
+        const int post = static_cast<int>(params["postId"].Integer());
+        const bool isThere = std::ranges::find(Posts, post) != Posts.end() && account.posts.insert(post).second;
+        return ToWire(SetReceivePostResData{isThere ? ResultStatus::Success : ResultStatus::Failed});
+    }
+    case 8:
+    {
+        if (params["couponCode"].Text() != Coupon)
+            return ToWire(GetCouponRewardResData{.Status = ResultStatus::InvalidCoupon});
+        if (!account.coupons.insert(std::string(Coupon)).second)
+            return ToWire(GetCouponRewardResData{.Status = ResultStatus::UsedCoupon});
+        return ToWire(GetCouponRewardResData{.CouponId = 7, .RewardList = {Gift()}});
+    }
+    case 9:
+        return ToWire(GetDailyHoroscopeResData{{{"love", "work", "health", "travel", "luck", "mood"}}});
+    case 11:
+        return ToWire(UseAdSkipTicketResData{params["hasTicket"].Integer() > 0 ? ResultStatus::Success : ResultStatus::Failed});
+    case 12:
+        return ToWire(GetSubscriptionShopItemInfoResData{});
+    case 14:
+        account.save = request.params;
+        return ToWire(account.verdict);
+    default:
+        return R"({"Status":1})";
+    }
+}

@@ -1,0 +1,185 @@
+#include "engine/app/App.h"
+#include "engine/base/Settings.h"
+#include "engine/device/Device.h"
+#include "engine/network/Http.h"
+#include "engine/objects/WorldTest.h"
+#include "game/backend/AzureServer.h"
+#include "game/core/AppVersion.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/startup/MyAuthManager.h"
+#include "tests/LoopbackServer.h"
+
+#include <unistd.h>
+
+namespace
+{
+using Trick = LoopbackServer::Trick;
+
+// The game's own client and a server that it reaches through the real wire.
+class ServerTest : public WorldTest
+{
+protected:
+    ServerTest() : _profile(std::filesystem::temp_directory_path() / ("velume-server-" + std::to_string(getpid()))) { Start(); }
+
+    ~ServerTest() override
+    {
+        Http::timeOut = 7;
+        Quit();
+        std::filesystem::remove_all(_profile);
+    }
+
+    void StartAnew()
+    {
+        Quit();
+        Start();
+    }
+
+    template <class T>
+    NetResult<T> Ask(void (IMyServerImpl::*operation)(NetCallback<T>))
+    {
+        return WaitFor<T>([&](const NetCallback<T>& callback) { (client.get()->*operation)(callback); });
+    }
+
+    template <class T, class Argument>
+    NetResult<T> Ask(void (IMyServerImpl::*operation)(Argument, NetCallback<T>), std::type_identity_t<Argument> argument)
+    {
+        return WaitFor<T>([&](const NetCallback<T>& callback) { (client.get()->*operation)(argument, callback); });
+    }
+
+    NetResult<LoginResData> Login(const std::string& secret) { return Ask(&IMyServerImpl::Login, secret); }
+
+    LoopbackServer server;
+    std::unique_ptr<IMyServerImpl> client;
+
+private:
+    template <class T>
+    static NetResult<T> WaitFor(const std::function<void(const NetCallback<T>&)>& ask)
+    {
+        std::vector<NetResult<T>> answers;
+        ask([&](const NetResult<T>& result) { answers.push_back(result); });
+        while (answers.empty() || Http::RunningCount() > 0)
+            World::Frame(1 / 60.0);
+        EXPECT_EQ(answers.size(), 1u);
+        return answers.front();
+    }
+
+    void Start()
+    {
+        App::Start(_profile, "nowhere");
+        PPManager::Init();
+        client = std::make_unique<AzureServer>();
+    }
+
+    static void Quit()
+    {
+        App::Quit();
+        App::Frame(0);
+    }
+
+    std::filesystem::path _profile;
+};
+}
+
+TEST_F(ServerTest, SpeaksTheServersLanguage)
+{
+    const auto login = Login("my-secret");
+    EXPECT_EQ(login.Result.UserIdx, 0);
+    const Ticks now = DateTime{1970}.ToTicks() + time(nullptr) * TicksPerSecond;
+    EXPECT_LT(std::abs(login.ServerTime - now), TicksPerMinute);
+
+    SaveUserInfo record = GameData::GetDefaultSaveUserInfo();
+    record.Star = 12;
+    EXPECT_EQ(Ask(&IMyServerImpl::SaveUserInfo, record).Result.Status, ResultStatus::Success);
+    EXPECT_EQ(Ask(&IMyServerImpl::GetCouponReward, " moonbean \n").Result.RewardList.at(0).RewardValue, std::string("50"));
+    Clock::Simulate(Clock::UtcNow(), -210 * TicksPerMinute);
+    Ask(&IMyServerImpl::GetDailyHoroscope, "Leo");
+
+    const std::vector<LoopbackServer::Request> heard = server.Heard();
+    EXPECT_TRUE(heard[0].head.starts_with("POST /api/velume-batch HTTP/"));
+    for (const std::string& header :
+         {"x-tavrelon-app: " + std::string(AppVersion), std::string("x-tavrelon-net: 2"), std::string("Content-Type: text/plain")})
+        EXPECT_NE(heard[0].head.find("\r\n" + header), std::string::npos) << header;
+    EXPECT_EQ(heard[0].head.find("Expect"), std::string::npos);
+    EXPECT_EQ(heard[0].userIdx, -1);
+    EXPECT_EQ(heard[0].params, R"({"secretId":"my-secret","userId":")" + MyAuthManager::Id() + R"(","appId":"velume.orchid"})");
+    EXPECT_EQ(heard[1].userIdx, 0);
+    EXPECT_NE(heard[1].params.find("\"Star\":12.0,\"Heart\":500.0,"), std::string::npos);
+    EXPECT_EQ(heard[1].params.find("fakeValue"), std::string::npos);
+    EXPECT_EQ(heard[2].params, R"({"couponCode":"MOONBEAN"})");
+    EXPECT_EQ(heard[3].params, R"({"timezone":-3.5,"zodiac":4,"lang":0})");
+}
+
+TEST_F(ServerTest, AnswersOnceWhateverHappens)
+{
+    Login("my-secret");
+    Http::timeOut = 0.5;
+    for (const auto& [trick, code] : {std::pair{Trick::Late, NetErrorCode::Success}, std::pair{Trick::Never, NetErrorCode::Failed},
+                                      std::pair{Trick::Status500, NetErrorCode::Failed}, std::pair{Trick::CutBefore, NetErrorCode::Failed},
+                                      std::pair{Trick::CutAfter, NetErrorCode::Failed}, std::pair{Trick::CutInside, NetErrorCode::Failed},
+                                      std::pair{Trick::Garbage, NetErrorCode::Failed}, std::pair{Trick::BadDate, NetErrorCode::Failed},
+                                      std::pair{Trick::NoDate, NetErrorCode::Success}})
+    {
+        server.Play(trick);
+        const auto saved = Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo());
+        EXPECT_EQ(saved.ErrorCode, code) << static_cast<int>(trick);
+        EXPECT_EQ(saved.Message.empty(), code == NetErrorCode::Success);
+    }
+    complaints.clear();
+
+    int refused = 0;
+    client->SaveUserInfo({}, [](const auto&) {});
+    client->SaveUserInfo({}, [&](const auto& result) { refused += result.ErrorCode == NetErrorCode::InProgress; });
+    EXPECT_EQ(refused, 1);
+    while (Http::RunningCount() > 0)
+        World::Frame(1 / 60.0);
+
+    Device::Current().hasNetwork = false;
+    const size_t heard = server.Heard().size();
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo()).ErrorCode, NetErrorCode::InternetNotAvailable);
+    EXPECT_EQ(server.Heard().size(), heard);
+}
+
+TEST_F(ServerTest, ReadsWhatOtherProgramsWrite)
+{
+    server.Answer(
+        R"({"Status":0, "PostList":[{"PostId":4,"Title":null,"RewardList":[{"RewardType":3,"RewardValue":"5","RewardCount":1}]}],"New":{}})");
+    const auto posts = Ask(&IMyServerImpl::GetPostBox);
+    EXPECT_EQ(posts.Result.PostList.at(0).RewardList.at(0).RewardType, RewardType::Cash);
+    server.Answer("{}");
+    EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).ErrorCode, NetErrorCode::Success);
+
+    server.Answer(R"({"is_maintenance_aos":1,"disabled_contents_flag":6,"maintenance_time":"2027-01-05T03:04:05Z",
+        "ev_boosting_start_time":"12/24/2026 20:00:00","ev_boosting_value":3})");
+    Clock::Simulate(Clock::UtcNow(), 9 * TicksPerHour);
+    const LaunchingConfig config = Ask(&IMyServerImpl::GetLaunchingConfig).Result;
+    EXPECT_TRUE(config.is_maintenance_aos);
+    EXPECT_EQ(static_cast<int>(config.disabled_contents_flag), 6);
+    EXPECT_EQ(config.maintenance_time.ticks, (DateTime{2027, 1, 5, 12, 4, 5}.ToTicks()));
+    EXPECT_EQ(config.ev_boosting_start_time.ticks, (DateTime{2026, 12, 24, 20}.ToTicks()));
+    EXPECT_EQ(config.ev_boosting_value, 3);
+}
+
+TEST_F(ServerTest, AnAccountOpensForItsOwnerAlone)
+{
+    EXPECT_EQ(Login("my-secret").Result.Status, ResultStatus::Success);
+    EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).Result.PostList.size(), 3u);
+    EXPECT_EQ(Ask(&IMyServerImpl::UseAdSkipTicket, 0).Result.Status, ResultStatus::Failed);
+    EXPECT_EQ(Ask(&IMyServerImpl::UseAdSkipTicket, 1).Result.Status, ResultStatus::Success);
+
+    // Another installation that knows the player's id, and one that guesses the account's number.
+    StartAnew();
+    EXPECT_EQ(Login("another-secret").Result.Status, ResultStatus::Failed);
+    EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).Result.Status, ResultStatus::Failed);
+    server.Answer(R"({"UserIdx":0,"Status":0})");
+    Login("another-secret");
+    EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).Result.Status, ResultStatus::Failed);
+}
+
+TEST_F(ServerTest, TalksOnlyToAServerThatIsWhoItSaysItIs)
+{
+    Settings::Set("network.authority", "");
+    EXPECT_EQ(Login("my-secret").ErrorCode, NetErrorCode::Failed);
+    EXPECT_TRUE(server.Heard().empty());
+}

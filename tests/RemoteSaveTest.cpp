@@ -84,6 +84,9 @@ TEST_F(RemoteSaveTest, AFailureHoldsUpNothing)
     WaitUntil([] { return Scenes::Current() == "scTitle"; });
     WaitForGarden();
     EXPECT_EQ(answers, "refused done ");
+    const std::vector<LoopbackServer::Request> heard = server.Heard();
+    const auto isConfig = [](const LoopbackServer::Request& request) { return request.head.starts_with("GET"); };
+    EXPECT_EQ(std::ranges::count_if(heard, isConfig), 2);    // once for each beginning
     EXPECT_EQ(SaveRemotely(), ResultStatus::Success);
 }
 

@@ -216,7 +216,7 @@ TEST(SaveStress, NoInterruptionLosesAGemOrAnswersTwice)
 
         PlayerProcess player(profile, saved, earned);
         const bool isKilledEarly = chance() % 4 == 0;
-        while (!isKilledEarly && !player.hasFound)
+        while (!isKilledEarly && player.answered.empty())
             ASSERT_TRUE(player.Listen(60'000));
         for (int troubles = static_cast<int>(chance() % 10); troubles > 0; --troubles, --interruptions)
         {

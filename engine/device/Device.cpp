@@ -41,7 +41,7 @@ std::unique_ptr<Device> Read()
 
     utsname system{};
     uname(&system);
-    device->systemName = std::string(system.sysname) + " " + system.release;
+    device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;    // a phone of these days
     device->memoryMegabytes = SDL_GetSystemRAM();
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     device->playHaptic = [] {};

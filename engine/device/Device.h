@@ -8,10 +8,11 @@ class Device
 public:
     std::string uniqueIdentifier;    // stays the same for as long as the device does
     std::string countryCode;         // of its network, two capital letters; "EMPTY" when it has none
-    std::string systemName;
+    std::string systemName;          // with the level of its functions: "… API-33 …"
     int memoryMegabytes = 0;
     int graphicsMemoryMegabytes = 0;
     bool hasNetwork = true;
+    bool hasGameServices = true;    // the platform's sign-in, saved games and reviews
 
     // Opens a page outside the game. Only https addresses are; others are logged and left.
     std::function<void(const std::string& address)> openUrl;

@@ -131,12 +131,12 @@ public:
     }
 
     // What can't be written now stays changed and comes with the next flush.
-    void Flush()
+    bool Flush()
     {
         const std::array stores{&sealed, &plain, &lasting};
         const bool isChanged = _isEmptied || std::ranges::any_of(stores, [](const Preferences* store) { return !store->_changed.empty(); });
         if (heldFlushes > 0 || !isChanged)
-            return;
+            return true;
 
         const bool isWritten = Run("BEGIN IMMEDIATE") && (!_isEmptied || Run("DELETE FROM entries WHERE store IN (0, 1, 3)")) &&
                                std::ranges::all_of(stores, [&](const Preferences* store) { return WriteChanges(*store); }) && Run("COMMIT");
@@ -144,12 +144,13 @@ public:
         {
             MyDebug::LogError("> Preferences: nothing was saved: " + std::string(sqlite3_errmsg(_database)));
             Run("ROLLBACK");
-            return;
+            return false;
         }
         if (std::exchange(_isEmptied, false))
             ForgetCopy();
         for (Preferences* store : stores)
             store->_changed.clear();
+        return !_isForgetful;
     }
 
     void DeleteAll()
@@ -208,6 +209,7 @@ private:
                 // A full disk, or a folder that nobody may write to: the file is sound and must stay as it is.
                 MyDebug::LogError("> Preferences: nothing can be stored in this run: " + failure);
                 _path.clear();
+                _isForgetful = true;
             }
         }
         ReadEntries();
@@ -310,6 +312,7 @@ private:
     std::string _answer;        // of the last command that gave one
     bool _isEmptied = false;    // since the last flush
     bool _isDamaged = false;
+    bool _isForgetful = false;    // there is a profile, but nothing can be kept in it
 };
 
 Preferences& Preferences::Sealed()
@@ -332,9 +335,9 @@ void Preferences::SetKey(std::string_view key)
     PreferencesFile::Instance().keyText = key;
 }
 
-void Preferences::Flush()
+bool Preferences::Flush()
 {
-    PreferencesFile::Instance().Flush();
+    return PreferencesFile::Instance().Flush();
 }
 
 void Preferences::DeleteAll()

@@ -19,7 +19,7 @@ public:
     // The sealed store's key, before anything else is asked of it.
     static void SetKey(std::string_view key);
 
-    static void Flush();
+    static bool Flush();        // false when something could not be kept, a full disk for example
     static void DeleteAll();    // but what lasts, with a flush
 
     // While one of these stands, flushes wait for its end: what must not be found half done reaches the disk as one.

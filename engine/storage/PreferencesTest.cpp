@@ -99,17 +99,26 @@ TEST_F(PreferencesTest, KeepsWhatCouldNotBeWrittenForTheNextFlush)
     sqlite3_open((profile / "preferences.db").c_str(), &other);
     Preferences::Sealed().Set("hearts", 7);
     sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
-    Preferences::Flush();
+    EXPECT_FALSE(Preferences::Flush());
     EXPECT_EQ(complaints.size(), 1u);
     sqlite3_exec(other, "ROLLBACK", nullptr, nullptr, nullptr);
     sqlite3_close(other);
 
-    Preferences::Flush();
-    Preferences::Flush();
+    EXPECT_TRUE(Preferences::Flush());
     EXPECT_EQ(complaints.size(), 1u);
     Quit();
     Start();
     EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
+
+    // A file that can't be opened for other reasons than damage stays untouched; the game goes on without it, and says so.
+    Quit();
+    std::filesystem::rename(profile / "preferences.db", profile / "away");
+    std::filesystem::create_directory(profile / "preferences.db");
+    Start();
+    Preferences::Sealed().Set("hearts", 1);
+    EXPECT_FALSE(Preferences::Flush());
+    EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 1);
+    EXPECT_TRUE(std::filesystem::is_directory(profile / "preferences.db"));
 }
 
 // A flush changes many entries; a process that is killed at any moment leaves all of them old or all new.

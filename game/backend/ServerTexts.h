@@ -2,7 +2,7 @@
 
 #include "game/backend/MyNetManager.h"
 
-// Texts that the operators write themselves: one for each language, or "*" for all.
+// Texts that the operators write themselves: one for each language, or "*" for all. Labels show them as they stand, without markup.
 class ServerTexts
 {
 public:

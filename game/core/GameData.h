@@ -21,7 +21,7 @@ public:
     {
         Current,
         Earlier,    // some of the latest play is lost: the player is told
-        New
+        New         // nothing was left to read
     };
     Found LoadStored();
 

@@ -74,6 +74,19 @@ void MyUtils::PlayHapticSuccess()
         Device::Current().playHaptic();
 }
 
+int MyUtils::AndroidSDKVersion()
+{
+    const std::string& system = Device::Current().systemName;
+    int level = 0;
+    const size_t dash = system.find('-');
+    return dash != system.npos && std::sscanf(system.substr(dash + 1, 3).c_str(), "%d", &level) == 1 ? level : -1;
+}
+
+bool MyUtils::IsPlayServicesAvailable()
+{
+    return Device::Current().hasGameServices;
+}
+
 bool MyUtils::IsKoreaLanguage()
 {
     return Texts::Language() == "Korean";

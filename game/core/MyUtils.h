@@ -15,6 +15,8 @@ public:
     static void PauseTimeScale();
     static void ResumeTimeScale();
     static void PlayHapticSuccess();
+    static int AndroidSDKVersion();    // the level of the system's functions; -1 when it doesn't say
+    static bool IsPlayServicesAvailable();
 
     // Where the player is and what they speak
     static bool IsKoreaLanguage();

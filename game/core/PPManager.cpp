@@ -1,17 +1,21 @@
 #include "game/core/PPManager.h"
 
 #include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
 #include "engine/base/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/OwedGains.h"
+#include "game/ui/MessageTicker.h"
 
 namespace
 {
 constexpr std::string_view SaveKey = "SAVE_INFO";
 constexpr std::string_view GuestSaveKey = "GUEST_SAVE_INFO";
 constexpr std::string_view LanguageKey = "LocalLanguage";
+
+PerRun<double> quietUntil;    // the player has just been told that nothing can be saved
 
 std::string NewGame()
 {
@@ -26,7 +30,10 @@ void PPManager::Init()
 
 void PPManager::Flush()
 {
-    Preferences::Flush();
+    if (Preferences::Flush() || Clock::UnscaledTime() < quietUntil)
+        return;
+    quietUntil = Clock::UnscaledTime() + 60;
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/SaveFailed");
 }
 
 void PPManager::DeleteAll()
@@ -133,4 +140,9 @@ std::string PPManager::GetPopupNoticeImgName()
 bool PPManager::IsAppFirstRun()
 {
     return Read<int>("IsAppFirstRun", [] { return 1; }) == 1;
+}
+
+void PPManager::SetIsAppFirstRun(bool isOn)
+{
+    Write("IsAppFirstRun", isOn ? 1 : 0);
 }

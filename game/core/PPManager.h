@@ -113,6 +113,7 @@ public:
 #undef STORED
 
     static bool IsAppFirstRun();
+    static void SetIsAppFirstRun(bool isOn);
 
     static std::vector<HoroscopeData> GetMyHoroscope();
     static void SetMyHoroscope(std::vector<HoroscopeData> list);

@@ -70,8 +70,9 @@ void GameMaster::OnCreate()
     if (!faults.empty())
         TellLater(faults.front());    // the other tables stand, so the game goes on
     auto* data = World::Create("GameData")->AddComponent<GameData>();
-    if (data->LoadStored() != GameData::Found::Current)
-        TellLater(Text("UIMenu/Save_Restored"));
+    const GameData::Found found = data->LoadStored();
+    if (found != GameData::Found::Current)
+        TellLater(Text(found == GameData::Found::Earlier ? "UIMenu/Save_Restored" : "UIMenu/Save_Lost"));
     IsReady = true;
     data->isReady = true;
 }

@@ -184,7 +184,8 @@ Task TitleSceneManager::_waitAuthDone()
         co_return;
 
     PPManager::SetPlatformSignIn(false);    // the next title asks how to log in
-    ShowFailure(Text("UICommon/LBL_LoginFail_AOS"));
+    ShowFailure(Text("UICommon/LBL_LoginFail_AOS") +
+                (MyUtils::IsPlayServicesAvailable() ? "" : "\n\n" + Text("UICommon/LBL_GPGS_InstallNeeded")));
     co_await Until([] { return false; });
 }
 

@@ -58,17 +58,19 @@ int PlayHeadless(std::span<const std::string_view> words)
     return script ? PlayScript(script, std::cout) : 1;
 }
 
-// A picture of a scene, with a popup open if one is named, as a player sees it after a moment.
+// A picture of a scene, with a popup open if one is named, as a player sees it after a moment: --at "2027-01-15 21:00", universal time.
 int Shoot(const std::string& file, const Options& options)
 {
     const std::string size = options.Get("--size", "1080x1920"), popup = options.Get("--open");
     int width = 0, height = 0;
+    DateTime now;
+    std::sscanf(options.Get("--at", "2026-12-24 20:00").c_str(), "%d-%d-%d %d:%d", &now.Year, &now.Month, &now.Day, &now.Hour, &now.Minute);
     if (std::sscanf(size.c_str(), "%dx%d", &width, &height) != 2 || !Picture::Open())
         return 1;
 
     Screen::Resize(width, height);
     Picture::SetDrawing(false);
-    HeadlessPlayer player(options.Get("--scene", firstScene));
+    HeadlessPlayer player(options.Get("--scene", firstScene), now.ToTicks());
     player.Advance(3);
     if (!popup.empty())
     {

@@ -13,7 +13,6 @@ std::string_view Trim(std::string_view text)
 
 EnumNames::EnumNames(std::string_view enumerators)
 {
-    int next = 0;
     while (!enumerators.empty())
     {
         const size_t comma = std::min(enumerators.find(','), enumerators.size());
@@ -24,15 +23,17 @@ EnumNames::EnumNames(std::string_view enumerators)
         const std::string_view name = Trim(entry.substr(0, equals));
         if (name.empty())
             continue;
+        int value = _all.empty() ? 0 : _all.back().second;    // the last one may be the largest there is
         if (equals != entry.npos)
         {
-            const std::string_view value = Trim(entry.substr(equals + 1));
-            std::from_chars(value.data(), value.data() + value.size(), next);
+            const std::string_view text = Trim(entry.substr(equals + 1));
+            std::from_chars(text.data(), text.data() + text.size(), value);
         }
-        _all.emplace_back(name, next);
-        _byName.emplace(name, next);
-        _byValue.emplace(next, name);
-        ++next;
+        else if (!_all.empty())
+            ++value;
+        _all.emplace_back(name, value);
+        _byName.emplace(name, value);
+        _byValue.emplace(value, name);
     }
 }
 

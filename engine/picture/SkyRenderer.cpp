@@ -22,7 +22,7 @@ vec3 MilkyWay(vec3 way)
     vec3 toStar = vec3(dot(way, bandRight.xyz), dot(way, bandUp.xyz), dot(way, bandForward.xyz));
     vec2 at = vec2(atan(toStar.x, -toStar.z) * 0.1591549, 0.5 - asin(clamp(toStar.y, -1.0, 1.0)) * 0.3183099);
     float bright = textureLod(milkyWay, at, 0.0).r;
-    return mix(vec3(0.10, 0.10, 0.36), vec3(0.42, 0.40, 0.80), bright) * (bright * bandUp.w);
+    return mix(vec3(0.06, 0.07, 0.34), vec3(0.30, 0.32, 0.82), bright) * (bright * bandUp.w);
 }
 
 void main()

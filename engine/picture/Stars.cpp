@@ -24,7 +24,7 @@ void main()
 
     float phase = fract(sin(float(gl_VertexID) * 12.9898) * 43758.5453);
     float wave = sin(eye.w * (0.5 + phase) + phase * 40.0) * 0.5 + 0.5;
-    float bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * smoothstep(-0.3, 0.05, way.y / distance);
+    float bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * mix(0.7, 1.0, smoothstep(-0.35, 0.0, way.y / distance));
 
     paint = vec4(colour.rgb * sqrt(min(more.z, 1.0)), colour.a) * bright;
     sprite = part;
@@ -47,8 +47,9 @@ void main()
     {
         vec2 from = gl_PointCoord * 2.0 - 1.0;
         float near = max(1.0 - length(from), 0.0);
-        float point = clamp((near - 0.55) * 5.0, 0.0, 1.0);
-        result = vec4(mix(paint.rgb, vec3(1.0), point * 0.5) * (point + near * near * near * 0.8) * paint.a, 0.0);
+        float point = exp(-dot(from, from) * 16.0) * 1.3;
+        vec3 hue = paint.rgb * paint.rgb * paint.rgb;    // deeper than the eye sees it, or all of them look white
+        result = vec4(mix(hue, vec3(1.0), min(point, 1.0) * 0.4) * (point + near * near * near * 0.6) * paint.a, 0.0);
     }
 }
 )";

@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "engine/base/MyDebug.h"
+#include "game/tables/MyTableHelper.h"
 
 namespace
 {
@@ -25,20 +26,6 @@ float Number(const std::string& cell)
     return std::strtof(cell.c_str(), nullptr);
 }
 
-std::vector<std::string> SplitCsvLine(std::string_view line)
-{
-    std::vector<std::string> cells(1);
-    bool isQuoted = false;
-    for (const char letter : line)
-        if (letter == '"')
-            isQuoted = !isQuoted;
-        else if (letter == ',' && !isQuoted)
-            cells.emplace_back();
-        else
-            cells.back() += letter;
-    return cells;
-}
-
 std::vector<RAWInfo> LoadRAWInfoList(std::string_view starsFile)
 {
     std::vector<RAWInfo> infoList;
@@ -51,7 +38,7 @@ std::vector<RAWInfo> LoadRAWInfoList(std::string_view starsFile)
         if (line.empty() || std::exchange(isHeader, false))
             continue;
 
-        const std::vector<std::string> cells = SplitCsvLine(line);
+        const std::vector<std::string> cells = MyTableHelper::SplitCsvLine(line);
         if (cells.size() < 17)
         {
             MyDebug::LogError(Format("> StarDB {0} of 17 columns: {1}", cells.size(), line));
@@ -114,6 +101,19 @@ const StarInfo& StarDB::GetStarInfo(int id) const
     static const StarInfo none;
     const auto found = _byId.find(id);
     return found == _byId.end() ? none : starInfoList[found->second];
+}
+
+Vector3 StarDB::GetMiddle(const ConstellationInfo& info) const
+{
+    Vector3 least(1);
+    Vector3 most(-1);
+    for (const auto [p0, p1] : info.lines)
+        for (const int id : {p0, p1})
+        {
+            least = glm::min(least, GetStarInfo(id).position);
+            most = glm::max(most, GetStarInfo(id).position);
+        }
+    return (least + most) / 2.0f;
 }
 
 std::vector<StarInfo> StarDB::GetConstellationStarInfoList() const

@@ -40,6 +40,7 @@ public:
     static StarDB Load();
 
     const StarInfo& GetStarInfo(int id) const;                     // an empty one for an id that no star has
+    Vector3 GetMiddle(const ConstellationInfo& info) const;        // of the box around a figure's stars
     std::vector<StarInfo> GetConstellationStarInfoList() const;    // those that lines join, in their order
     std::vector<StarInfo> GetOtherStarInfoList() const;            // the rest
 

@@ -91,10 +91,14 @@ std::string MilkyWay::Draw(const std::string& outlines)
     Brightness sky(static_cast<size_t>(Width) * Height);
     for (auto& [level, crossings] : levels)
         Fill(sky, crossings, 1 / 5.0f);
-    Soften(sky, 1.2f);
+
+    // Its light fades out softly around what stands out.
+    Brightness haze = sky;
+    Soften(sky, 0.9f);
+    Soften(haze, 4);
 
     std::string bytes;
-    for (const float light : sky)
-        bytes += static_cast<char>(std::lround(std::clamp(light, 0.0f, 1.0f) * 255));
+    for (size_t index = 0; index < sky.size(); ++index)
+        bytes += static_cast<char>(std::lround(std::clamp(sky[index] * 0.5f + haze[index] * 0.6f, 0.0f, 1.0f) * 255));
     return bytes;
 }

@@ -1,0 +1,216 @@
+#include "game/sky/ConstellationController.h"
+
+#include "engine/base/Random.h"
+#include "engine/picture/WorldPainter.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/WorldCanvas.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/sky/ConstellationStarsManager.h"
+#include "game/sky/StarBillboardSystem.h"
+
+LAYOUT(ConstellationController);
+
+void ConstellationController::Build(const ConstellationInfo& constellation, const StarDB& stars)
+{
+    Owner()->SetLocalPosition(stars.GetMiddle(constellation) * CelestialSphereController::Radius);
+    for (const auto [p0, p1] : constellation.lines)
+    {
+        _lines.push_back({.from = stars.GetStarInfo(p0).position * CelestialSphereController::Radius,
+                          .to = stars.GetStarInfo(p1).position * CelestialSphereController::Radius});
+        for (const int id : {p0, p1})
+            if (std::ranges::find(starIds, id) == starIds.end())
+                starIds.push_back(id);
+    }
+
+    MakeArt(constellation.name + "_Art");
+    _label = Layout::Create("ConstellationLabel", Owner());
+    _label->GetComponentInChildren<Label>(true)->SetTerm("StarName2/" + constellation.name);
+    StarBillboardSystem::Instance()->Attach(_label.Get());
+}
+
+// Pictures are drawn on the plane that touches the sky in the figure's middle, north up. They reach a quarter beyond the farthest star.
+void ConstellationController::MakeArt(const std::string& sprite)
+{
+    if (!Atlases::Find(sprite).sprite)
+        return;
+
+    const Vector3 middle = glm::normalize(Owner()->LocalPosition());
+    float reach = 0;
+    for (const Line& line : _lines)
+        for (const Vector3 star : {line.from, line.to})
+            reach = std::max(reach, glm::length(star / glm::dot(star, middle) - middle));
+
+    constexpr float behind = 1.02f;    // planets and names
+    Object* art = World::Create("Art", Owner());
+    art->AddComponent<WorldCanvas>();
+    art->SetLocalPosition(middle * CelestialSphereController::Radius * behind - Owner()->LocalPosition());
+    art->SetLocalRotation(glm::quatLookAtLH(middle, Vector3(0, 1, 0)));
+    _art = art->AddComponent<Sprite>();
+    _art->SetSprite(sprite);
+    _art->width = _art->height = 2 * 1.25f * reach * CelestialSphereController::Radius * behind;
+}
+
+void ConstellationController::OnDraw(WorldPainter& painter) const
+{
+    if (!_areLinesVisible)
+        return;
+
+    static const Colour colour = Colour::Of("figureLine");
+    const CelestialSphereController& sphere = *CelestialSphereController::instance;
+    const Object& sky = *sphere.Owner();
+    const float width = sphere.lineType == ConstellationLineType::AntiAliasing ? 0.7f : 1.4f;
+    for (const Line& line : _lines)
+    {
+        constexpr float gap = 3;    // to the stars, which shine freely
+        const float length = glm::distance(line.from, line.to);
+        const float start = std::min(gap, length / 4) / length;
+        const float end = std::min(line.drawn, 1 - start);
+        if (end > start)
+            painter.DrawLine(std::array{WorldPainter::Point{sky.ToWorld(glm::mix(line.from, line.to, start)), width, colour},
+                                        WorldPainter::Point{sky.ToWorld(glm::mix(line.from, line.to, end)), width, colour}});
+    }
+}
+
+void ConstellationController::OnStart()
+{
+    _isInit = true;
+    Reset();
+}
+
+void ConstellationController::Reset()
+{
+    TweenClear();
+    _areLinesVisible = false;
+    UpdateLabelVisible(false);
+    UpdateArtRenderer(false);
+}
+
+void ConstellationController::TweenClear()
+{
+    for (Line& line : _lines)
+    {
+        line.drawing.Cancel();
+        line.drawn = 0;
+    }
+}
+
+void ConstellationController::UpdateByRotate(const SkyView& view, bool isArtVisible, bool isLineVisible, bool isLabelVisible)
+{
+    if (!_isInit)
+        return;
+
+    const bool isOnScreen = OnScreenCheck(view);
+    UpdateArtRenderer(isArtVisible && isOnScreen);
+    UpdateLineRenderer(isLineVisible && isOnScreen);
+    UpdateLabelVisible(isLabelVisible && isOnScreen);
+}
+
+void ConstellationController::UpdateArtRenderer(bool isArtVisible)
+{
+    if (!_art || _art->Owner()->IsActive() == isArtVisible)
+        return;
+
+    _art->Owner()->SetActive(isArtVisible);
+    if (isArtVisible)
+    {
+        _artTask.Kill();
+        _artTask = Run(ArtFadeIn());
+    }
+}
+
+void ConstellationController::UpdateLineRenderer(bool isLineVisible)
+{
+    if (std::exchange(_areLinesVisible, isLineVisible) || !isLineVisible)
+        return;
+
+    TweenClear();
+    _lineTask.Kill();
+    _lineTask = Run(_DrawStart());
+}
+
+void ConstellationController::UpdateLabelVisible(bool isLabelVisible)
+{
+    _label->SetActive(isLabelVisible);
+}
+
+void ConstellationController::UpdateAlpha()
+{
+    if (_art)
+        _art->alpha = ArtAlpha();
+}
+
+float ConstellationController::ArtAlpha() const
+{
+    return CelestialSphereController::instance->isArtHaveAlpha ? 80 / 255.0f : 0.9f;
+}
+
+void ConstellationController::TargetUpdateByRotate(bool isEnd)
+{
+    if (!isEnd)
+        return;
+    _targetTask.Kill();
+    _targetTask = Run(CoTargetUpdateByRotate());
+}
+
+void ConstellationController::TwinkleStar(bool onScreen)
+{
+    if (!_isInit || _isTwinkle || !onScreen)
+        return;
+    const int index = Random::Range(0, static_cast<int>(starIds.size()) - 1);
+    Run(_twinkle(starIds[index]));
+}
+
+// A new line sets out before the last one has arrived.
+Task ConstellationController::_DrawStart()
+{
+    co_await Seconds(0.3);
+    for (size_t index = 0; index < _lines.size(); ++index)
+    {
+        const auto draw = [this, index](float share) { _lines[index].drawn = share; };
+        const auto reach = [this, index]
+        {
+            if (index < starIds.size())
+                Run(_pulse(starIds[index], 0.3));
+        };
+        _lines[index].drawing = Tween::Count(this, 0, 1, _drawDuration, draw).OnEnd(reach);
+        co_await Seconds(0.1);
+    }
+}
+
+Task ConstellationController::ArtFadeIn()
+{
+    _art->alpha = 0;
+    co_await Seconds(0.4);
+    _art->FadeTo(ArtAlpha(), 0.5);
+}
+
+Task ConstellationController::CoTargetUpdateByRotate()
+{
+    const auto* manager = ConstellationManager::Instance();
+    const bool isOnScreen = OnScreenCheck(manager->View());
+    UpdateLineRenderer(isOnScreen && manager->isLineVisible);
+    UpdateArtRenderer(isOnScreen && manager->isArtVisible);
+    co_await Seconds(0.5);
+    UpdateLabelVisible(isOnScreen && manager->isLabelVisible);
+}
+
+Task ConstellationController::_pulse(int starId, double seconds)
+{
+    auto* stars = ConstellationStarsManager::Instance();
+    const StarObject* star = stars->GetStarObject(starId);
+    if (!star)
+        co_return;
+
+    const float first = star->scale;
+    const auto grow = [stars, starId](float scale) { stars->SetScale(starId, scale); };
+    co_await Tween::Count(this, first, 2, seconds, grow);
+    co_await Tween::Count(this, first, 1.5f, seconds, grow);
+}
+
+Task ConstellationController::_twinkle(int starId)
+{
+    _isTwinkle = true;
+    co_await _pulse(starId, Random::Range(0.2, 0.4));
+    _isTwinkle = false;
+}

@@ -1,0 +1,62 @@
+#include "game/sky/ConstellationStarsManager.h"
+
+#include "engine/picture/Stars.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationStarsGenerator.h"
+
+LAYOUT(ConstellationStarsManager);
+
+void ConstellationStarsManager::AddStarObj(StarObject star)
+{
+    if (_starMap.emplace(star.info.id, _stars.size()).second)
+        _stars.push_back(std::move(star));
+}
+
+const StarObject* ConstellationStarsManager::GetStarObject(int id) const
+{
+    const auto found = _starMap.find(id);
+    return found == _starMap.end() ? nullptr : &_stars[found->second];
+}
+
+void ConstellationStarsManager::SetScale(int id, float scale)
+{
+    _stars[_starMap.at(id)].scale = scale;
+    _hasChanged = true;
+}
+
+void ConstellationStarsManager::UpdateStarImageType()
+{
+    _hasChanged = true;
+}
+
+void ConstellationStarsManager::UpdateByRotate(const SkyView& view, bool isLabelVisible)
+{
+    for (StarObject& star : _stars)
+        ShowLabel(star, isLabelVisible && view.Sees(star.info.position * CelestialSphereController::Radius));
+}
+
+void ConstellationStarsManager::ShowLabel(StarObject& star, bool isVisible)
+{
+    if (isVisible && star.isNamed && !star.label)
+        star.label = ConstellationStarsGenerator::instance->MakeLabel(star.info);
+    if (star.label)
+        star.label->SetActive(isVisible);
+}
+
+// All of them are one picture: it is made anew when one of them flares up.
+void ConstellationStarsManager::OnLateUpdate()
+{
+    if (!std::exchange(_hasChanged, false))
+        return;
+
+    constexpr float glow = 0.6f;    // metres for one of their sizes
+    auto* field = ConstellationStarsGenerator::instance->GetComponent<Stars>();
+    field->sprites = {std::string(EnumName(ConstellationStarsGenerator::instance->starImageType))};
+
+    std::vector<Stars::Star> stars;
+    for (const StarObject& star : _stars)
+        stars.push_back({.position = star.info.position * CelestialSphereController::Radius,
+                         .size = star.size * star.scale * glow,
+                         .colour = {star.info.color.r, star.info.color.g, star.info.color.b}});
+    field->Set(std::move(stars));
+}

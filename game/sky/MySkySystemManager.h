@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+#include "engine/objects/Component.h"
+
+ENUM(SkyTheme, Default, Blue, LightBlue, Pink, Purple, Rain, Snow)
+
+// Gives the scene's sky the colours that the player has chosen.
+class MySkySystemManager : public Component
+{
+public:
+    static Ref<MySkySystemManager> instance;
+
+    void SetSkyTheme(SkyTheme theme);
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+};

@@ -1,0 +1,22 @@
+#include "game/sky/OtherStarsRenderer.h"
+
+#include "engine/picture/Stars.h"
+
+LAYOUT(OtherStarsRenderer);
+
+void OtherStarsRenderer::Setup(const std::vector<StarInfo>& infoList, float radius, float minSize, float maxSize)
+{
+    constexpr float glow = 1.35f;    // metres for one of those sizes
+    std::vector<Stars::Star> stars;
+    for (const StarInfo& info : infoList)
+        stars.push_back({.position = info.position * radius,
+                         .size = (ShareOfSize(info.magnitude) * maxSize + minSize) * glow,
+                         .colour = {info.color.r, info.color.g, info.color.b, std::min(1.0f, 1.45f - info.magnitude * 0.15f)}});
+    GetComponent<Stars>()->Set(std::move(stars));
+}
+
+float OtherStarsRenderer::ShareOfSize(float magnitude)
+{
+    constexpr float exponent = 2.5118864f;    // what a magnitude is in light
+    return std::pow(2.7f / (magnitude + 5.4f), exponent);
+}

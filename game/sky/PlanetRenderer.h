@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "game/sky/PlanetModel.h"
+
+// A planet in the sky: its picture where it really stands, as large as it looks, with its name below.
+class PlanetRenderer : public Component
+{
+public:
+    PlanetIdType planetId{};
+    Ref<Sprite> planetSprite;
+    Ref<Object> nameLabel;
+    Ref<Object> explorationImg;    // somebody is there, or has come back
+
+    // The clock of the solar system calls it; the next frame places the planet.
+    void Setup(double distance, double baseScale, double julianDays);
+
+    PlanetModel* GetModel() const { return _model.get(); }
+
+    void SetActive(bool value);
+    void ShowName(bool isVisible);
+
+    bool IsEnableExploration() const { return _isEnableExploration; }
+
+    void EnableExplorationImg(bool enable);
+
+    bool IsActionProp() const { return _isActionProp; }
+
+    void SetActionProp(bool isActionProp);    // a cinematic plays with it: its icon hides meanwhile
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+    virtual float Scale() const;
+
+    static constexpr double _baseDiametersScale = 0.4;
+
+private:
+    std::unique_ptr<PlanetModel> _model;
+    double _distance = 500;
+    double _planetScale = 1;
+    bool _updated = true;    // stands where the model says
+    bool _isEnableExploration = false;
+    bool _isActionProp = false;
+};
+
+class SunRenderer : public PlanetRenderer
+{
+protected:
+    float Scale() const override { return 20; }
+};
+
+// It shows the phase of the player's day and turns its lit side to the Sun.
+class MoonRenderer : public PlanetRenderer
+{
+protected:
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+    float Scale() const override;
+
+private:
+    int _phase = 1;
+    Ref<PlanetRenderer> _sun;
+};

@@ -1,0 +1,86 @@
+#include "game/sky/SolarSystem.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/MyDebug.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/sky/MoonPhase.h"
+
+LAYOUT(SolarSystem, initTime, timeFactor, radius, scaleFactor, paused, resetInitTime, updateDuration, planetRenderers);
+
+namespace
+{
+// The numbers of a text, whatever stands between them.
+std::vector<int> NumbersIn(std::string_view text)
+{
+    std::vector<int> numbers;
+    bool isInside = false;
+    for (const char letter : text)
+    {
+        const bool isDigit = letter >= '0' && letter <= '9';
+        if (isDigit && !std::exchange(isInside, isDigit))
+            numbers.push_back(0);
+        isInside = isDigit;
+        if (isDigit)
+            numbers.back() = numbers.back() % 100'000 * 10 + (letter - '0');
+    }
+    return numbers;
+}
+}
+
+void SolarSystem::OnCreate()
+{
+    Initialize();
+}
+
+void SolarSystem::OnStart()
+{
+    for (const Ref<PlanetRenderer>& planet : planetRenderers)
+        ConstellationManager::Instance()->AddPlanet(planet.Get());
+}
+
+void SolarSystem::Initialize()
+{
+    if (!initTime.empty())
+    {
+        const std::vector<int> parts = NumbersIn(initTime);
+        if (parts.size() < 6)
+            MyDebug::LogWarning("Invalid setTime : \"" + initTime + "\"");
+        else
+        {
+            _julianDay = MoonPhase::DateToJD(DateTime{parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]}.ToTicks());
+            _updated = false;
+            _initialized = true;
+        }
+    }
+    if (!std::exchange(_initialized, true))
+        _julianDay = MoonPhase::DateToJD(Clock::UtcNow());
+}
+
+void SolarSystem::OnUpdate()
+{
+    if (paused)
+        return;
+    if (std::exchange(resetInitTime, false))
+        Initialize();
+
+    _accumulated += static_cast<float>(Clock::UnscaledDeltaTime());
+    if (_updated && _accumulated <= updateDuration)
+        return;
+
+    _julianDay += GetAppendTime(std::exchange(_accumulated, 0.0f));
+    for (const Ref<PlanetRenderer>& planet : planetRenderers)
+        planet->Setup(radius, scaleFactor, _julianDay);
+    _updated = true;
+}
+
+double SolarSystem::GetAppendTime(float seconds) const
+{
+    constexpr std::array<double, 6> daysInASecond{1 / 86400.0, 1 / 1440.0, 1 / 24.0, 1, 30, 365};
+    return seconds * daysInASecond.at(static_cast<size_t>(timeFactor));
+}
+
+PlanetRenderer* SolarSystem::GetPlanetRenderer(std::string_view planetId) const
+{
+    const std::optional<PlanetType> planet = ParseEnum<PlanetType>(planetId);
+    return planet ? planetRenderers.at(static_cast<size_t>(*planet)).Get() : nullptr;
+}

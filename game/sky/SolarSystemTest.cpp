@@ -1,0 +1,59 @@
+#include "engine/picture/Painted.h"
+#include "game/sky/MoonPhase.h"
+#include "game/sky/ShootingStarManager.h"
+#include "game/sky/SkyTest.h"
+#include "game/sky/SolarSystem.h"
+
+using SolarSystemTest = SkyTest;
+
+TEST_F(SolarSystemTest, ShowsThePresentAndMovesOnceAMinute)
+{
+    const SolarSystem& solarSystem = *sky->SolarSys();
+    const double start = solarSystem.JulianDay();
+    EXPECT_NEAR(start, MoonPhase::DateToJD(Clock::UtcNow()), 1e-6);
+    const Object& moon = *solarSystem.GetPlanetRenderer("Moon")->Owner();
+    const Vector3 before = moon.LocalPosition();
+    EXPECT_NEAR(glm::length(before), 500, 0.1);
+    Advance(50);
+    EXPECT_EQ(moon.LocalPosition(), before);
+    Advance(15);
+    EXPECT_NE(moon.LocalPosition(), before);
+    EXPECT_NEAR((solarSystem.JulianDay() - start) * 86400, 60, 1);
+}
+
+TEST_F(SolarSystemTest, BeginsAtAGivenTime)
+{
+    SolarSystem& solarSystem = *sky->SolarSys();
+    const auto beginAt = [&](const char* time)
+    {
+        solarSystem.initTime = time;
+        solarSystem.resetInitTime = true;
+        Advance(1 / 60.0);
+        return solarSystem.JulianDay();
+    };
+    const double expected = MoonPhase::DateToJD(DateTime{2019, 7, 1, 21, 30}.ToTicks());
+    for (const char* time : {"2019-07-01 21:30:00", "2019/7/1 21:30:0", "2019 07 01 21 30 00"})
+        EXPECT_NEAR(beginAt(time), expected, 1e-6);
+    EXPECT_NEAR(beginAt("2019-07-01"), expected, 1e-6);
+    EXPECT_EQ(complaints, std::vector<std::string>{"Invalid setTime : \"2019-07-01\""});
+    complaints.clear();
+
+    solarSystem.timeFactor = SolarSystem::TimeFactor::Year;
+    EXPECT_EQ(solarSystem.GetAppendTime(60), 21900);
+}
+
+// A shooting star looks the same however many frames the machine draws.
+TEST_F(SolarSystemTest, ShootingStarsLastASecond)
+{
+    for (const int frames : {30, 60, 120})
+    {
+        ShootingStarManager::Instance()->PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS::TOP_LEFT, 0, 20);
+        for (int frame = 0; frame <= frames * 9 / 10; ++frame)
+            World::Frame(1.0 / frames);
+        const auto* star = FindComponent<MyShootingStar>();
+        ASSERT_TRUE(star);
+        EXPECT_NEAR(star->GetComponent<Trail>()->time, 0.775f, 0.01f);
+        Advance(0.2);
+        EXPECT_FALSE(FindComponent<MyShootingStar>());
+    }
+}

@@ -1,0 +1,27 @@
+#include "game/backend/PopupCloudOverWrite.h"
+
+#include "game/GameTest.h"
+#include "game/ui/PopupManager.h"
+
+TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
+{
+    WaitUntil([] { return bool(PopupManager::instance); });
+    SaveUserInfo info;
+    info.Cash = 41;
+    info.Heart = 12'340'000;
+    info.savedDateTime = DateTime{2026, 12, 24, 0, 5}.ToTicks();
+    std::string answers;
+    const auto show = [&]
+    { PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info, [&](bool isOk) { answers += isOk ? "taken " : "left "; }); };
+
+    show();
+    WaitFor("12.34b");
+    EXPECT_TRUE(Sees("41"));
+    EXPECT_NE(Describe().find(": 12/24/2026 12:05:00 AM\""), std::string::npos) << Describe();
+    Advance(1);
+    Tap("loadButton");
+    show();
+    Advance(1);
+    Back();
+    EXPECT_EQ(answers, "taken left ");
+}

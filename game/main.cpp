@@ -58,7 +58,8 @@ int PlayHeadless(std::span<const std::string_view> words)
     return script ? PlayScript(script, std::cout) : 1;
 }
 
-// A picture of a scene, with a popup open if one is named, as a player sees it after a moment: --at "2027-01-15 21:00", universal time.
+// A picture of a scene as a player sees it after a moment, with a popup open if one is named, and after the taps "--tap homeButton,Friends".
+// With "--profile" it shows that player's game, with --at "2027-01-15 21:00" that evening (universal time).
 int Shoot(const std::string& file, const Options& options)
 {
     const std::string size = options.Get("--size", "1080x1920"), popup = options.Get("--open");
@@ -70,7 +71,7 @@ int Shoot(const std::string& file, const Options& options)
 
     Screen::Resize(width, height);
     Picture::SetDrawing(false);
-    HeadlessPlayer player(options.Get("--scene", firstScene), now.ToTicks());
+    HeadlessPlayer player(options.Get("--scene", firstScene), now.ToTicks(), options.Get("--profile"));
     player.Advance(3);
     if (!popup.empty())
     {
@@ -79,23 +80,27 @@ int Shoot(const std::string& file, const Options& options)
             return 1;
         player.Advance(1);
     }
+    std::istringstream taps(options.Get("--tap"));
+    for (std::string thing; std::getline(taps, thing, ',');)
+    {
+        player.Tap(thing);
+        player.Advance(1);
+    }
     Picture::SetDrawing(true);
     player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
     return Picture::Take().WritePng(file) ? 0 : 1;
 }
 
-int Play(const std::filesystem::path& profile, std::span<const std::string_view> words)
+int Play(const Options& options, std::span<const std::string_view> words)
 {
+    const std::filesystem::path profile = options.Get("--profile", App::OwnProfile().native());
     if (const auto save = std::ranges::find(words, "--save"); save != words.end())
         return SaveCommand(profile, {save + 1, words.end()}, std::cout);
-    return Window::Play(profile, Options(words).Get("--scene", firstScene));
-}
+    return Window::Play(profile, options.Get("--scene", firstScene));
 }
 
-int main(int count, char** arguments)
+int Run(std::span<const std::string_view> words)
 {
-    const std::vector<std::string_view> words(arguments + 1, arguments + count);
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     const Options options(words);
     if (options.Has("--check-content"))
         return CheckContent();
@@ -104,12 +109,19 @@ int main(int count, char** arguments)
     if (const auto headless = std::ranges::find(words, "--headless"); headless != words.end())
         return PlayHeadless({headless + 1, words.end()});
     MyDebug::SetEnabled(options.Has("--log"));    // players don't read it
+    return Play(options, words);
+}
+}
 
+int main(int count, char** arguments)
+{
+    const std::vector<std::string_view> words(arguments + 1, arguments + count);
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     try
     {
-        return Play(options.Has("--profile") ? std::filesystem::path(options.Get("--profile")) : App::OwnProfile(), words);
+        return Run(words);
     }
-    catch (const std::runtime_error& error)    // the profile is in use, or can't be
+    catch (const std::runtime_error& error)    // the profile is in use or can't be, or a tap finds nothing
     {
         std::cerr << error.what() << '\n';
         return 1;

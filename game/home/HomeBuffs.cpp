@@ -351,11 +351,16 @@ void HomeBuffs::UpdateTimeAndSubscriptionBuffs()
     heartTimeBuff = TimeBuff(PPManager::GetAdHeartBuffTime(), CommonTable::Instance()->AdHeartBuffValuePer);
     starTimeBuff = TimeBuff(PPManager::GetAdStarBuffTime(), CommonTable::Instance()->AdStarBuffValuePer);
 
-    const bool isSubscribed = MyDeviceTime::DateTimeNow() < Save().AutoRenewSubscriptionExpireTime;
-    const auto& buffs = SubscriptionBuffTable::Instance()->GetSubscriptionShopInfo("Subscription_Month").BuffInfoList;
-    const auto factor = [&](BuffType type, BuffTarget target) { return isSubscribed ? 1 + 0.01 * Wanted{type, target}.Of(buffs) : 1; };
-    subscriptionHeartBuff = factor(BuffType::HeartGet, BuffTarget::HumanAll);
-    subscriptionStarBuff = factor(BuffType::StarGet, BuffTarget::AreaAll);
+    subscriptionHeartBuff = 1 + 0.01 * GetSubscriptionBuff(BuffType::HeartGet, BuffTarget::HumanAll);
+    subscriptionStarBuff = 1 + 0.01 * GetSubscriptionBuff(BuffType::StarGet, BuffTarget::AreaAll);
+}
+
+double HomeBuffs::GetSubscriptionBuff(BuffType type, BuffTarget target)
+{
+    const bool isSubscribed = MyDeviceTime::CachedDateTimeNow() < Save().AutoRenewSubscriptionExpireTime;
+    return isSubscribed
+               ? Wanted{type, target}.Of(SubscriptionBuffTable::Instance()->GetSubscriptionShopInfo("Subscription_Month").BuffInfoList)
+               : 0;
 }
 
 std::string HomeBuffs::GetStringBuffValueType(BuffType type)

@@ -69,6 +69,7 @@ public:
     double subscriptionHeartBuff = 1;
     double subscriptionStarBuff = 1;
     void UpdateTimeAndSubscriptionBuffs();
+    static double GetSubscriptionBuff(BuffType type, BuffTarget target);    // percent; nothing without a subscription
 
     // "%", "min.", "s" or nothing
     static std::string GetStringBuffValueType(BuffType type);

@@ -162,3 +162,8 @@ void HomeRewards::AddNoticeList(NoticeType type, const std::string& subInfo1, co
     SaveUserInfo& save = Save();
     save.GotNoticeList.insert(save.GotNoticeList.begin(), {type, subInfo1, subInfo2, rewardInfo, save.GotNoticeListIndex++});
 }
+
+void HomeRewards::RemoveNoticeList(NoticeType type, const std::string& subInfo1)
+{
+    std::erase_if(Save().GotNoticeList, [&](const GotNoticeInfo& notice) { return notice.Type == type && notice.SubInfo1 == subInfo1; });
+}

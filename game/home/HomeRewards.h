@@ -16,5 +16,6 @@ public:
 
     static bool IsNewReward(const RewardInfo& rewardInfo);
 
+    void RemoveNoticeList(NoticeType type, const std::string& subInfo1);
     void AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo);
 };

@@ -2,6 +2,8 @@
 
 #include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
+#include "game/world/AreaBillboardUI.h"
+#include "game/world/PopupAreaManager.h"
 
 LAYOUT(MainMenuManager, OnAreaButtonClick, OnSettingButtonClick);
 
@@ -17,12 +19,14 @@ void MainMenuManager::OnCreate()
 void MainMenuManager::OnStart()
 {
     PopupManager::instance->WhenBackWithoutPopup(this, [] { PopupManager::instance->AskToQuit(); });
+    AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
 }
 
 void MainMenuManager::OnAreaButtonClick()
 {
     SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupAreaManager>(nullptr);
 }
 
 void MainMenuManager::OnSettingButtonClick()

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/core/SaveUserInfo.h"
+#include "game/tables/HumanCharTable.h"
+
+// What the folk earn and what their levels cost, for rows, buttons and bubbles alike.
+class HumanRules
+{
+public:
+    // Everybody of the table has a record from the first start on, and keeps their place in the list.
+    static void AddMissingRecords();
+    static GotHumanInfo* Find(const std::string& humanId);
+
+    static double LevelUpCost(const HumanCharInfo& info, int level);
+    static double HeartsPerCollection(const HumanCharInfo& info, int level);
+    static double CollectionSeconds(const HumanCharInfo& info);
+    static bool IsAvailable(const HumanCharInfo& info);    // the first one, and whose area has evolved once
+
+    static bool LevelUp(const HumanCharInfo& info);    // pays; false when something is missing
+};

@@ -1,0 +1,74 @@
+#include "game/world/AreaBillboardUI.h"
+
+#include "engine/base/Clock.h"
+#include "engine/ui/Selectable.h"
+#include "game/core/NumUtils.h"
+#include "game/home/GameMoneyInfo.h"
+#include "game/home/MainMenuManager.h"
+#include "game/ui/GainLabel.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/AreaRules.h"
+#include "game/world/MyAreaController.h"
+#include "game/world/PopupAreaManager.h"
+
+LAYOUT(AreaBillboardUI, bar);
+LAYOUT(AreaPrevBillboardUI, areaSprite, valueLabel, OnBillboardUIButtonClick);
+
+void AreaBillboardUI::Place(const MyAreaController& area)
+{
+    if (area.Owner()->Child("AreaBillboardUI"))
+        return;
+    auto* billboard = ::Create<AreaBillboardUI>(area.Owner());
+    billboard->_areaId = area.areaId();
+    billboard->Owner()->SetPosition(area.BillboardPlace());
+}
+
+void AreaBillboardUI::OnUpdate()
+{
+    if (!MainMenuManager::instance || !MainMenuManager::instance->IsMainMenuSetting)
+        return;
+
+    const AreaInfo& info = AreaTable::Instance()->GetAreaInfo(_areaId);
+    _gaze += Clock::DeltaTime() / AreaRules::CycleSeconds(info);
+    if (_gaze > 1)
+    {
+        Pay();
+        _gaze = 0;
+    }
+    bar->value = static_cast<float>(_gaze);
+}
+
+void AreaBillboardUI::Pay()
+{
+    const GotAreaInfo* got = AreaRules::Find(_areaId);
+    const double stars = got ? AreaRules::StarsPerCycle(AreaTable::Instance()->GetAreaInfo(_areaId), got->Level) : 0;
+    GainLabel::Show(GameMoneyType::Star, Owner()->Position(), stars);
+    GameMoneyInfo::instance->IncreaseStar(stars, true);
+}
+
+void AreaPrevBillboardUI::Refresh()
+{
+    if (auto* old = FindComponent<AreaPrevBillboardUI>())
+        old->DestroyMe();
+
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+    {
+        const GotAreaInfo* got = AreaRules::Find(info.AreaId);
+        if (got && got->IsOpen)
+            continue;
+        if (const MyAreaController* area = MyAreaController::Of(info.AreaId))
+        {
+            auto* billboard = ::Create<AreaPrevBillboardUI>(area->Owner());
+            billboard->Owner()->SetPosition(area->BillboardPlace());
+            billboard->areaSprite->sprite = EnumName(info.AreaId);
+            billboard->valueLabel->SetText(NumUtils::NumToString(info.OpenUse));
+        }
+        return;
+    }
+}
+
+void AreaPrevBillboardUI::OnBillboardUIButtonClick()
+{
+    if (PopupManager::instance->IsRootPopup())
+        PopupManager::instance->ShowPopup<PopupAreaManager>(nullptr);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "game/tables/AreaTable.h"
+#include "game/ui/BillboardUI.h"
+
+class MyAreaController;
+
+// The bar over an open area: each time it is full the area pays its stars. It is the stars' only income while the game runs.
+class AreaBillboardUI : public BillboardUI
+{
+public:
+    Ref<ProgressBar> bar;
+
+    static void Place(const MyAreaController& area);    // once for each
+
+protected:
+    void OnUpdate() override;
+
+private:
+    void Pay();
+
+    AreaId _areaId{};
+    double _gaze = 0;    // how full it is
+};
+
+// Over the next area that can be opened: its picture and its price. A tap opens the areas' popup.
+class AreaPrevBillboardUI : public BillboardUI
+{
+public:
+    Ref<Sprite> areaSprite;
+    Ref<Label> valueLabel;
+
+    static void Refresh();    // it moves on when an area has been opened
+
+    void OnBillboardUIButtonClick();
+};

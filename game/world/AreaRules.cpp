@@ -1,0 +1,152 @@
+#include "game/world/AreaRules.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/home/GameMoneyInfo.h"
+#include "game/home/MainMenuManager.h"
+#include "game/tables/AreaEvolutionTable.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/HumanCharTable.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+std::string IdOf(const AreaInfo& info)
+{
+    return std::string(EnumName(info.AreaId));
+}
+
+GotHumanInfo* HumanOf(const AreaInfo& info)
+{
+    const auto human = std::ranges::find(Save().GotHumanList, info.HumanCharId, &GotHumanInfo::Id);
+    return human == Save().GotHumanList.end() ? nullptr : &*human;
+}
+}
+
+GotAreaInfo* AreaRules::Find(AreaId area)
+{
+    const auto got = std::ranges::find(Save().GotAreaList, EnumName(area), &GotAreaInfo::Id);
+    return got == Save().GotAreaList.end() ? nullptr : &*got;
+}
+
+double AreaRules::LevelUpCost(const AreaInfo& info, int level)
+{
+    MainMenuManager& hub = *MainMenuManager::instance;
+    const double decrease =
+        hub.GetAreaLevelUpStarDecreaseBuffValue() - hub.GetEquipBuff(info.HumanCharId, BuffType::AreaLvUpDecrease, BuffTarget::Area);
+    const double subscription = 1 - 0.01 * hub.GetSubscriptionBuff(BuffType::AreaLvUpDecrease, BuffTarget::AreaAll);
+    return info.InitLvUpUse * std::pow(1 + info.IncLvUpUse * 0.01, level - 1) * std::max(decrease, 0.0) * std::max(subscription, 0.0);
+}
+
+double AreaRules::StarsPerCycle(const AreaInfo& info, int level)
+{
+    MainMenuManager& hub = *MainMenuManager::instance;
+    const double bonuses = hub.GetAreaBuffValue() + hub.GetEquipBuff(info.HumanCharId, BuffType::StarGet, BuffTarget::Area) +
+                           HomeBuffs::GetAreaSpLevelBuff(level);
+    return info.InitStarGet * std::pow(1 + info.IncStarGet * 0.01, level - 1) * bonuses * hub.starTimeBuff * hub.subscriptionStarBuff;
+}
+
+double AreaRules::CycleSeconds(const AreaInfo& info)
+{
+    return std::max(info.GetTime * MainMenuManager::instance->GetAreaTimeBuffValue(), 0.5);
+}
+
+bool AreaRules::IsUpgradeHumanLevel(const AreaInfo& info, int level, int& neededLevel)
+{
+    const CommonTable& common = *CommonTable::Instance();
+    const int waiting = level - common.AreaLvUpLimitStart;
+    const GotHumanInfo* human = HumanOf(info);
+    neededLevel = waiting < 0 || !human ? 0 : 10 * (waiting + 1);
+    return waiting < 0 || (human && waiting < human->Level / std::max(common.AreaLvUpLimit, 1));
+}
+
+bool AreaRules::TryUnlock(const AreaInfo& info)
+{
+    const GotAreaInfo* before = Find(AreaTable::ToEnum(info.UnLockValue));
+    if (Find(info.AreaId) || !before || before->Level < info.UnLockCount)
+        return false;
+
+    Save().GotAreaList.push_back({.Id = IdOf(info),
+                                  .OpenValue = info.OpenUse,
+                                  .LevelUpValue = info.InitLvUpUse,
+                                  .IncLevelUpValue = info.IncLvUpUse,
+                                  .UnLockArea = info.UnLockValue,
+                                  .UnLockCount = info.UnLockCount});
+    MainMenuManager::instance->AddNoticeList(NoticeType::AreaUnlock, IdOf(info), "None", HomeRewards::GetNoneReward());
+    return true;
+}
+
+bool AreaRules::Open(const AreaInfo& info)
+{
+    GotAreaInfo* got = Find(info.AreaId);
+    if (!got || got->IsOpen || Save().Heart < info.OpenUse)
+        return false;
+
+    GameMoneyInfo::instance->DecreaseHeart(info.OpenUse);
+    got->IsOpen = true;
+    got->Level = 1;
+    MainMenuManager& hub = *MainMenuManager::instance;
+    hub.ClearCachedBuffValue(CachedBuffGroup::PassiveAreaEvolve);
+    hub.RemoveNoticeList(NoticeType::AreaUnlock, IdOf(info));
+    hub.CheckMission(MissionType::AreaOpen, IdOf(info), "None", 1);
+    return true;
+}
+
+bool AreaRules::LevelUp(const AreaInfo& info)
+{
+    GotAreaInfo* got = Find(info.AreaId);
+    int neededLevel = 0;
+    if (!got || !got->IsOpen || got->Level >= info.MaxLvUp || !IsUpgradeHumanLevel(info, got->Level, neededLevel))
+        return false;
+    const double cost = LevelUpCost(info, got->Level);
+    if (Save().Star < cost)
+        return false;
+
+    GameMoneyInfo::instance->DecreaseStar(cost);
+    ++got->Level;
+    if (AreaTable::Instance()->IsUpgradeLevel(info.AreaId, got->Level))
+        Evolve(info, got->Level);
+    MainMenuManager::instance->CheckMission(MissionType::AreaLvUp, IdOf(info), "None", 1);
+    MainMenuManager::instance->CheckAchieve(AchieveType::AreaLvUpAccu, 1);
+    return true;
+}
+
+// Its human comes and its buff counts with the level itself: what is shown of it later changes nothing any more.
+void AreaRules::Evolve(const AreaInfo& info, int level)
+{
+    MainMenuManager& hub = *MainMenuManager::instance;
+    hub.ClearCachedBuffValue(CachedBuffGroup::PassiveAreaEvolve);
+
+    if (GotHumanInfo* human = HumanOf(info); human && !human->IsOpen)
+    {
+        const HumanCharInfo& row = HumanCharTable::Instance()->GetHumanCharInfo(info.HumanCharId);
+        human->IsOpen = true;
+        human->LevelUpValue = row.InitLvUpUse;
+        human->IncLevelUpValue = row.IncLvUpUse;
+        human->MaxLevel = row.MaxLvUp;
+    }
+
+    const int step = AreaTable::Instance()->CalcUpgradeStep(info.AreaId, level) - 1;
+    const AreaEvolutionInfo& evolution = AreaEvolutionTable::Instance()->GetAreaEvolutionInfo(IdOf(info), step);
+    if (evolution.AreaId.empty())
+        return;
+    const RewardType reward = evolution.RewardInfo.RewardType;
+    if (reward != RewardType::None && reward != RewardType::HumanCharId && reward != RewardType::HumanSkillId)
+        hub.AddNoticeList(NoticeType::AreaEvolveReward, evolution.AreaId, std::to_string(evolution.Step), evolution.RewardInfo);
+
+    constexpr size_t longest = 20;
+    std::vector<CurrentApplyBuffInfo>& buffs = Save().CurrentApplyBuffInfoList;
+    std::erase_if(buffs, [&](const CurrentApplyBuffInfo& buff) { return buff.Id == evolution.AreaId; });
+    buffs.insert(buffs.begin(), {.Id = evolution.AreaId,
+                                 .BaseBuffType = BaseBuffType::Area,
+                                 .SubInfo1 = evolution.AreaId,
+                                 .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+                                 .Type = evolution.BuffType,
+                                 .Target = evolution.BuffTarget,
+                                 .Value = evolution.BuffValue});
+    buffs.resize(std::min(buffs.size(), longest));
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/core/SaveUserInfo.h"
+#include "game/tables/AreaTable.h"
+
+// How areas are opened, levelled and paid for. Rows, buttons and bubbles all ask here, so one answer holds everywhere.
+class AreaRules
+{
+public:
+    static GotAreaInfo* Find(AreaId area);    // the player's; nothing while it is locked
+    static double LevelUpCost(const AreaInfo& info, int level);
+    static double StarsPerCycle(const AreaInfo& info, int level);
+    static double CycleSeconds(const AreaInfo& info);
+
+    // From some level on an area waits for its human: whether it need not, and else the level that the human must have.
+    static bool IsUpgradeHumanLevel(const AreaInfo& info, int level, int& neededLevel);
+
+    // The area before it has reached what this one waits for: from now on it can be opened. True when it was added.
+    static bool TryUnlock(const AreaInfo& info);
+
+    // Pays, and changes the record. False when something is missing; nothing has happened then.
+    static bool Open(const AreaInfo& info);
+    static bool LevelUp(const AreaInfo& info);
+
+private:
+    static void Evolve(const AreaInfo& info, int level);
+};

@@ -1,0 +1,61 @@
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/home/MainMenuManager.h"
+#include "game/humans/HumanRules.h"
+#include "game/world/AreaRules.h"
+#include "game/world/MyAreaController.h"
+
+namespace
+{
+class GardenTest : public GameTest
+{
+protected:
+    GardenTest() : GameTest("scStars") { Advance(1); }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static bool IsShown(AreaId area, const std::string& step) { return MyAreaController::Of(area)->Owner()->Child(step)->IsActive(); }
+};
+}
+
+TEST_F(GardenTest, AHeartBubblePaysOnceAndComesBack)
+{
+    Tap("HumanBillboardUI");
+    Tap("HumanBillboardUI");
+    Advance(2);
+    EXPECT_EQ(Save().Heart, 520);
+    Advance(9);
+    Tap("HumanBillboardUI");
+    Advance(2);
+    EXPECT_EQ(Save().Heart, 540);
+}
+
+TEST_F(GardenTest, AnAreaGrowsOpensTheNextAndStaysSo)
+{
+    Save().Heart = 1e9;
+    Save().Star = 1e9;
+    Tap("areaButton");
+    Tap("upgradeButtonObj");
+    EXPECT_EQ(AreaRules::Find(AreaId::Area1)->Level, 2);
+    EXPECT_NEAR(Save().Star, 1e9 - 50, 20);
+
+    Tap("openButtonObj");
+    Advance(2);
+    EXPECT_FALSE(Sees("PopupAreaManager"));    // so that one sees it grow
+    EXPECT_TRUE(IsShown(AreaId::Area2, "Step0"));
+
+    AreaRules::Find(AreaId::Area2)->Level = 9;
+    const AreaInfo& pond = AreaTable::Instance()->GetAreaInfo(AreaId::Area2);
+    EXPECT_FALSE(HumanRules::Find("HumanFrog1")->IsOpen);
+    EXPECT_TRUE(AreaRules::LevelUp(pond));
+    EXPECT_TRUE(HumanRules::Find("HumanFrog1")->IsOpen);    // with the level, whatever is still to be shown
+
+    GameData::instance->SaveCurrentSaveUserInfo(false);
+    Quit();
+    Start();
+    Advance(1);
+    EXPECT_EQ(AreaRules::Find(AreaId::Area2)->Level, 10);
+    EXPECT_TRUE(IsShown(AreaId::Area2, "Step1"));
+    EXPECT_FALSE(IsShown(AreaId::Area3, "Step0"));
+    EXPECT_TRUE(FindObject("HumanFrog1"));
+}

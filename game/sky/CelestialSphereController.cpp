@@ -44,7 +44,14 @@ void CelestialSphereController::OnCreate()
         return;
     }
     instance = this;
+
+    // The catalogue tells where stars stood in 2000; planets stand where they are today.
+    const Quaternion precession = Astronomy::Precession(MoonPhase::DateToJD(Clock::UtcNow()));
     _starDB = StarDB::Load();
+    for (StarInfo& star : _starDB.starInfoList)
+        star.position = precession * star.position;
+    for (ConstellationInfo& figure : _starDB.constellations)
+        figure.namePlace = precession * figure.namePlace;
 }
 
 void CelestialSphereController::OnStart()
@@ -53,6 +60,16 @@ void CelestialSphereController::OnStart()
                                                                      _maxOtherStarSize);
     ShowTonight();
     EnableAutoRotate(0.1f);
+}
+
+// Who comes back after a while finds another evening.
+void CelestialSphereController::OnPause(bool isPaused)
+{
+    constexpr Ticks aWhile = TicksPerHour;
+    if (isPaused)
+        _pausedAt = Clock::UtcNow();
+    else if (Clock::UtcNow() - _pausedAt > aWhile && !_SearchRotateHandler.IsRunning())
+        ShowTonight();
 }
 
 // The pole stands as high as the place lies north; the sky turns about it, and all of it about the vertical.

@@ -55,6 +55,7 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+    void OnPause(bool isPaused) override;
 
 private:
     Quaternion RotationOver(float latitude, float longitude, Ticks utc) const;
@@ -64,6 +65,7 @@ private:
     Task _searchRotate(Ref<Object> target, Ref<Object> camera, bool isImmediate);
 
     StarDB _starDB;
+    Ticks _pausedAt = 0;
     float _minOtherStarSize = 2, _maxOtherStarSize = 10;
     TaskHandle _autoRotateHandle, _SearchRotateHandler;
     float interpolationY = 130;    // how far above the camera the search looks from

@@ -25,6 +25,7 @@ void ConstellationController::Build(const ConstellationInfo& constellation, cons
 
     MakeArt(constellation.name + "_Art");
     _label = Layout::Create("ConstellationLabel", Owner());
+    _label->SetLocalPosition(constellation.namePlace * CelestialSphereController::Radius - Owner()->LocalPosition());
     _label->GetComponentInChildren<Label>(true)->SetTerm("StarName2/" + constellation.name);
     StarBillboardSystem::Instance()->Attach(_label.Get());
 }

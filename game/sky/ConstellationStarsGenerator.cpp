@@ -23,7 +23,7 @@ std::set<int> StarsWithRoomForNames(const StarDB& db)
     constexpr float room = 0.045f;    // 2.6 degrees
     std::vector<Vector3> taken;
     for (const ConstellationInfo& figure : db.constellations)
-        taken.push_back(glm::normalize(db.GetMiddle(figure)));
+        taken.push_back(figure.namePlace);
 
     std::vector<StarInfo> stars = db.GetConstellationStarInfoList();
     std::erase_if(stars, [](const StarInfo& star) { return star.name.empty() || !Texts::Has(TermOf(star)); });

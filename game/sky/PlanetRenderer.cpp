@@ -33,9 +33,12 @@ void PlanetRenderer::Setup(double distance, double baseScale, double julianDays)
 
 void PlanetRenderer::OnUpdate()
 {
-    if (std::exchange(_updated, true))
-        return;
+    if (!std::exchange(_updated, true))
+        Place();
+}
 
+void PlanetRenderer::Place()
+{
     const float scale = Scale();
     Owner()->SetLocalPosition(_model->GetRectangularFromEquatorialCoords() * static_cast<float>(_distance));
     Owner()->SetLocalScale(scale);
@@ -73,6 +76,11 @@ void MoonRenderer::OnStart()
 {
     PlanetRenderer::OnStart();
     _sun = CelestialSphereController::instance->SolarSys()->GetPlanetRenderer("Sun");
+}
+
+void MoonRenderer::Place()
+{
+    PlanetRenderer::Place();
     _phase = MoonPhase::GetMoonPhase(MyDeviceTime::DateTimeNow());
     planetSprite->SetSprite(Format("moon_{0:D2}", _phase));
 }

@@ -34,6 +34,7 @@ protected:
     void OnStart() override;
     void OnUpdate() override;
 
+    virtual void Place();    // where the model says, and as large
     virtual float Scale() const;
 
     static constexpr double _baseDiametersScale = 0.4;
@@ -60,6 +61,7 @@ protected:
     void OnStart() override;
     void OnLateUpdate() override;
 
+    void Place() override;
     float Scale() const override;
 
 private:

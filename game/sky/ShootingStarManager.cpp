@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Painted.h"
+#include "engine/picture/WorldPainter.h"
 
 LAYOUT(MyShootingStar, spawnTime, isWaitDestory);
 LAYOUT(ShootingStarManager, isWaitDestory, spawnGroupTrans, spawners, endPos);
@@ -21,6 +21,13 @@ void MyShootingStar::OnUpdate()
     auto* trail = GetComponent<Trail>();
     if (!isWaitDestory)
         trail->time = std::max(0.0f, trail->time - static_cast<float>(Clock::DeltaTime()) / spawnTime);
+}
+
+void MyShootingStar::OnDraw(WorldPainter& painter) const
+{
+    const auto* trail = GetComponent<Trail>();
+    painter.SetAdding(true);
+    painter.DrawSpot(Owner()->Position(), trail->width * 7, trail->colour);
 }
 
 void ShootingStarManager::PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS ESpawnPos, float delay, float offsetY)

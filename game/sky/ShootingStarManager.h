@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/picture/Painted.h"
 #include "game/core/Singletons.h"
 
 // Where a shooting star comes from.
 ENUM(SHOOTINGSTAR_SPAWN_POS, TOP_LEFT, TOP_RIGHT, RANDOM)
 
 // One shooting star: it crosses the view within a second and leaves a trail that fades.
-class MyShootingStar : public Component
+class MyShootingStar : public Painted
 {
 public:
     float spawnTime = 4;           // seconds in which its trail would get short
@@ -16,6 +17,7 @@ public:
 
 protected:
     void OnUpdate() override;
+    void OnDraw(WorldPainter& painter) const override;    // its head
 };
 
 // Sends a shooting star when somebody asks for one.

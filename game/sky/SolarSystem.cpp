@@ -56,6 +56,15 @@ void SolarSystem::Initialize()
         _julianDay = MoonPhase::DateToJD(Clock::UtcNow());
 }
 
+// No frames tell how long the player was away.
+void SolarSystem::OnPause(bool isPaused)
+{
+    if (isPaused || !initTime.empty())
+        return;
+    _initialized = _updated = false;
+    Initialize();
+}
+
 void SolarSystem::OnUpdate()
 {
     if (paused)

@@ -26,6 +26,7 @@ protected:
     void OnCreate() override;
     void OnStart() override;
     void OnUpdate() override;
+    void OnPause(bool isPaused) override;
 
 private:
     void Initialize();

@@ -1,4 +1,6 @@
+#include "engine/layout/Scenes.h"
 #include "engine/picture/Painted.h"
+#include "game/GameTest.h"
 #include "game/sky/MoonPhase.h"
 #include "game/sky/ShootingStarManager.h"
 #include "game/sky/SkyTest.h"
@@ -56,4 +58,16 @@ TEST_F(SolarSystemTest, ShootingStarsLastASecond)
         Advance(0.2);
         EXPECT_FALSE(FindComponent<MyShootingStar>());
     }
+}
+
+// A phone keeps the game for weeks.
+TEST_F(GameTest, AnotherEveningHasAnotherSky)
+{
+    Scenes::Load("scSky");
+    WaitUntil([] { return Scenes::Current() == "scSky"; });
+    const auto& sky = CelestialSphereController::instance;
+    const Quaternion before = sky->Owner()->Rotation();
+    Away(10 * 86400.0 + 5 * 3600);
+    EXPECT_NEAR(sky->SolarSys()->JulianDay(), MoonPhase::DateToJD(Clock::UtcNow()), 1e-4);
+    EXPECT_LT(std::abs(glm::dot(before, sky->Owner()->Rotation())), 0.99f);
 }

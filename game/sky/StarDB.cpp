@@ -56,6 +56,8 @@ std::vector<ConstellationInfo> LoadConstellationInfo(const std::string& constell
     for (const JsonValue& figure : JsonValue::Parse(constellationsFile).value_or(JsonValue()).Elements())
     {
         ConstellationInfo& info = constellations.emplace_back(figure["name"].Text());
+        info.namePlace = StarDB::DecRAToEquatorialRectangularCoords(static_cast<float>(figure["dec"].Number()),
+                                                                    static_cast<float>(figure["ra"].Number()));
         for (const JsonValue& line : figure["lines"].Elements())
             info.lines.push_back({static_cast<int>(line["p0"].Integer()), static_cast<int>(line["p1"].Integer())});
     }

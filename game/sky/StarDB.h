@@ -27,10 +27,11 @@ struct ConstellationInfo
         int p0 = 0, p1 = 0;
     };
 
-    std::string name;    // "Ori"
+    std::string name;        // "Ori"
+    Vector3 namePlace{0};    // the direction in which charts write it
     std::vector<Line> lines;
 
-    FIELDS(name, lines)
+    FIELDS(name, namePlace, lines)
 };
 
 // Every star and every figure that the sky draws. It is made while the content is cooked and never changes afterwards.

@@ -46,7 +46,7 @@ def write_stars(stars, names):
             })
 
 
-def write_constellations(figures, star_at):
+def write_constellations(figures, star_at, names):
     lines = {}    # the snake has two halves of one name
     for figure in figures:
         own = lines.setdefault(figure["id"], [])
@@ -56,10 +56,12 @@ def write_constellations(figures, star_at):
                 if pair not in own and pair[::-1] not in own:
                     own.append(pair)
 
+    places = {name["id"]: name["geometry"]["coordinates"] for name in reversed(names)}    # where charts write them
     texts = []
     for name in sorted(lines):
         pairs = ", ".join('{"p0": %d, "p1": %d}' % pair for pair in lines[name])
-        texts.append('{"name": "%s", "lines": [%s]}' % (name, pairs))
+        longitude, declination = places[name]
+        texts.append('{"name": "%s", "ra": %g, "dec": %g, "lines": [%s]}' % (name, round(longitude % 360 / 15, 3), declination, pairs))
     (target / "constellations.json").write_text("[\n" + ",\n".join(texts) + "\n]\n")
 
 
@@ -86,5 +88,5 @@ on_lines = {star_at[tuple(point)] for figure in figures for path in figure["geom
 stars += [star for star in features("stars.8.json") if star["id"] in on_lines - known]
 
 write_stars(stars, read("starnames.json"))
-write_constellations(figures, star_at)
+write_constellations(figures, star_at, features("constellations.json"))
 write_milky_way(features("mw.json"))

@@ -1,0 +1,45 @@
+#include "engine/base/Clock.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "engine/picture/Camera.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/WorldCanvas.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
+
+#include <benchmark/benchmark.h>
+
+namespace
+{
+// A frame of the whole sky while it turns: all 88 figures with lines, pictures and names, 5,000 stars, the planets.
+void TurnTheSky(benchmark::State& state)
+{
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
+    MyDebug::SetEnabled(false);
+    Clock::Simulate(DateTime{2026, 12, 24, 23, 20}.ToTicks());
+    Layout::Create("scSky");
+    for (int frame = 0; frame < 200; ++frame)
+        World::Frame(1 / 60.0);
+
+    const Camera& camera = *Camera::Main();
+    Painter painter;
+    Canvas::Picture picture;
+    for (auto _ : state)
+    {
+        World::Frame(1 / 60.0);
+        const Matrix4 toScreen = camera.ProjectionMatrix() * camera.ViewMatrix();
+        painter.Begin();
+        for (const WorldCanvas* canvas : WorldCanvas::All())
+        {
+            picture.shown.clear();
+            Canvas::Collect(canvas->Owner(), picture);
+            painter.DrawInWorld(picture, 3, toScreen);
+        }
+        painter.End();
+    }
+    state.counters["atMost"] = 0.3;
+    World::Reset();
+}
+
+BENCHMARK(TurnTheSky)->Unit(benchmark::kMillisecond);
+}

@@ -1,11 +1,14 @@
 #include "engine/app/App.h"
 #include "engine/layout/Scenes.h"
+#include "engine/text/Texts.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/GameMoneyInfo.h"
+#include "game/home/HomeStart.h"
 #include "game/home/MainMenuManager.h"
 #include "game/startup/GameMaster.h"
+#include "game/tables/CommonTable.h"
 #include "game/ui/GainBezierEff.h"
 
 namespace
@@ -103,4 +106,50 @@ TEST_F(HomeTest, BuffsAddUpAndStayWithinReason)
     Save().CurrentHumanSkillInfoList[0] = {
         .Type1 = BuffType::AreaLvUpDecrease, .Target1 = BuffTarget::AreaAll, .Value1 = 300, .isRunning = true};
     EXPECT_EQ(hub.GetAreaLevelUpStarDecreaseBuffValue(), 0);
+}
+
+TEST_F(HomeTest, InterruptedTutorialsGoOnWhereTheyCan)
+{
+    struct Case
+    {
+        bool isTutorial, isFirstRun;
+        TutorialStep step, expected;
+        bool isTutorialAfter, isBookOpen;
+    };
+
+    using enum TutorialStep;
+    for (const Case& c :
+         {Case{true, true, HumanHeartTouch, HumanHeartTouch, true, false}, Case{true, true, AreaMenuClose, TutorialComplete, false, true},
+          Case{true, false, HumanHeartTouch, MissionPhotoMenuTouch, true, true},
+          Case{true, false, MissionPhoto, MissionShowHeartAd, true, true},
+          Case{true, false, MissionShowAdRewardGet, MissionQuickMenuTouch, true, true},
+          Case{true, false, MissionSkill, TutorialComplete, false, true}, Case{false, true, HumanHeartTouch, HumanHeartTouch, false, true}})
+    {
+        SaveUserInfo save;
+        save.IsTutorial = c.isTutorial;
+        save.TutorialStep = c.step;
+        HomeStart::RepairTutorials(save, c.isFirstRun);
+        EXPECT_EQ(save.TutorialStep, c.expected) << EnumName(c.step);
+        EXPECT_EQ(save.IsTutorial, c.isTutorialAfter) << EnumName(c.step);
+        EXPECT_EQ(save.IsBookOpen, c.isBookOpen) << EnumName(c.step);
+    }
+}
+
+TEST_F(HomeTest, RewardsAndSeasonsHaveTheirNames)
+{
+    EXPECT_EQ(HomeLooks::GetRewardImgName(RewardType::Cash, true, true), "ico_jam_02");
+    EXPECT_EQ(HomeLooks::GetRewardImgName(RewardType::Heart, true, false), "ico_heart_01");
+    EXPECT_EQ(HomeLooks::GetRewardImgName(RewardType::TimeShop5, true, false), "ico_time_booster_star_6h");
+    EXPECT_EQ(HomeLooks::GetRewardName({.RewardType = RewardType::AnimalId, .RewardValue = std::string("Duck")}), Text("AnimalName/Duck"));
+    EXPECT_EQ(HomeLooks::GetRewardName({.RewardType = RewardType::MaterialId, .RewardValue = std::string("Wood")}), "");
+
+    CommonTable::Instance()->GradeUpEquipLvUp = 10;
+    for (const auto& [level, grade] : {std::pair(0, 0), std::pair(10, 0), std::pair(11, 1), std::pair(51, 5), std::pair(999, 5)})
+        EXPECT_EQ(HomeLooks::GetEquipGrade(level), grade) << level;
+
+    CommonTable::Instance()->PremiumPassRewardCount = {10, 20, 30};
+    for (const auto& [count, next] : {std::pair(0, 10), std::pair(10, 10), std::pair(11, 20), std::pair(99, 30)})
+        EXPECT_EQ(HomeSeasons::GetSeasonMissionClearCount(count), next) << count;
+    EXPECT_EQ(HomeSeasons::GetSeasonDate("Cap"), "12.25 ~ 1.19");
+    EXPECT_EQ(HomeSeasons::GetSeasonDate("cap"), "None");
 }

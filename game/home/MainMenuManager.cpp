@@ -1,5 +1,8 @@
 #include "game/home/MainMenuManager.h"
 
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/home/HomeStart.h"
 #include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
@@ -19,6 +22,11 @@ void MainMenuManager::OnCreate()
 void MainMenuManager::OnStart()
 {
     PopupManager::instance->WhenBackWithoutPopup(this, [] { PopupManager::instance->AskToQuit(); });
+    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    HomeStart::RepairTutorials(save, PPManager::IsAppFirstRun());
+    HomeStart::PrepareEvents(save);
+    HomeStart::ReportCurrentMission(save);
+    PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
 }

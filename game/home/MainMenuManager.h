@@ -2,11 +2,13 @@
 
 #include "engine/objects/Component.h"
 #include "game/home/HomeBuffs.h"
+#include "game/home/HomeLooks.h"
 #include "game/home/HomeRewards.h"
+#include "game/home/HomeSeasons.h"
 #include "game/tables/MissionTable.h"
 
 // The hub of the main scene: through it features give rewards, read buffs, report what the player has done and open the menus.
-class MainMenuManager : public Component, public HomeBuffs, public HomeRewards
+class MainMenuManager : public Component, public HomeBuffs, public HomeRewards, public HomeLooks, public HomeSeasons
 {
 public:
     static Ref<MainMenuManager> instance;

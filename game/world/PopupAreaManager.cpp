@@ -87,7 +87,7 @@ void AreaListItem::ShowOpen(int level)
 void AreaListItem::ShowClosed(bool isUnlocked)
 {
     unLockDescLabel->SetText(isUnlocked ? Text("UIMenu/Area_Waiting")
-                                        : Text("AreaName/" + _info.UnLockValue) + " " + Text("TypeDefine/AreaLv", _info.UnLockCount));
+                                        : HomeLooks::GetUnlockDesc(_info.UnLockType, _info.UnLockValue, _info.UnLockCount, true));
     for (const Ref<Label>& label : {opneValueLabel, disOpneValueLabel})
         label->SetText(NumUtils::NumToString(_info.OpenUse));
     const bool isAffordable = isUnlocked && GameData::instance->SaveUserInfo.Heart >= _info.OpenUse;
@@ -153,7 +153,8 @@ void HumanListItem::UpdateUI(int idx)
     lockPivot->SetActive(!isHere);
     if (!isHere)
     {
-        unLockDescLabel->SetText(NameOf(_areaInfo) + " " + Text("TypeDefine/AreaLv", _areaInfo.EvolutionLvUp));
+        unLockDescLabel->SetText(
+            HomeLooks::GetUnlockDesc(UnLockType::AreaLv, std::string(EnumName(_areaInfo.AreaId)), _areaInfo.EvolutionLvUp, true));
         ShowOnly({upgradeButtonObj, spUpgradeButtonObj, disUpgradeButtonObj, maxButtonObj}, nullptr);
         return;
     }

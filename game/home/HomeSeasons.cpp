@@ -1,0 +1,56 @@
+#include "game/home/HomeSeasons.h"
+
+#include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/PlanetExplorationTable.h"
+
+namespace
+{
+// How many thresholds this count has passed
+int Passed(int count)
+{
+    return static_cast<int>(std::ranges::count_if(CommonTable::Instance()->PremiumPassRewardCount, [&](int one) { return one < count; }));
+}
+}
+
+std::string HomeSeasons::GetSeasonDate(std::string_view season)
+{
+    static const std::map<std::string_view, std::string> dates{{"Aqr", "1.20 ~ 2.18"},   {"Psc", "2.19 ~ 3.20"},   {"Ari", "3.21 ~ 4.19"},
+                                                               {"Tau", "4.20 ~ 5.20"},   {"Gem", "5.21 ~ 6.21"},   {"Cnc", "6.22 ~ 7.22"},
+                                                               {"Leo", "7.23 ~ 8.22"},   {"Vir", "8.23 ~ 9.23"},   {"Lib", "9.24 ~ 10.22"},
+                                                               {"Sco", "10.23 ~ 11.22"}, {"Sgr", "11.23 ~ 12.24"}, {"Cap", "12.25 ~ 1.19"}};
+    const auto found = dates.find(season);
+    return found == dates.end() ? "None" : found->second;
+}
+
+int HomeSeasons::GetSeasonStep(int count)
+{
+    return 1 + Passed(count);
+}
+
+int HomeSeasons::GetSeasonMissionClearCount(int count)
+{
+    const auto& counts = CommonTable::Instance()->PremiumPassRewardCount;
+    return counts.empty() ? 0 : counts[std::min(Passed(count), static_cast<int>(counts.size()) - 1)];
+}
+
+bool HomeSeasons::IsMissionClearCount(int count)
+{
+    return std::ranges::count(CommonTable::Instance()->PremiumPassRewardCount, count) > 0;
+}
+
+bool HomeSeasons::IsPlanetExploration()
+{
+    return !PPManager::GetCurrentPlanetExplorationList().empty();
+}
+
+Ticks HomeSeasons::GetFirstCompletePlanetExplorationTime()
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    Ticks first = std::numeric_limits<Ticks>::max();
+    for (const CurrentPlanetExplorationInfo& journey : PPManager::GetCurrentPlanetExplorationList())
+        if (const Ticks end = journey.StartTime + journey.ExplorationTime * TicksPerMinute; end > now)
+            first = std::min(first, end);
+    return first;
+}

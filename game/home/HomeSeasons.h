@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+
+// Small questions about the season's pass and the journeys to the planets.
+class HomeSeasons
+{
+public:
+    static std::string GetSeasonDate(std::string_view season);    // "Aqr" lasts "1.20 ~ 2.18"
+
+    // The season's missions lead to rewards at certain counts.
+    static int GetSeasonStep(int count);
+    static int GetSeasonMissionClearCount(int count);    // the next one that this count heads for
+    static bool IsMissionClearCount(int count);
+
+    static bool IsPlanetExploration();
+    static Ticks GetFirstCompletePlanetExplorationTime();    // the largest value when nobody travels
+};

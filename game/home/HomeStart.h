@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/core/SaveUserInfo.h"
+
+// What the main scene puts right in the player's record before it shows itself. It reaches storage with the next save.
+class HomeStart
+{
+public:
+    // A tutorial that was interrupted goes on where it can, or counts as done.
+    static void RepairTutorials(SaveUserInfo& save, bool isFirstRun);
+
+    static void PrepareEvents(SaveUserInfo& save);
+
+    // Tells the missions how far the present one has come already. A step outside the table has none.
+    static void ReportCurrentMission(const SaveUserInfo& save);
+};

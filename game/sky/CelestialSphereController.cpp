@@ -1,7 +1,5 @@
 #include "game/sky/CelestialSphereController.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/MyDebug.h"
 #include "engine/picture/Camera.h"
 #include "game/core/PPManager.h"
 #include "game/sky/Astronomy.h"

@@ -120,6 +120,7 @@ void ConstellationManager::ChangeViewConstellations(CameraMode mode)
 void ConstellationManager::AddPlanet(PlanetRenderer* planet)
 {
     _planetList.emplace_back(planet);
+    ShowPlanet(*planet);
 }
 
 Object* ConstellationManager::GetPlanetTransform(std::string_view planetId) const
@@ -145,10 +146,15 @@ void ConstellationManager::SetShowPlanetFilter(std::string_view planetId)
 void ConstellationManager::SetPlanetVisible(bool enable)
 {
     isPlanetVisible = enable;
-    const PlanetIdType mask = _filterPlanetIdMask == PlanetIdType::None ? _openedPlanetIdMask : _filterPlanetIdMask;
     for (const Ref<PlanetRenderer>& planet : _planetList)
         if (planet)
-            planet->SetActive(enable && Includes(mask, planet->planetId));
+            ShowPlanet(*planet);
+}
+
+void ConstellationManager::ShowPlanet(PlanetRenderer& planet)
+{
+    const PlanetIdType mask = _filterPlanetIdMask == PlanetIdType::None ? _openedPlanetIdMask : _filterPlanetIdMask;
+    planet.SetActive(isPlanetVisible && Includes(mask, planet.planetId));
 }
 
 void ConstellationManager::SetTwinkleLoop(bool isEnable)
@@ -176,9 +182,9 @@ Task ConstellationManager::_twinkleLoop(float delay)
 SkyView ConstellationManager::View() const
 {
     const Camera* camera = Camera::Main();
+    if (!camera || !CelestialSphereController::instance)
+        return {};    // which sees nothing
     const Object* sky = CelestialSphereController::instance->Owner();
-    if (!camera)
-        return {};
     return {.eye = sky->ToLocal(camera->Owner()->Position()),
             .forward = glm::inverse(sky->Rotation()) * camera->Owner()->Forward(),
             .angle = isObservationMode ? observAngle : normalAngle};

@@ -72,6 +72,7 @@ private:
     };
 
     void ShowInFigures(bool enable, void (ConstellationController::*show)(bool));
+    void ShowPlanet(PlanetRenderer& planet);
     Task _lazySetup();
     Task _twinkleLoop(float delay);
 

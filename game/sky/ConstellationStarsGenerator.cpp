@@ -20,7 +20,7 @@ std::string TermOf(const StarInfo& star)
 // Where two names would cover each other, the brighter star has it; figures come first.
 std::set<int> StarsWithRoomForNames(const StarDB& db)
 {
-    constexpr float room = 0.045f;    // 2.6 degrees
+    constexpr float room = 0.055f;    // about 3 degrees
     std::vector<Vector3> taken;
     for (const ConstellationInfo& figure : db.constellations)
         taken.push_back(figure.namePlace);

@@ -28,13 +28,7 @@ void PlanetRenderer::Setup(double distance, double baseScale, double julianDays)
     _distance = distance;
     _planetScale = _baseDiametersScale * baseScale;
     _model->Initialize(julianDays);
-    _updated = false;
-}
-
-void PlanetRenderer::OnUpdate()
-{
-    if (!std::exchange(_updated, true))
-        Place();
+    Place();
 }
 
 void PlanetRenderer::Place()

@@ -13,7 +13,7 @@ public:
     Ref<Object> nameLabel;
     Ref<Object> explorationImg;    // somebody is there, or has come back
 
-    // The clock of the solar system calls it; the next frame places the planet.
+    // The clock of the solar system calls it.
     void Setup(double distance, double baseScale, double julianDays);
 
     PlanetModel* GetModel() const { return _model.get(); }
@@ -32,7 +32,6 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
-    void OnUpdate() override;
 
     virtual void Place();    // where the model says, and as large
     virtual float Scale() const;
@@ -43,7 +42,6 @@ private:
     std::unique_ptr<PlanetModel> _model;
     double _distance = 500;
     double _planetScale = 1;
-    bool _updated = true;    // stands where the model says
     bool _isEnableExploration = false;
     bool _isActionProp = false;
 };

@@ -11,6 +11,7 @@ using SolarSystemTest = SkyTest;
 TEST_F(SolarSystemTest, ShowsThePresentAndMovesOnceAMinute)
 {
     const SolarSystem& solarSystem = *sky->SolarSys();
+    EXPECT_FALSE(solarSystem.GetPlanetRenderer("Moon")->Owner()->IsActive());    // it stands right all the same
     const double start = solarSystem.JulianDay();
     EXPECT_NEAR(start, MoonPhase::DateToJD(Clock::UtcNow()), 1e-6);
     const Object& moon = *solarSystem.GetPlanetRenderer("Moon")->Owner();
@@ -21,6 +22,25 @@ TEST_F(SolarSystemTest, ShowsThePresentAndMovesOnceAMinute)
     Advance(15);
     EXPECT_NE(moon.LocalPosition(), before);
     EXPECT_NEAR((solarSystem.JulianDay() - start) * 86400, 60, 1);
+}
+
+// In a June evening a young Moon hangs over the western horizon, lit from where the Sun has set: 90 degrees less the latitude down from the right.
+TEST_F(SolarSystemTest, TurnsTheMoonAsItHangsOutsideTheWindow)
+{
+    Clock::SetSimulatedUtc(DateTime{2027, 6, 6, 20, 30}.ToTicks());
+    manager->SetPlanetVisible(true);
+    sky->SolarSys()->resetInitTime = true;
+    sky->SolarSys()->initTime = "2027-06-06 20:30:00";
+    Advance(0.1);
+    for (const float latitude : {37.5f, 52.5f, -34.0f})
+    {
+        sky->SetRotate(latitude, 0, 0);
+        const PlanetRenderer* moon = sky->SolarSys()->GetPlanetRenderer("Moon");
+        camera->LookAt(moon->Owner()->Position());
+        Advance(0.1);
+        const float turn = moon->planetSprite->Owner()->LocalAngles().z;
+        EXPECT_NEAR(std::remainder(turn + (90 - latitude), 360), 0, 15) << latitude;
+    }
 }
 
 TEST_F(SolarSystemTest, BeginsAtAGivenTime)
@@ -58,6 +78,15 @@ TEST_F(SolarSystemTest, ShootingStarsLastASecond)
         Advance(0.2);
         EXPECT_FALSE(FindComponent<MyShootingStar>());
     }
+}
+
+TEST_F(GameTest, ANewPlayerSeesTheMoonAndNoPlanets)
+{
+    Scenes::Load("scStars");
+    WaitUntil([] { return Scenes::Current() == "scStars" && ConstellationManager::Instance()->isPlanetVisible; });
+    Advance(0.1);
+    EXPECT_TRUE(ConstellationManager::Instance()->GetPlanetTransform("Moon")->IsActive());
+    EXPECT_FALSE(ConstellationManager::Instance()->GetPlanetTransform("Jupiter")->IsActive());
 }
 
 // A phone keeps the game for weeks.

@@ -175,11 +175,17 @@ void World::Destroy(Object* object)
     Expire(object);
 }
 
+void World::Expire(Component* component)
+{
+    Leave(component);    // its own last steps may have switched it on again
+    component->Entity::Expire();
+}
+
 void World::Expire(Object* object)
 {
     object->Entity::Expire();
     for (Component* component = object->_components; component; component = component->_next)
-        component->Entity::Expire();
+        Expire(component);
     for (Object* child : object->_children)
     {
         child->_isDestroying = true;
@@ -195,13 +201,15 @@ void World::Destroy(Component* component)
     component->SetEnabled(false);
     if (std::exchange(component->_isCreated, false))
         Guard([&] { component->OnDestroy(); });
+    if (component->IsDestroyed() || component->_owner->_isDestroying)
+        return;    // by its own last steps
 
     Component** link = &component->_owner->_components;
     while (*link != component)
         link = &(*link)->_next;
     *link = component->_next;
     removedComponents.push_back(component);
-    component->Expire();
+    Expire(component);
 }
 
 void World::DestroyAll(bool alsoPersistent)

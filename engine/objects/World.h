@@ -77,6 +77,7 @@ private:
     static void RunPosted();
     static void RunHooks(Pass pass);
     static void Expire(Object* object);
+    static void Expire(Component* component);
     static bool IsStillNeeded(const Object* object);
     static void Remove();
 };

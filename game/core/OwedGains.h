@@ -24,6 +24,10 @@ public:
 
     void LandAll() { Land(_left); }
 
+    GameMoneyType Type() const { return _type; }
+
+    double Left() const { return _left; }
+
     static void AddTo(SaveUserInfo& saved);    // all that is still flying
 
 private:

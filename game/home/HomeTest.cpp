@@ -10,6 +10,8 @@
 #include "game/startup/GameMaster.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/GainBezierEff.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupReward.h"
 
 namespace
 {
@@ -152,4 +154,22 @@ TEST_F(HomeTest, RewardsAndSeasonsHaveTheirNames)
         EXPECT_EQ(HomeSeasons::GetSeasonMissionClearCount(count), next) << count;
     EXPECT_EQ(HomeSeasons::GetSeasonDate("Cap"), "12.25 ~ 1.19");
     EXPECT_EQ(HomeSeasons::GetSeasonDate("cap"), "None");
+}
+
+TEST_F(HomeTest, GemsOfARewardAreOwnedBeforeTheyFly)
+{
+    const std::vector<RewardInfo> rewards{{RewardType::Cash, std::string("30"), 0}, {RewardType::Cash, std::string("20"), 0}};
+    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, true, true);
+    EXPECT_EQ(Save().Cash, 0);
+    Quit();
+    Start();
+    EXPECT_EQ(Save().Cash, 50);
+
+    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, true, true);
+    Advance(1);
+    Tap("okButtonObj");
+    Advance(3);
+    EXPECT_EQ(Save().Cash, 100);
+    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, false, false);
+    EXPECT_EQ(Save().Cash, 100);
 }

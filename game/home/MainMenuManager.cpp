@@ -4,6 +4,7 @@
 #include "game/core/PPManager.h"
 #include "game/home/HomeStart.h"
 #include "game/startup/GameMaster.h"
+#include "game/startup/ServicePopups.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/PopupAreaManager.h"
@@ -40,4 +41,5 @@ void MainMenuManager::OnAreaButtonClick()
 void MainMenuManager::OnSettingButtonClick()
 {
     SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupLanguage>(nullptr);
 }

@@ -1,0 +1,60 @@
+#include "game/ui/PopupReward.h"
+
+#include "engine/layout/Value.h"
+#include "game/home/MainMenuManager.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/RewardItems.h"
+
+LAYOUT(PopupReward, titleLabel, descLabel, grid, content, okButtonObj);
+LAYOUT(PopupRewardMsgBox, titleLabel, descLabel, heartRewardValueLabel, gemRewardValueLabel, content, heartPivot, gemPivot);
+
+void PopupReward::Init(const std::string& titleStr, const std::string& descStr, const std::vector<RewardInfo>& rewardInfoList,
+                       PopupCallback callback, bool isGetReward, bool isEffect)
+{
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    _callbackFunc = std::move(callback);
+    titleLabel->SetText(titleStr);
+    descLabel->SetText(descStr);
+
+    bool hasFlyingGems = false;
+    int gems = 0;
+    for (const RewardInfo& reward : rewardInfoList)
+    {
+        int value = 0;
+        const bool flies = isEffect && reward.RewardType == RewardType::Cash && ParseValue(reward.RewardValue.Get(), value);
+        hasFlyingGems |= flies;
+        if (isGetReward && flies)
+            gems = ProtectedInt::Sum(gems, value);
+        else if (isGetReward)
+            MainMenuManager::instance->GetReward(reward, true);
+        ::Create<RewardItemFN>(grid->Owner())->Init(reward);
+    }
+    if (hasFlyingGems)
+        _gems = std::make_shared<OwedGain>(GameMoneyType::Cash, gems);
+    grid->Reposition();
+    PopupManager::instance->ApplyPopupScaleEff(content.Get());
+}
+
+void PopupReward::OnCloseButtonClick()
+{
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    if (_gems)
+        GainBezierEff::Play(std::move(_gems), okButtonObj->Position());
+    Close(false);
+}
+
+void PopupRewardMsgBox::Init(RewardType type, const std::string& title, const std::string& desc, const std::string& value,
+                             PopupCallback callback)
+{
+    _callbackFunc = std::move(callback);
+    titleLabel->SetText(title);
+    descLabel->SetText(desc);
+    const bool isHeart = type == RewardType::Heart;
+    heartPivot->SetActive(isHeart);
+    gemPivot->SetActive(!isHeart);
+    (isHeart ? heartRewardValueLabel : gemRewardValueLabel)->SetText(value);
+    PopupManager::instance->ApplyPopupScaleEff(content.Get());
+}

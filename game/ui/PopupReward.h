@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Grid.h"
+#include "engine/ui/Label.h"
+#include "game/core/OwedGains.h"
+#include "game/ui/Popup.h"
+
+// Rewards side by side under a title. With isGetReward it gives them; with isEffect gems fly to their counter when it closes.
+class PopupReward : public Popup
+{
+public:
+    Ref<Label> titleLabel, descLabel;
+    Ref<Grid> grid;
+    Ref<Object> content, okButtonObj;
+
+    void Init(const std::string& titleStr, const std::string& descStr, const std::vector<RewardInfo>& rewardInfoList,
+              PopupCallback callback, bool isGetReward, bool isEffect);
+
+    void OnCloseButtonClick() override;
+
+private:
+    std::shared_ptr<OwedGain> _gems;    // that will fly; the player owns them already
+};
+
+// One amount of hearts or gems.
+class PopupRewardMsgBox : public Popup
+{
+public:
+    Ref<Label> titleLabel, descLabel, heartRewardValueLabel, gemRewardValueLabel;
+    Ref<Object> content, heartPivot, gemPivot;
+
+    void Init(RewardType type, const std::string& title, const std::string& desc, const std::string& value, PopupCallback callback);
+};

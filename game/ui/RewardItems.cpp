@@ -1,0 +1,168 @@
+#include "game/ui/RewardItems.h"
+
+#include "engine/layout/Value.h"
+#include "engine/motion/Tween.h"
+#include "engine/text/Texts.h"
+#include "game/core/NumUtils.h"
+#include "game/home/HomeLooks.h"
+#include "game/tables/HumanSkillTable.h"
+#include "game/tables/MakingTable.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupRewardInfo.h"
+
+LAYOUT(RewardIcon);
+LAYOUT(RewardItemA, picture, valueLabel, OnRewardInfoButtonClick);
+LAYOUT(RewardItemB, picture, valueLabel, nameLabel, OnRewardInfoButtonClick);
+LAYOUT(RewardItemE, picture, valueLabel, OnRewardInfoButtonClick);
+LAYOUT(RewardItemFN, picture, valueLabel, OnRewardInfoButtonClick);
+LAYOUT(RewardItemS, picture, valueLabel);
+LAYOUT(ResultSetItem, picture);
+
+namespace
+{
+std::string PictureOfRecipe(const std::string& id)
+{
+    const auto& products = MakingTable::Instance()->GetMakingTableInfo(id).RewardList;
+    if (products.empty())
+        return "";
+    const RewardType type = products[0].RewardType;
+    const bool isThing =
+        type == RewardType::Heart || type == RewardType::Star || type == RewardType::CustomizeId || type == RewardType::MakingObjId;
+    return isThing ? products[0].RewardValue.Get() : RewardIcon::PictureOf(products[0], false, true);
+}
+}
+
+// --- the picture ---
+
+std::string RewardIcon::PictureOf(const RewardInfo& rewardInfo, bool isIcon, bool isLine)
+{
+    const std::string id = rewardInfo.RewardValue;
+    switch (rewardInfo.RewardType)
+    {
+    case RewardType::AnimalId:
+        return id;
+    case RewardType::HumanEquipId:
+    case RewardType::MaterialId:
+        return id + "_n";
+    case RewardType::CustomizeId:
+        return HomeLooks::GetCustomizeImgName(id);
+    case RewardType::CameraFilter:
+        return HomeLooks::GetCameraFilterImgName(id);
+    case RewardType::HumanSkillId:
+        return HumanSkillTable::Instance()->GetHumanSkillInfo(id).HumanCharId + "_Skill_icon_n";
+    case RewardType::RecipeId:
+        return PictureOfRecipe(id);
+    default:
+        return HomeLooks::GetRewardImgName(rewardInfo.RewardType, isIcon, isLine);
+    }
+}
+
+void RewardIcon::Init(const RewardInfo& rewardInfo)
+{
+    Owner()->GetComponent<Sprite>()->sprite = PictureOf(rewardInfo);
+}
+
+void RewardIcon::SetRecipeIcon(const std::string& id)
+{
+    Owner()->GetComponent<Sprite>()->sprite = PictureOfRecipe(id);
+}
+
+// --- and how much ---
+
+void RewardItem::Show(const RewardInfo& info, Counted counted, bool isIcon, bool isLine)
+{
+    _info = info;
+    picture->sprite = RewardIcon::PictureOf(info, isIcon, isLine);
+    if (valueLabel)
+        valueLabel->SetText(ValueOf(info, counted));
+}
+
+void RewardItem::ColourValue()
+{
+    valueLabel->colour = HomeLooks::GetRewardValueColor(_info.RewardType);
+}
+
+std::string RewardItem::ValueOf(const RewardInfo& info, Counted counted)
+{
+    const RewardType type = info.RewardType;
+    const bool isChest = type == RewardType::NormalChest || type == RewardType::PremiumChest ||
+                         (type >= RewardType::TimeShop1 && type <= RewardType::TimeShop6) ||
+                         (type == RewardType::CostumeChest && counted >= Counted::CostumeChests) ||
+                         ((type == RewardType::AdSkip || type == RewardType::IAPAdSkip) && counted == Counted::Tickets);
+    if (isChest)
+        return "X" + info.RewardValue.Get();
+
+    switch (type)
+    {
+    case RewardType::AnimalId:
+    case RewardType::HumanEquipId:
+    case RewardType::MaterialId:
+        return "X" + std::to_string(info.RewardCount);
+    case RewardType::Cash:
+        return info.RewardValue;
+    case RewardType::CustomizeId:
+    {
+        constexpr std::array<std::string_view, 3> kinds{"UIMenu/Theme_Sky", "UIMenu/Theme_Star", "UIMenu/Theme_BGM"};
+        const int kind = info.RewardCount;
+        return kind >= 1 && kind <= 3 ? Text(kinds[kind - 1]) : "";
+    }
+    case RewardType::CameraFilter:
+        return Text("UIMenu/Camera_Filter");
+    case RewardType::RecipeId:
+        return Text("UIMenu/Material_Recipe");
+    default:
+        double value = 0;
+        return ParseValue(info.RewardValue.Get(), value) ? NumUtils::NumToString(value) : "";
+    }
+}
+
+void RewardItem::OnRewardInfoButtonClick()
+{
+    PopupManager::instance->ShowPopup<PopupRewardInfo>(_info, nullptr);
+}
+
+void RewardItemA::Init(const RewardInfo& info, bool isIcon, bool isLine)
+{
+    Show(info, Counted::Tickets, isIcon, isLine);
+    ColourValue();
+}
+
+void RewardItemB::Init(const RewardInfo& info, bool isShowName, bool isIcon, bool isLine)
+{
+    Show(info, Counted::Chests, isIcon, isLine);
+    if (!isLine)
+        ColourValue();
+    nameLabel->Owner()->SetActive(isShowName);
+    nameLabel->SetText(HomeLooks::GetRewardName(info));
+}
+
+void RewardItemE::Init(const RewardInfo& info)
+{
+    Show(info, Counted::CostumeChests, true, false);
+    ColourValue();
+}
+
+void RewardItemFN::Init(const RewardInfo& info)
+{
+    Show(info, Counted::CostumeChests, true, false);
+}
+
+std::string RewardItemFN::GetValueText(const RewardInfo& rewardInfo)
+{
+    return ValueOf(rewardInfo, Counted::CostumeChests);
+}
+
+void RewardItemS::Init(const RewardInfo& info, bool isLine)
+{
+    if (info.RewardType == RewardType::HumanEquipId)
+        return;
+    Show(info, Counted::Tickets, !isLine, isLine);
+    picture->width = picture->height = isLine ? 130 : 70;
+}
+
+void ResultSetItem::Init(const RewardInfo& info)
+{
+    Show(info, Counted::Chests, false, false);
+    Owner()->SetLocalScale(0.4f);
+    Owner()->ScaleTo(1, 0.5).Ease(Easing::OutBack);
+}

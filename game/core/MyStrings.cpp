@@ -15,7 +15,7 @@ std::string MyStrings::GetTranslatedLanguage(std::string_view language)
         {"French", "Français"},
         {"Italian", "Italiano"},
         {"Portuguese", "Português"},
-        {"Russian", "Pусский"},
+        {"Russian", "Русский"},
         {"Turkish", "Türkçe"},
         {"Vietnamese", "Tiếng Việt"},
         {"Indonesian", "Indonesia"},

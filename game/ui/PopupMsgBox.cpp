@@ -5,6 +5,7 @@
 
 LAYOUT(PopupMsgBox, descLabel, twoButtonOkLabel, twoButtonCancelLabel, content, oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider,
        OnOkButtonClick, OnCancelButtonClick);
+LAYOUT(PopupMsgBoxEx, descLabel, content, animalPivot, animal3D, imgSprite);
 
 void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, PopupCallback callback, bool isIgnoreBg)
 {
@@ -55,4 +56,20 @@ void PopupMsgBox::OnDestroy()
 {
     if (_type == PopupMsgBoxType::exitPopup)
         Clock::SetTimeScale(1);
+}
+
+void PopupMsgBoxEx::Init(MsgBoxExType type, const std::string& name, const std::string& desc, PopupCallback callback)
+{
+    SoundManager::Play(UISoundType::sfx_notice_unlock);
+    _callbackFunc = std::move(callback);
+    _isOk = true;    // unless it is merely closed
+    const bool isAnimal = type == MsgBoxExType::Animal;
+    animalPivot->SetActive(isAnimal);
+    imgSprite->Owner()->SetActive(!isAnimal);
+    if (isAnimal)
+        animal3D->SetModel(name);
+    else
+        imgSprite->sprite = name;
+    descLabel->SetText(desc);
+    PopupManager::instance->ApplyPopupScaleEff(content.Get());
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/picture/Model.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "game/ui/Popup.h"
 
 // What its buttons are.
@@ -29,4 +31,19 @@ protected:
 
 private:
     PopupMsgBoxType _type{};
+};
+
+// What PopupMsgBoxEx shows above its text. Areas and all else are pictures.
+ENUM(MsgBoxExType, Animal, Constellation, Area)
+
+// News with a picture: who came, or what has opened.
+class PopupMsgBoxEx : public Popup
+{
+public:
+    Ref<Label> descLabel;
+    Ref<Object> content, animalPivot;
+    Ref<Model> animal3D;
+    Ref<Sprite> imgSprite;
+
+    void Init(MsgBoxExType type, const std::string& name, const std::string& desc, PopupCallback callback);
 };

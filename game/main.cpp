@@ -83,6 +83,7 @@ int Shoot(const std::string& file, const Options& options)
     std::istringstream taps(options.Get("--tap"));
     for (std::string thing; std::getline(taps, thing, ',');)
     {
+        player.WaitUntil([&] { return player.Sees(thing) || FindObject(thing); });
         player.Tap(thing);
         player.Advance(1);
     }

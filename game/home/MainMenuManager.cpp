@@ -1,5 +1,6 @@
 #include "game/home/MainMenuManager.h"
 
+#include "engine/picture/Camera.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/HomeStart.h"
@@ -23,6 +24,8 @@ void MainMenuManager::OnCreate()
 void MainMenuManager::OnStart()
 {
     PopupManager::instance->WhenBackWithoutPopup(this, [] { PopupManager::instance->AskToQuit(); });
+    if (const Camera* camera = Camera::Main())
+        StartMainCamPosZ = camera->Owner()->Position().z;
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
     HomeStart::RepairTutorials(save, PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
@@ -30,6 +33,18 @@ void MainMenuManager::OnStart()
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
+}
+
+void MainMenuManager::HideBillboardUI()
+{
+    IsCameraMode = true;
+    BillboardUI::ShowAll(false);
+}
+
+void MainMenuManager::ShowBillboardUI()
+{
+    IsCameraMode = false;
+    BillboardUI::ShowAll(true);
 }
 
 void MainMenuManager::OnAreaButtonClick()

@@ -18,10 +18,21 @@ public:
     bool IsQuickAreaLevelUp = false;
     bool IsQuickHumanLevelUp = false;
 
+    float StartMainCamPosZ = 0;    // where the main camera began: billboards measure by it
+
+    // Everything to read in the world, for photos and cinematics
+    void HideBillboardUI();
+    void ShowBillboardUI();
+
     // What the player has done, for missions and achievements. Nobody counts it yet.
     void CheckMission(MissionType, const std::string&, const std::string&, int) {}
 
     void CheckAchieve(AchieveType, int) {}
+
+    // Marks at buttons that come with their features
+    void CheckConstellationNoticeTicker() {}
+
+    void ShowStatisticsButton() {}
 
     // Menu buttons
     void OnAreaButtonClick();

@@ -1,11 +1,43 @@
 #include "game/ui/BillboardUI.h"
 
-#include "engine/objects/Object.h"
+#include "engine/base/PerRun.h"
+#include "engine/input/Gestures.h"
+#include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
+#include "game/home/MainMenuManager.h"
+
+LAYOUT(BillboardUI, isSmallerNear);
+LAYOUT(BillboardUIController);
+
+namespace
+{
+PerRun<std::vector<Ref<BillboardUI>>> billboards;
+
+// How much larger than at its own size, for the camera's lens and distance
+float SizeAt(float distance, float fieldOfView)
+{
+    const float lens = fieldOfView >= 70 ? fieldOfView / 70 : fieldOfView <= 45 ? fieldOfView / 45 : 1;
+    const float usual = MainMenuManager::instance ? std::abs(MainMenuManager::instance->StartMainCamPosZ) : 0;
+    return lens * 0.9f * distance / std::max(usual, 1.0f);
+}
+}
+
+void BillboardUI::ShowAll(bool isShown)
+{
+    std::erase(*billboards, nullptr);
+    for (const Ref<BillboardUI>& billboard : std::vector(*billboards))
+        billboard->Owner()->SetActive(isShown);
+}
+
+void BillboardUI::SetPressed(bool isPressed)
+{
+    Tween::Change(this, &BillboardUI::_press, isPressed ? 0.8f : 1, 0.1);
+}
 
 void BillboardUI::OnCreate()
 {
     _baseScale = Owner()->LocalScale().x;
+    billboards->push_back(this);
 }
 
 void BillboardUI::OnLateUpdate()
@@ -14,8 +46,19 @@ void BillboardUI::OnLateUpdate()
     if (!camera)
         return;
 
-    constexpr float nearest = 18, farthest = 60;    // metres: between them it seems to stay as large
-    const float distance = glm::distance(camera->Owner()->Position(), Owner()->Position());
+    const float size = SizeAt(glm::distance(camera->Owner()->Position(), Owner()->Position()), camera->fieldOfView);
     Owner()->SetRotation(camera->Owner()->Rotation());
-    Owner()->SetLocalScale(_baseScale * std::clamp(distance, nearest, farthest) / nearest);
+    Owner()->SetLocalScale(_baseScale * _press * (isSmallerNear ? size : std::max(size, 1.0f)));
+}
+
+void BillboardUIController::OnUpdate()
+{
+    if (const Camera* camera = Camera::Main())
+        for (const Gestures::Finger& finger : Gestures::Down())
+            if (const Physics::Hit hit = finger.isOverInterface ? Physics::Hit() : Physics::Cast(camera->RayThrough(finger.position), 100))
+                if ((_pressed = hit.object->GetComponentInParent<BillboardUI>()))
+                    _pressed->SetPressed(true);
+
+    if (!Gestures::Up().empty() && _pressed)
+        std::exchange(_pressed, nullptr)->SetPressed(false);
 }

@@ -1,14 +1,32 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "engine/layout/Layout.h"
 
-// Something to read in the world: it faces the camera, and stays readable from afar.
+// Something to read in the world: it faces the camera, stays readable from afar and yields a little while it is pressed.
 class BillboardUI : public Component
 {
+public:
+    bool isSmallerNear = false;    // seems to be of one size at any distance; else it keeps its own until it is far away
+
+    static void ShowAll(bool isShown);    // photos and cinematics hide them. What is hidden earns nothing
+
+    void SetPressed(bool isPressed);
+
 protected:
     void OnCreate() override;
     void OnLateUpdate() override;
 
 private:
-    float _baseScale = 1;    // as its layout has it, for what is near
+    float _baseScale = 1;    // as its layout has it
+    float _press = 1;
+};
+
+// Notices whose finger is on a billboard.
+class BillboardUIController : public Component
+{
+protected:
+    void OnUpdate() override;
+
+private:
+    Ref<BillboardUI> _pressed;
 };

@@ -19,8 +19,8 @@ void AreaBillboardUI::Place(const MyAreaController& area)
     if (area.Owner()->Child("AreaBillboardUI"))
         return;
     auto* billboard = ::Create<AreaBillboardUI>(area.Owner());
-    billboard->_areaId = area.areaId();
-    billboard->Owner()->SetPosition(area.BillboardPlace());
+    billboard->_areaId = area.CurrAreaId();
+    billboard->Owner()->SetPosition(area.uiBillboardPivot());
 }
 
 void AreaBillboardUI::OnUpdate()
@@ -59,7 +59,7 @@ void AreaPrevBillboardUI::Refresh()
         if (const MyAreaController* area = MyAreaController::Of(info.AreaId))
         {
             auto* billboard = ::Create<AreaPrevBillboardUI>(area->Owner());
-            billboard->Owner()->SetPosition(area->BillboardPlace());
+            billboard->Owner()->SetPosition(area->uiBillboardPivot());
             billboard->areaSprite->sprite = EnumName(info.AreaId);
             billboard->valueLabel->SetText(NumUtils::NumToString(info.OpenUse));
         }

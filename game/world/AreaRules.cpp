@@ -33,6 +33,11 @@ GotAreaInfo* AreaRules::Find(AreaId area)
     return got == Save().GotAreaList.end() ? nullptr : &*got;
 }
 
+std::string AreaRules::NameOf(AreaId area)
+{
+    return Text("AreaName/" + std::string(EnumName(area)));
+}
+
 double AreaRules::LevelUpCost(const AreaInfo& info, int level)
 {
     MainMenuManager& hub = *MainMenuManager::instance;
@@ -64,20 +69,22 @@ bool AreaRules::IsUpgradeHumanLevel(const AreaInfo& info, int level, int& needed
     return waiting < 0 || (human && waiting < human->Level / std::max(common.AreaLvUpLimit, 1));
 }
 
-bool AreaRules::TryUnlock(const AreaInfo& info)
+void AreaRules::UnlockReached()
 {
-    const GotAreaInfo* before = Find(AreaTable::ToEnum(info.UnLockValue));
-    if (Find(info.AreaId) || !before || before->Level < info.UnLockCount)
-        return false;
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+    {
+        const GotAreaInfo* before = Find(AreaTable::ToEnum(info.UnLockValue));
+        if (Find(info.AreaId) || !before || before->Level < info.UnLockCount)
+            continue;
 
-    Save().GotAreaList.push_back({.Id = IdOf(info),
-                                  .OpenValue = info.OpenUse,
-                                  .LevelUpValue = info.InitLvUpUse,
-                                  .IncLevelUpValue = info.IncLvUpUse,
-                                  .UnLockArea = info.UnLockValue,
-                                  .UnLockCount = info.UnLockCount});
-    MainMenuManager::instance->AddNoticeList(NoticeType::AreaUnlock, IdOf(info), "None", HomeRewards::GetNoneReward());
-    return true;
+        Save().GotAreaList.push_back({.Id = IdOf(info),
+                                      .OpenValue = info.OpenUse,
+                                      .LevelUpValue = info.InitLvUpUse,
+                                      .IncLevelUpValue = info.IncLvUpUse,
+                                      .UnLockArea = info.UnLockValue,
+                                      .UnLockCount = info.UnLockCount});
+        MainMenuManager::instance->AddNoticeList(NoticeType::AreaUnlock, IdOf(info), "None", HomeRewards::GetNoneReward());
+    }
 }
 
 bool AreaRules::Open(const AreaInfo& info)
@@ -96,20 +103,25 @@ bool AreaRules::Open(const AreaInfo& info)
     return true;
 }
 
+bool AreaRules::CanLevelUp(const AreaInfo& info)
+{
+    const GotAreaInfo* got = Find(info.AreaId);
+    int neededLevel = 0;
+    return got && got->IsOpen && got->Level < info.MaxLvUp && IsUpgradeHumanLevel(info, got->Level, neededLevel) &&
+           Save().Star >= LevelUpCost(info, got->Level);
+}
+
 bool AreaRules::LevelUp(const AreaInfo& info)
 {
-    GotAreaInfo* got = Find(info.AreaId);
-    int neededLevel = 0;
-    if (!got || !got->IsOpen || got->Level >= info.MaxLvUp || !IsUpgradeHumanLevel(info, got->Level, neededLevel))
-        return false;
-    const double cost = LevelUpCost(info, got->Level);
-    if (Save().Star < cost)
+    if (!CanLevelUp(info))
         return false;
 
-    GameMoneyInfo::instance->DecreaseStar(cost);
-    ++got->Level;
-    if (AreaTable::Instance()->IsUpgradeLevel(info.AreaId, got->Level))
-        Evolve(info, got->Level);
+    GotAreaInfo* got = Find(info.AreaId);
+    GameMoneyInfo::instance->DecreaseStar(LevelUpCost(info, got->Level));
+    const int level = ++got->Level;
+    if (AreaTable::Instance()->IsUpgradeLevel(info.AreaId, level))
+        Evolve(info, level);
+    UnlockReached();
     MainMenuManager::instance->CheckMission(MissionType::AreaLvUp, IdOf(info), "None", 1);
     MainMenuManager::instance->CheckAchieve(AchieveType::AreaLvUpAccu, 1);
     return true;

@@ -8,6 +8,7 @@ class AreaRules
 {
 public:
     static GotAreaInfo* Find(AreaId area);    // the player's; nothing while it is locked
+    static std::string NameOf(AreaId area);
     static double LevelUpCost(const AreaInfo& info, int level);
     static double StarsPerCycle(const AreaInfo& info, int level);
     static double CycleSeconds(const AreaInfo& info);
@@ -15,12 +16,13 @@ public:
     // From some level on an area waits for its human: whether it need not, and else the level that the human must have.
     static bool IsUpgradeHumanLevel(const AreaInfo& info, int level, int& neededLevel);
 
-    // The area before it has reached what this one waits for: from now on it can be opened. True when it was added.
-    static bool TryUnlock(const AreaInfo& info);
+    // Areas whose neighbour has reached what they wait for can be opened from now on.
+    static void UnlockReached();
 
     // Pays, and changes the record. False when something is missing; nothing has happened then.
     static bool Open(const AreaInfo& info);
     static bool LevelUp(const AreaInfo& info);
+    static bool CanLevelUp(const AreaInfo& info);
 
 private:
     static void Evolve(const AreaInfo& info, int level);

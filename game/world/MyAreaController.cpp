@@ -1,24 +1,47 @@
 #include "game/world/MyAreaController.h"
 
+#include "engine/base/PerRun.h"
 #include "engine/base/Random.h"
-#include "engine/motion/Tween.h"
-#include "game/ui/SoundManager.h"
+#include "engine/picture/Model.h"
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/AreaRules.h"
+#include "game/world/MyAreaEnableAnim.h"
 
 LAYOUT(MyAreaController);
 
+namespace
+{
+PerRun<std::map<AreaId, Ref<MyAreaController>>> areas;
+
+// What its layout doesn't say: the second step is the owner's home, but for the first area's; what is tall rises.
+MyAreaEnableAnim* AddAnim(Object* land, AreaId area, int step)
+{
+    constexpr float tall = 3.8f;
+    Vector3 size(0), centre(0);
+    Model::Measure(*land, size, centre);
+    if (step == 1 && area != AreaId::Area1)
+        return land->AddComponent<AreaEnableHumanSpawnAnim>();
+    if (step > 0 && size.y > tall)
+        return land->AddComponent<AreaEnableTowerAnim>();
+    return land->AddComponent<AreaEnableCommonAnim>();
+}
+}
+
 MyAreaController* MyAreaController::Of(AreaId area)
 {
-    for (MyAreaController* controller : FindComponents<MyAreaController>())
-        if (controller->_areaId == area)
-            return controller;
-    return nullptr;
+    const auto found = areas->find(area);
+    return found == areas->end() ? nullptr : found->second.Get();
 }
 
 void MyAreaController::OnCreate()
 {
     _areaId = AreaTable::ToEnum(Owner()->name);
+    (*areas)[_areaId] = this;
+    for (int step = 0; Object* land = Owner()->Child("Step" + std::to_string(step)); ++step)
+    {
+        auto* anim = land->GetComponent<MyAreaEnableAnim>();
+        _landOpenAnimList.emplace_back(anim ? anim : AddAnim(land, _areaId, step));
+    }
 }
 
 void MyAreaController::OnStart()
@@ -30,46 +53,43 @@ void MyAreaController::OnStart()
 void MyAreaController::Setup(int level)
 {
     SetLandLevel(AreaTable::Instance()->CalcUpgradeStep(_areaId, level));
+    for (const Ref<MyAreaEnableAnim>& anim : _landOpenAnimList)
+        anim->Finish();
     if (level > 0)
         AreaBillboardUI::Place(*this);
 }
 
-std::vector<Ref<Object>> MyAreaController::SetLandLevel(int landLevel)
+bool MyAreaController::SetLandLevel(int landLevel)
 {
-    std::vector<Ref<Object>> shown;
-    for (int step = 0;; ++step)
+    bool isAnyNew = false;
+    for (int step = 0; step < std::ssize(_landOpenAnimList); ++step)
     {
-        Object* land = Owner()->Child("Step" + std::to_string(step));
-        if (!land)
-            return shown;
-        const bool isReached = step < landLevel;
-        if (isReached && !land->IsActive())
-            shown.emplace_back(land);
-        land->SetActive(isReached);
+        const Ref<MyAreaEnableAnim>& anim = _landOpenAnimList[step];
+        const bool isReached = step < landLevel, isNew = isReached && !anim->Owner()->IsActive();
+        anim->Owner()->SetActive(isReached);
+        if (isNew)
+            anim->Ready();
+        isAnyNew = isAnyNew || isNew;
     }
+    return isAnyNew;
 }
 
-void MyAreaController::UpgradeLevel(int level, std::function<void()> finished)
+void MyAreaController::UpgradeLevel(int level, std::function<void()> callback)
 {
-    std::vector<Ref<Object>> land = SetLandLevel(AreaTable::Instance()->CalcUpgradeStep(_areaId, level));
-    if (!land.empty())
-        Run(_grow(std::move(land), std::move(finished)));
+    const int step = AreaTable::Instance()->CalcUpgradeStep(_areaId, level);
+    if (!SetLandLevel(step))
+        return;
+
+    for (int earlier = 0; earlier < step - 1; ++earlier)
+        _landOpenAnimList[earlier]->Finish();
+    Run(_showNewLand(_landOpenAnimList[step - 1], std::move(callback)));
 }
 
-// New land comes out of the ground with a small bounce.
-Task MyAreaController::_grow(std::vector<Ref<Object>> land, std::function<void()> finished)
+Task MyAreaController::_showNewLand(Ref<MyAreaEnableAnim> anim, std::function<void()> callback)
 {
-    static const Curve pop{{0, 0}, {0.45f, 1.12f}, {0.72f, 0.95f}, {1, 1}};
-    SoundManager::Play(UISoundType::sfx_newappear);
-    for (const Ref<Object>& object : land)
-    {
-        const Vector3 scale = object->LocalScale();
-        object->SetLocalScale(scale * 0.01f);
-        object->ScaleTo(scale, 0.9).Ease(pop);
-    }
-    co_await Seconds(1);
+    co_await anim->Play();
     AreaBillboardUI::Place(*this);
-    finished();
+    callback();
 }
 
 Vector3 MyAreaController::GetNextMovePosition() const

@@ -3,20 +3,24 @@
 #include "engine/layout/Layout.h"
 #include "game/tables/AreaTable.h"
 
+class MyAreaEnableAnim;
+
 // An area of the island: its object bears the area's name and holds its land, one thing for each step of its growth.
 class MyAreaController : public Component
 {
 public:
     static MyAreaController* Of(AreaId area);    // nothing where the scene has none
 
-    AreaId areaId() const { return _areaId; }
+    AreaId CurrAreaId() const { return _areaId; }
 
     void Setup(int level);    // as the player left it
 
-    // Shows a new level. What grows by it pops up; then, if anything did, `finished` is called.
-    void UpgradeLevel(int level, std::function<void()> finished);
+    // Shows a new level. If new land comes with it, `callback` is called when that has been seen.
+    void Open(std::function<void()> callback) { UpgradeLevel(1, std::move(callback)); }
 
-    Vector3 BillboardPlace() const { return Owner()->ToWorld({0, 5.6f, 3.5f}); }
+    void UpgradeLevel(int level, std::function<void()> callback);
+
+    Vector3 uiBillboardPivot() const { return Owner()->ToWorld({0, 5.6f, 3.5f}); }
 
     Vector3 GetNextMovePosition() const;    // somewhere in its yard
 
@@ -25,8 +29,9 @@ protected:
     void OnStart() override;
 
 private:
-    std::vector<Ref<Object>> SetLandLevel(int landLevel);    // what was switched on
-    Task _grow(std::vector<Ref<Object>> land, std::function<void()> finished);
+    bool SetLandLevel(int landLevel);    // whether anything new was switched on
+    Task _showNewLand(Ref<MyAreaEnableAnim> anim, std::function<void()> callback);
 
     AreaId _areaId{};
+    std::vector<Ref<MyAreaEnableAnim>> _landOpenAnimList;    // by step
 };

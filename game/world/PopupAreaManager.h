@@ -7,30 +7,6 @@
 #include "game/tables/AreaTable.h"
 #include "game/ui/Popup.h"
 
-// One area of the list: locked, waiting to be opened, or open with its income and the price of its next level.
-class AreaListItem : public Component
-{
-public:
-    Ref<Label> levelLabel, nameLabel, getValueLabel, addValueLabel, unLockDescLabel, levelUpValueLabel, disLevelUpValueLabel,
-        opneValueLabel, disOpneValueLabel, needLabel;
-    Ref<Sprite> areaSprite;
-    Ref<Widget> content;
-    Ref<Object> unLockPivot, lockPivot, levelPivot, upgradeButtonObj, disUpgradeButtonObj, needButtonObj, maxButtonObj, openButtonObj,
-        disOpenButtonObj;
-
-    void UpdateUI(int idx);
-
-    void OnOpenButtonClick();
-    void OnUpgradeButtonClick();
-
-private:
-    void ShowOpen(int level);
-    void ShowClosed(bool isUnlocked);
-
-    AreaInfo _info;
-    int _index = 0;
-};
-
 // One of the folk: their income and the price of their next level, or when they will come.
 class HumanListItem : public Component
 {
@@ -64,6 +40,8 @@ public:
 
     Ref<MySuperScrollListWrapper> areaWrapper, humanWrapper;
     Ref<Object> content, areaPage, humanPage, areaTab, humanTab, areaTabChosen, humanTabChosen;
+
+    bool IsUpgradeArea = false;    // an area has been levelled here
 
     void Init(PopupCallback callback);
 

@@ -1,0 +1,53 @@
+#include "game/world/AreaNews.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/core/MyUtils.h"
+#include "game/home/MainMenuManager.h"
+#include "game/humans/MyHumanManager.h"
+#include "game/progression/PopupBuffInfo.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/AreaBillboardUI.h"
+#include "game/world/AreaRules.h"
+#include "game/world/MyAreaController.h"
+
+namespace
+{
+void Praise(std::string_view term, AreaId area)
+{
+    SoundManager::Play(UISoundType::sfx_area_open);
+    MessageTicker::ShowMessageTicker(Text(term, "[00c4ff]" + AreaRules::NameOf(area) + "[-]"));
+    MyUtils::PlayHapticSuccess();
+}
+
+void TellOpened(AreaId area)
+{
+    Praise("NoticeTicker/AreaOpen", area);
+    AreaPrevBillboardUI::Refresh();
+}
+
+void TellEvolved(AreaId area)
+{
+    Praise("NoticeTicker/AreaEvolution", area);
+    MyHumanManager::Refresh();
+    MainMenuManager::instance->ShowStatisticsButton();
+
+    const std::vector<CurrentApplyBuffInfo>& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
+    const auto gained = std::ranges::find(buffs, EnumName(area), &CurrentApplyBuffInfo::Id);
+    if (gained != buffs.end())
+        PopupManager::instance->ShowPopup<PopupBuffInfo>(*gained, 1.2, nullptr);
+}
+}
+
+void AreaNews::ShowOpened(const AreaInfo& info)
+{
+    if (MyAreaController* area = MyAreaController::Of(info.AreaId))
+        area->Open([id = info.AreaId] { TellOpened(id); });
+}
+
+void AreaNews::ShowLevelUp(const AreaInfo& info)
+{
+    if (MyAreaController* area = MyAreaController::Of(info.AreaId))
+        area->UpgradeLevel(AreaRules::Find(info.AreaId)->Level, [id = info.AreaId] { TellEvolved(id); });
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/picture/Model.h"
+#include "engine/ui/Box.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PumpingEffect.h"
+#include "engine/ui/Sprite.h"
+#include "game/core/GameTypes.h"
+
+// One evolution of an area: what comes to its land, what it does for the garden, and what is given for it.
+class AreaUpgradeInfoListItem : public Component
+{
+public:
+    Ref<Label> levelLabel, descLabel1, descLabel2, descLabel3, rewardValueLabel;
+    Ref<Sprite> rewardSprite;
+    Ref<Object> rewardPivot;
+    Ref<Model> landModel;
+    Ref<Box> bgSprite;
+    Ref<PumpingEffect> pumping;
+
+    void Init(int idx);
+
+    void OnRewardInfoButtonClick();
+
+private:
+    void ShowLand(const std::string& model);
+    void SetLabelColor(bool isValue);
+
+    ::RewardInfo _reward;
+};

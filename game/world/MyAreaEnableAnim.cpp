@@ -1,0 +1,105 @@
+#include "game/world/MyAreaEnableAnim.h"
+
+#include "engine/picture/Model.h"
+#include "game/core/MyPauseObject.h"
+#include "game/humans/MyHumanManager.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(MyAreaEnableAnim, currentAreaId, focusPosition);
+LAYOUT(AreaEnableCommonAnim);
+LAYOUT(AreaEnableHumanSpawnAnim);
+LAYOUT(AreaEnableTowerAnim, animTime, animCurve);
+
+namespace
+{
+constexpr float Unseen = 0.001f;
+constexpr double PopTime = 0.9;
+
+// Thin and tall, then flat and wide, then itself
+Vector3 PopAt(float share)
+{
+    static const Curve tall{{0, 0}, {0.34f, 1.24f}, {0.56f, 0.86f}, {0.78f, 1.05f}, {1, 1}};
+    static const Curve wide{{0, 0}, {0.3f, 0.86f}, {0.54f, 1.1f}, {0.78f, 0.98f}, {1, 1}};
+    const float width = std::max(wide.At(share), Unseen);
+    return {width, std::max(tall.At(share), Unseen), width};
+}
+}
+
+void MyAreaEnableAnim::OnCreate()
+{
+    Vector3 size(0), centre(0);
+    Model::Measure(*Owner(), size, centre);
+    _foot = {centre.x, centre.y - size.y / 2, centre.z};
+    _height = size.y;
+    _place = Owner()->LocalPosition();
+    if (focusPosition)
+        return;
+    focusPosition = World::Create("Focus", Owner()->Parent());
+    focusPosition->SetLocalPosition(_place + centre);
+}
+
+void MyAreaEnableAnim::Ready()
+{
+    Stretch(Vector3(Unseen));
+}
+
+void MyAreaEnableAnim::Stretch(Vector3 scale)
+{
+    Owner()->SetLocalScale(scale);
+    Owner()->SetLocalPosition(_place + _foot * (Vector3(1) - scale));
+}
+
+void MyAreaEnableAnim::Lift(float height)
+{
+    Owner()->SetLocalScale(1);
+    Owner()->SetLocalPosition(_place + Vector3(0, height, 0));
+}
+
+// --- a hop ---
+
+void AreaEnableCommonAnim::Ready()
+{
+    MyAreaEnableAnim::Ready();
+    for (Object* thing : Owner()->Children())
+        thing->SetLocalScale(Unseen);
+}
+
+void AreaEnableCommonAnim::Finish()
+{
+    MyAreaEnableAnim::Finish();
+    for (Object* thing : Owner()->Children())
+        thing->SetLocalScale(1);
+}
+
+Task AreaEnableCommonAnim::Pop()
+{
+    SoundManager::Play(UISoundType::sfx_newappear);
+    double delay = PopTime * 0.5;
+    for (Object* thing : Owner()->Children())
+        Tween::Count(this, 0, 1, PopTime, [thing = Ref(thing)](float share) { thing->SetLocalScale(PopAt(share)); }).Delay(delay += 0.12);
+    co_await Tween::Count(this, 0, 1, PopTime, [this](float share) { Stretch(PopAt(share)); });
+    co_await MyPauseObject::WaitForSeconds(delay);
+}
+
+Task AreaEnableCommonAnim::Play()
+{
+    co_await Pop();
+    co_await MyPauseObject::WaitForSeconds(0.5);
+}
+
+// --- a home ---
+
+Task AreaEnableHumanSpawnAnim::Play()
+{
+    co_await Pop();
+    MyHumanManager::Refresh();
+    co_await MyPauseObject::WaitForSeconds(2);
+}
+
+// --- a tower ---
+
+Task AreaEnableTowerAnim::Play()
+{
+    co_await Tween::Count(this, -_height, 0, animTime, [this](float height) { Lift(height); }).Ease(animCurve);
+    co_await MyPauseObject::WaitForSeconds(0.5);
+}

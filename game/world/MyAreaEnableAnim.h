@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/layout/Layout.h"
+#include "game/core/GameTypes.h"
+
+// How a new piece of land appears. It waits unseen until somebody looks at it.
+class MyAreaEnableAnim : public Component
+{
+public:
+    AreaId currentAreaId{};
+    Ref<Object> focusPosition;    // where one looks
+
+    virtual void Ready();
+    virtual Task Play() = 0;
+
+    virtual void Finish() { Stretch(Vector3(1)); }    // it simply stands there
+
+protected:
+    void OnCreate() override;
+
+    void Stretch(Vector3 scale);    // from its foot; most pieces have their origin far away
+    void Lift(float height);
+
+    Vector3 _foot{0};
+    float _height = 0;
+
+private:
+    Vector3 _place{0};
+};
+
+// It hops out of the ground, its small things after it.
+class AreaEnableCommonAnim : public MyAreaEnableAnim
+{
+public:
+    void Ready() override;
+    Task Play() override;
+    void Finish() override;
+
+protected:
+    Task Pop();
+};
+
+// A home: whoever lives there comes out and greets.
+class AreaEnableHumanSpawnAnim : public AreaEnableCommonAnim
+{
+public:
+    Task Play() override;
+};
+
+// What is tall rises slowly.
+class AreaEnableTowerAnim : public MyAreaEnableAnim
+{
+public:
+    double animTime = 2;
+    Easing animCurve = Easing::InOutQuad;
+
+    Task Play() override;
+};

@@ -1,0 +1,149 @@
+#pragma once
+
+#include "engine/picture/Camera.h"
+#include "engine/tasks/Task.h"
+#include "game/camera/CameraMode.h"
+
+// What the last finger came down on. The camera keeps gliding after the finger has left, so this stays until the next one.
+ENUM(TouchTarget, UI, Celestial, Land, CameraSelectableObject)
+
+// A view that can be taken up again.
+struct CamInfo
+{
+    Ref<Object> Parent;
+    Vector3 LocalPosition{0};
+    Vector3 LocalRotEulerAngles{0};
+    float FieldOfView = 60;
+};
+
+// The player's eye in the garden, on the main camera's object. Fingers drag the land or the sky and part to come closer; features frame something and give
+// the view back:
+//
+//     MyCameraController::instance->SetCameraMode(CameraMode::TPS, human->Owner());
+//     …
+//     MyCameraController::instance->SetCameraMode(CameraMode::Default);    // where the player had left it
+//
+// Lengths of drags are in units of the interface, so that the same stroke does the same on every screen.
+class MyCameraController : public Component
+{
+public:
+    static Ref<MyCameraController> instance;
+
+    // Dragging the land
+    float moveXSensitivity = 0.03f;
+    float moveZSensitivity = 0.04f;
+    float moveDampening = 5;
+    float moveLimitRangeX = 70;
+    float moveLimitRangeMinZ = 70;
+    float moveLimitRangeMaxZ = 30;
+    float moveBounceRangeX = 5;    // how far a drag goes beyond before it stops
+    float moveBounceRangeZ = 5;
+    float moveBounceDuration = 0.3f;
+
+    // Coming closer
+    float zoom = 60;
+    float zoomMin = 35;
+    float zoomMax = 85;
+    float zoomMaxPhotoMode = 105;
+    float zoomSensitivity = 0.1f;
+    float zoomDampening = 5;
+    float zoomBounceRange = 5;
+    float zoomBounceDuration = 0.3f;
+
+    // Turning the sky
+    float celestialRotateSensitivity = 1.5f;
+    float celestialRotateDampening = 2;
+
+    // Around a figure
+    float orbitPitchSensitivity = 0.25f;
+    float orbitYawSensitivity = 0.25f;
+    float orbitPitchMin = -20;
+    float orbitPitchMax = 20;
+    float orbitDampening = 5;
+    float orbitFollowDampening = 5;
+
+    // Looking up and down with two fingers
+    bool EnableUIHideMode = false;
+    float _camXAxisRotateMinAngleX = -30;
+    float _camXAxisRotateMaxAngleX = 19;
+    float _camXAxisRotateSensitivity = 5;
+
+    float shadowDistanceOffset = 50;
+
+    bool IsPauseInput = false;    // no finger moves the camera
+    bool IsObservationMode = false;
+    bool IsARModeOn = false;
+    bool IsMovingOrbit = false;
+    bool LandFirstTouchCheck = false;    // the next touch brings the first view back
+
+    CameraMode CurrentCameraMode() const { return _mode; }    // None on the way to another
+
+    TouchTarget CurrentTouchTarget() const { return _touchTarget; }
+
+    Object* MainCameraTr() const { return Owner(); }
+
+    // Default is the free view. TPS and Cinematic frame the target, or the one before it; without any they are refused.
+    void SetCameraMode(CameraMode mode, Object* target = nullptr, bool isRotateAround = false, std::function<void()> callback = {});
+
+    // Of several moves the last one wins; an earlier one's callback runs before it begins.
+    void MoveMainCameraTransform(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration,
+                                 std::function<void()> callback = {});
+    Task MoveCamera(CamInfo info, double duration);
+    CamInfo GetCurrCamInfo() const;
+
+    void SetOrbitTarget(bool isJump, Object* target);
+    void SetCameraTarget(Object* target);
+    std::string GetCameraOrbitTargetName() const;
+
+    void ForceSetPositionOpenWeirdTutorial();    // where the next Default leads
+    void ResetAllRemainingValues();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+private:
+    enum class TouchMode
+    {
+        None,
+        SingleTouch,    // or two fingers whose meaning is not clear yet
+        MultiTouchScroll,
+        MultiTouchZoom
+    };
+
+    void StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback);
+    void BackUpView();
+    void EndMode(CameraMode mode, const std::function<void()>& callback);
+    void CancelMove();
+    void SetFieldOfView(float value);
+    void TurnSkyToCamera();
+
+    void OnFingerDown(Vector2 point, bool isOverInterface);
+    void OnFingerUp();
+    void UpdateTouchMode();
+    void CameraRotateUpDown();
+    void CameraZoomSmooth();
+    void CameraMoveSmooth(Vector2 drag);
+    void CameraOrbitSmooth(Vector2 drag);
+    void CameraOrbitFollow();
+    void CelestialRotate(Vector2 drag);
+    void UpdateOrbitPitchMin();
+    void TweenOrbitPitchToDefaultMin();
+
+    Ref<Camera> _camera;
+    Ref<Object> _orbitPivot, _orbitTarget, _lastSelectedTarget;
+    CameraMode _mode = CameraMode::Default;
+    TouchTarget _touchTarget = TouchTarget::UI;
+    TouchMode _touchMode = TouchMode::None;
+    CamInfo _first, _backedUp;
+
+    std::array<Tween, 3> _move;
+    Vector3 _remainingPan{0};
+    Quaternion _remainingTurn{1, 0, 0, 0};
+    float _smoothZoom = 60;
+    float _tilt = 0;
+    float _orbitPitch = 0, _orbitYaw = 0, _smoothPitch = 0, _smoothYaw = 0, _pitchFloor = -20;
+    bool _isBackX = false, _isBackZ = false;    // springs back already
+    glm::mat4x3 _shownFrom{0};
+};

@@ -1,0 +1,90 @@
+#include "engine/app/App.h"
+#include "engine/input/Input.h"
+#include "game/GameTest.h"
+#include "game/camera/MyCameraController.h"
+#include "game/sky/CelestialSphereController.h"
+
+namespace
+{
+class CameraRigTest : public GameTest
+{
+protected:
+    CameraRigTest() : GameTest("scStars") { Advance(0.5); }
+
+    static MyCameraController& Rig() { return *MyCameraController::instance; }
+
+    static Vector3 Place() { return Rig().Owner()->LocalPosition(); }
+
+    // Half a second's stroke at any frame rate, then time to come to rest
+    static void Stroke(Vector2 from, Vector2 to, int framesPerSecond = 30, double rest = 3)
+    {
+        const double frame = 1.0 / framesPerSecond;
+        Input::Post({.phase = Touch::Phase::Began, .position = from});
+        App::Frame(frame);
+        for (int step = 1; step <= framesPerSecond / 2; ++step)
+        {
+            Input::Post({.phase = Touch::Phase::Moved,
+                         .position = glm::mix(from, to, 2.0f * static_cast<float>(step) / static_cast<float>(framesPerSecond))});
+            App::Frame(frame);
+        }
+        Input::Post({.phase = Touch::Phase::Ended, .position = to});
+        for (double time = 0; time < rest; time += frame)
+            App::Frame(frame);
+    }
+};
+}
+
+TEST_F(CameraRigTest, AStrokeEndsInTheSamePlaceAtAnyFrameRate)
+{
+    const Vector3 start = Place();
+    const Quaternion sky = CelestialSphereController::instance->Owner()->LocalRotation();
+    std::optional<Vector3> firstPlace;
+    std::optional<Quaternion> firstSky;
+    for (const int framesPerSecond : {30, 60, 144})
+    {
+        Rig().Owner()->SetLocalPosition(start);
+        CelestialSphereController::instance->Owner()->SetLocalRotation(sky);
+        Stroke({500, 300}, {300, 400}, framesPerSecond);
+        Stroke({500, 1500}, {400, 1450}, framesPerSecond, 6);
+
+        const Quaternion turned = CelestialSphereController::instance->Owner()->LocalRotation();
+        EXPECT_GT(Place().x, start.x + 5) << framesPerSecond;
+        EXPECT_LT(Place().z, start.z - 3) << framesPerSecond;
+        EXPECT_LT(glm::distance(Place(), firstPlace.value_or(Place())), 0.05f) << framesPerSecond;
+        EXPECT_GT(std::abs(glm::dot(turned, firstSky.value_or(turned))), 0.9999f) << framesPerSecond;
+        EXPECT_LT(std::abs(glm::dot(turned, sky)), 0.9999f);
+        firstPlace = Place();
+        firstSky = turned;
+    }
+}
+
+TEST_F(CameraRigTest, BeyondItsLimitsItSpringsBack)
+{
+    for (int stroke = 0; stroke < 6; ++stroke)
+        Stroke({1000, 300}, {50, 300}, 30, 1);
+    EXPECT_LE(Place().x, 75);
+    Stroke({500, 300}, {500, 300}, 30, 1);    // a touch finds it out there
+    EXPECT_EQ(Place().x, 70);
+}
+
+TEST_F(CameraRigTest, AFrameGivesTheViewBackWhateverInterruptsIt)
+{
+    const Vector3 start = Place();
+    const Ref<Object> cat(FindObject("HumanCat1"));
+    std::string heard;
+    Rig().SetCameraMode(CameraMode::TPS, cat.Get(), false, [&] { heard += "framed "; });
+    Advance(0.5);
+    EXPECT_EQ(Rig().CurrentCameraMode(), CameraMode::None);
+    EXPECT_TRUE(Rig().IsPauseInput);
+
+    Rig().SetCameraMode(CameraMode::Default, nullptr, false, [&] { heard += "free "; });
+    EXPECT_EQ(heard, "framed ");
+    EXPECT_EQ(Rig().CurrentCameraMode(), CameraMode::None);
+    EXPECT_TRUE(Rig().IsPauseInput);
+    Advance(1.1);
+    EXPECT_EQ(heard, "framed free ");
+    EXPECT_EQ(Rig().CurrentCameraMode(), CameraMode::Default);
+    EXPECT_FALSE(Rig().IsPauseInput);
+    EXPECT_LT(glm::distance(Place(), start), 0.001f);
+    EXPECT_EQ(Rig().GetCameraOrbitTargetName(), "HumanCat1");
+}

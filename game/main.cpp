@@ -58,8 +58,9 @@ int PlayHeadless(std::span<const std::string_view> words)
     return script ? PlayScript(script, std::cout) : 1;
 }
 
-// A picture of a scene as a player sees it after a moment, with a popup open if one is named, and after the taps "--tap homeButton,Friends".
-// With "--profile" it shows that player's game, with --at "2027-01-15 21:00" that evening (universal time).
+// A picture of a scene as a player sees it after a moment, with a popup open if one is named, and after the taps "--tap homeButton,Friends":
+// a second after each, or as "homeButton,0.2" says. With "--profile" it shows that player's game, with --at "2027-01-15 21:00" that evening
+// (universal time).
 int Shoot(const std::string& file, const Options& options)
 {
     const std::string size = options.Get("--size", "1080x1920"), popup = options.Get("--open");
@@ -81,12 +82,17 @@ int Shoot(const std::string& file, const Options& options)
         player.Advance(1);
     }
     std::istringstream taps(options.Get("--tap"));
+    double wait = 0;
     for (std::string thing; std::getline(taps, thing, ',');)
     {
+        if (ParseValue(thing, wait))
+            continue;
+        player.Advance(wait);
         player.WaitUntil([&] { return player.Sees(thing) || FindObject(thing); });
         player.Tap(thing);
-        player.Advance(1);
+        wait = 1;
     }
+    player.Advance(wait);
     Picture::SetDrawing(true);
     player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
     return Picture::Take().WritePng(file) ? 0 : 1;

@@ -10,7 +10,8 @@
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/PopupAreaManager.h"
 
-LAYOUT(MainMenuManager, OnAreaButtonClick, OnSettingButtonClick);
+LAYOUT(MainMenuManager, humanSkillPivot, bottonButtonGrid, OnShowQuickMenuButtonClick, OnCloseQuickMenuButtonClick, OnAreaButtonClick,
+       OnSettingButtonClick);
 
 Ref<MainMenuManager> MainMenuManager::instance;
 
@@ -23,7 +24,14 @@ void MainMenuManager::OnCreate()
 
 void MainMenuManager::OnStart()
 {
-    PopupManager::instance->WhenBackWithoutPopup(this, [] { PopupManager::instance->AskToQuit(); });
+    PopupManager::instance->WhenBackWithoutPopup(this,
+                                                 [this]
+                                                 {
+                                                     if (humanSkillPivot->IsActive())
+                                                         OnCloseQuickMenuButtonClick();
+                                                     else
+                                                         PopupManager::instance->AskToQuit();
+                                                 });
     if (const Camera* camera = Camera::Main())
         StartMainCamPosZ = camera->Owner()->Position().z;
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
@@ -45,6 +53,25 @@ void MainMenuManager::ShowBillboardUI()
 {
     IsCameraMode = false;
     BillboardUI::ShowAll(true);
+}
+
+void MainMenuManager::OnShowQuickMenuButtonClick()
+{
+    SoundManager::PlayButton();
+    bottonButtonGrid->SetActive(false);
+    humanSkillPivot->SetActive(true);
+}
+
+void MainMenuManager::OnCloseQuickMenuButtonClick()
+{
+    SoundManager::PlayButton();
+    CloseQuickMenu();
+}
+
+void MainMenuManager::CloseQuickMenu()
+{
+    bottonButtonGrid->SetActive(true);
+    humanSkillPivot->SetActive(false);
 }
 
 void MainMenuManager::OnAreaButtonClick()

@@ -34,6 +34,12 @@ public:
 
     void ShowStatisticsButton() {}
 
+    // The quick menu lies in place of the bottom menu: what one does often, without opening a list.
+    Ref<Object> humanSkillPivot, bottonButtonGrid;
+    void OnShowQuickMenuButtonClick();
+    void OnCloseQuickMenuButtonClick();
+    void CloseQuickMenu();
+
     // Menu buttons
     void OnAreaButtonClick();
     void OnSettingButtonClick();

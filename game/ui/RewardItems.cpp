@@ -40,6 +40,7 @@ std::string RewardIcon::PictureOf(const RewardInfo& rewardInfo, bool isIcon, boo
     switch (rewardInfo.RewardType)
     {
     case RewardType::AnimalId:
+    case RewardType::HumanCharId:
         return id;
     case RewardType::HumanEquipId:
     case RewardType::MaterialId:

@@ -11,7 +11,7 @@
 #include "game/world/MyAreaController.h"
 #include "game/world/PopupAreaManager.h"
 
-LAYOUT(AreaBillboardUI, bar);
+LAYOUT(AreaBillboardUI, bar, paying);
 LAYOUT(AreaPrevBillboardUI, areaSprite, valueLabel, OnBillboardUIButtonClick);
 
 void AreaBillboardUI::Place(const MyAreaController& area)
@@ -35,13 +35,14 @@ void AreaBillboardUI::OnUpdate()
         Pay();
         _gaze = 0;
     }
-    bar->value = static_cast<float>(_gaze);
+    bar->fillAmount = static_cast<float>(_gaze);
 }
 
 void AreaBillboardUI::Pay()
 {
     const GotAreaInfo* got = AreaRules::Find(_areaId);
     const double stars = got ? AreaRules::StarsPerCycle(AreaTable::Instance()->GetAreaInfo(_areaId), got->Level) : 0;
+    paying->Restart();
     GainLabel::Show(GameMoneyType::Star, Owner()->Position(), stars);
     GameMoneyInfo::instance->IncreaseStar(stars, true);
 }
@@ -69,6 +70,8 @@ void AreaPrevBillboardUI::Refresh()
 
 void AreaPrevBillboardUI::OnBillboardUIButtonClick()
 {
-    if (PopupManager::instance->IsRootPopup())
-        PopupManager::instance->ShowPopup<PopupAreaManager>(nullptr);
+    if (!PopupManager::instance->IsRootPopup())
+        return;
+    MainMenuManager::instance->OnCloseQuickMenuButtonClick();
+    PopupManager::instance->ShowPopup<PopupAreaManager>(nullptr);
 }

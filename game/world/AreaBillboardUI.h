@@ -1,18 +1,19 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/WidgetTween.h"
 #include "game/tables/AreaTable.h"
 #include "game/ui/BillboardUI.h"
 
 class MyAreaController;
 
-// The bar over an open area: each time it is full the area pays its stars. It is the stars' only income while the game runs.
+// The star over an open area: each time it is full the area pays. That is the stars' only income while the game runs.
 class AreaBillboardUI : public BillboardUI
 {
 public:
-    Ref<ProgressBar> bar;
+    Ref<Sprite> bar;
+    Ref<WidgetTween> paying;
 
     static void Place(const MyAreaController& area);    // once for each
 

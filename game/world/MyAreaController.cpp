@@ -37,15 +37,16 @@ void MyAreaController::OnCreate()
 {
     _areaId = AreaTable::ToEnum(Owner()->name);
     (*areas)[_areaId] = this;
-    for (int step = 0; Object* land = Owner()->Child("Step" + std::to_string(step)); ++step)
-    {
-        auto* anim = land->GetComponent<MyAreaEnableAnim>();
-        _landOpenAnimList.emplace_back(anim ? anim : AddAnim(land, _areaId, step));
-    }
 }
 
 void MyAreaController::OnStart()
 {
+    for (int step = 0; Object* land = Owner()->Child("Step" + std::to_string(step)); ++step)
+    {
+        auto* anim = land->GetComponent<MyAreaEnableAnim>();
+        _landOpenAnimList.emplace_back(anim ? anim : AddAnim(land, _areaId, step))->Init();
+    }
+
     const GotAreaInfo* got = AreaRules::Find(_areaId);
     Setup(got ? got->Level : 0);
 }

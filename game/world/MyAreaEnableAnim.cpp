@@ -25,7 +25,7 @@ Vector3 PopAt(float share)
 }
 }
 
-void MyAreaEnableAnim::OnCreate()
+void MyAreaEnableAnim::Init()
 {
     Vector3 size(0), centre(0);
     Model::Measure(*Owner(), size, centre);

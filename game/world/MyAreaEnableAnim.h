@@ -10,14 +10,14 @@ public:
     AreaId currentAreaId{};
     Ref<Object> focusPosition;    // where one looks
 
+    void Init();    // once its model is there
+
     virtual void Ready();
     virtual Task Play() = 0;
 
     virtual void Finish() { Stretch(Vector3(1)); }    // it simply stands there
 
 protected:
-    void OnCreate() override;
-
     void Stretch(Vector3 scale);    // from its foot; most pieces have their origin far away
     void Lift(float height);
 

@@ -1,0 +1,98 @@
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/home/MainMenuManager.h"
+#include "game/humans/HumanRules.h"
+#include "game/tables/SubscriptionBuffTable.h"
+#include "game/world/AreaRules.h"
+#include "game/world/MyAreaController.h"
+
+namespace
+{
+class AreasTest : public GameTest
+{
+protected:
+    AreasTest() : GameTest("scStars")
+    {
+        Advance(1);
+        Save().Heart = 1e12;
+        Save().Star = 1e12;
+    }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static GotAreaInfo& Got(AreaId area) { return *AreaRules::Find(area); }
+
+    static const AreaInfo& Info(AreaId area) { return AreaTable::Instance()->GetAreaInfo(area); }
+
+    static double StepHeight(AreaId area, int step)
+    {
+        const Object* land = MyAreaController::Of(area)->Owner()->Child("Step" + std::to_string(step));
+        return land->IsActive() ? land->LocalScale().y : 0;
+    }
+};
+}
+
+TEST_F(AreasTest, AnAreaWaitsForItsOwner)
+{
+    struct Case
+    {
+        int level, humanLevel;
+        bool isAllowed;
+        int neededLevel;
+    };
+
+    for (const Case& c :
+         {Case{9, 1, true, 0}, Case{10, 9, false, 10}, Case{10, 10, true, 10}, Case{11, 19, false, 20}, Case{11, 20, true, 20}})
+    {
+        HumanRules::Find("HumanCat1")->Level = c.humanLevel;
+        int neededLevel = 0;
+        EXPECT_EQ(AreaRules::IsUpgradeHumanLevel(Info(AreaId::Area1), c.level, neededLevel), c.isAllowed) << c.level << ' ' << c.humanLevel;
+        EXPECT_EQ(neededLevel, c.neededLevel) << c.level << ' ' << c.humanLevel;
+    }
+}
+
+TEST_F(AreasTest, DiscountsNeverPayThePlayer)
+{
+    const AreaInfo& farm = Info(AreaId::Area1);
+    EXPECT_DOUBLE_EQ(AreaRules::LevelUpCost(farm, 3), 50 * 3.5 * 3.5);
+    Save().CurrentHumanSkillInfoList.push_back(
+        {.Type1 = BuffType::AreaLvUpDecrease, .Target1 = BuffTarget::AreaAll, .Value1 = 20, .isRunning = true});
+    EXPECT_DOUBLE_EQ(AreaRules::LevelUpCost(farm, 3), 50 * 3.5 * 3.5 * 0.8);
+    Save().CurrentHumanSkillInfoList[0].Value1 = 250;
+    EXPECT_EQ(AreaRules::LevelUpCost(farm, 3), 0);
+}
+
+TEST_F(AreasTest, NewLandIsSeenGrowingAndItsBuffIsTold)
+{
+    Got(AreaId::Area1).Level = 9;
+    Tap("areaButton");
+    Tap("upgradeButtonObj");
+    EXPECT_EQ(Got(AreaId::Area1).Level, 10);
+    EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "Area1");    // at once, whatever is still to be seen
+    EXPECT_LT(StepHeight(AreaId::Area1, 1), 0.5);
+    WaitFor("PopupBuffInfo");
+    WaitFor("touchLabelObj");
+    EXPECT_EQ(StepHeight(AreaId::Area1, 1), 1);
+    Back();
+    EXPECT_FALSE(Sees("PopupBuffInfo"));
+}
+
+TEST_F(AreasTest, TheQuickButtonTakesTheLastThatCanGrow)
+{
+    Tap("areaButton");
+    Tap("upgradeButtonObj");
+    Tap("openButtonObj");
+    Advance(6);
+    Tap("quickButton");
+    Tap("AreaLevelUpButton");
+    EXPECT_EQ(Got(AreaId::Area1).Level, 2);
+    EXPECT_EQ(Got(AreaId::Area2).Level, 2);
+
+    Save().Star = 0;
+    Advance(1);
+    Tap("AreaLevelUpButton");
+    EXPECT_EQ(Got(AreaId::Area1).Level + Got(AreaId::Area2).Level, 4);
+    Back();
+    EXPECT_FALSE(Sees("AreaLevelUpButton"));
+    EXPECT_TRUE(Sees("areaButton"));
+}

@@ -2,7 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/core/MyUtils.h"
+#include "game/effects/MyEffectManager.h"
 #include "game/home/MainMenuManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/progression/PopupBuffInfo.h"
@@ -18,7 +18,7 @@ void Praise(std::string_view term, AreaId area)
 {
     SoundManager::Play(UISoundType::sfx_area_open);
     MessageTicker::ShowMessageTicker(Text(term, "[00c4ff]" + AreaRules::NameOf(area) + "[-]"));
-    MyUtils::PlayHapticSuccess();
+    MyEffectManager::instance->ShowSpawnAreaEff();
 }
 
 void TellOpened(AreaId area)

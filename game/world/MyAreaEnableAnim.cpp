@@ -2,6 +2,7 @@
 
 #include "engine/picture/Model.h"
 #include "game/core/MyPauseObject.h"
+#include "game/effects/MyEffectManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/ui/SoundManager.h"
 
@@ -83,6 +84,8 @@ Task AreaEnableCommonAnim::Pop()
 
 Task AreaEnableCommonAnim::Play()
 {
+    const Ref<Object> dust = MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::AreaLevelUpBefore, nullptr);
+    dust->SetPosition(focusPosition->Position() + Vector3(0, 2.4f, 0));
     co_await Pop();
     co_await MyPauseObject::WaitForSeconds(0.5);
 }

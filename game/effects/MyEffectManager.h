@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/layout/Layout.h"
+#include "game/effects/MyEffect.h"
+
+// Hands out the small effects of the world.
+//
+//     _skillEffect = MyEffectManager::instance->GetEffect(MyEffectType::HumanSkill, chest);
+//     …
+//     MyEffectManager::instance->ReturnEffect(_skillEffect);
+//
+// They all can be seen in the scene EffectsLook.
+class MyEffectManager : public Component
+{
+public:
+    static Ref<MyEffectManager> instance;
+
+    Ref<MyEffect> GetEffect(MyEffectType effectType, Object* parent);    // nothing for None
+    void ReturnEffect(Ref<MyEffect> effect);
+
+    // It goes when it has ended; one that doesn't end is destroyed by whoever asked for it.
+    Ref<Object> GetInstanceEffect(InstanceEffectType effectType, Object* parent);
+
+    void ShowSpawnAreaEff();    // an area has grown
+
+protected:
+    void OnCreate() override;
+
+private:
+    MyEffect* GetCachedEffect(MyEffectType effectType, Object* parent);
+
+    std::map<MyEffectType, std::vector<Ref<MyEffect>>> _effectCache;    // idle ones, the last that came back at the end
+};

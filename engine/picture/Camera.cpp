@@ -2,7 +2,7 @@
 
 #include "engine/base/PerRun.h"
 
-LAYOUT(Camera, projection, fieldOfView, viewHeight, nearest, farthest, layers, depth, target, targetSize);
+LAYOUT(Camera, projection, fieldOfView, viewHeight, nearest, farthest, focusDistance, layers, depth, target, targetSize);
 
 namespace
 {

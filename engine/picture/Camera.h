@@ -36,10 +36,11 @@ public:
     float viewHeight = 10;     // metres from bottom to top, when orthographic
     float nearest = 0.1f;      // what is closer than this or farther than the other is not seen
     float farthest = 1200;
-    LayerMask layers;      // the interface draws its own
-    Ref<Object> only;      // sees nothing but what is below this object
-    int depth = 0;         // of several cameras the one with the higher depth draws over the others
-    std::string target;    // draws into the picture of this name in place of the screen, see Pictures.h
+    float focusDistance = 0;    // metres: what lies there is sharp, the rest blurs as in a photo; 0 is all sharp
+    LayerMask layers;           // the interface draws its own
+    Ref<Object> only;           // sees nothing but what is below this object
+    int depth = 0;              // of several cameras the one with the higher depth draws over the others
+    std::string target;         // draws into the picture of this name in place of the screen, see Pictures.h
     Vector2 targetSize{512, 512};
 
     static Camera* Main();                // the lowest one that draws on the screen; nothing when there is none

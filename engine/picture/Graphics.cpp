@@ -36,6 +36,8 @@ PixelKind KindOf(Texture::Format format)
         return {GL_RGBA32F, GL_RGBA, GL_FLOAT};
     case Texture::Format::Depth:
         return {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT};
+    case Texture::Format::Distance:
+        return {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT};
     default:
         return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
     }
@@ -129,11 +131,12 @@ void RenderTarget::Bind() const
     glViewport(0, 0, _size.x, _size.y);
 }
 
-void RenderTarget::CopyTo(const RenderTarget& target) const
+void RenderTarget::CopyTo(const RenderTarget& target, bool hasDepth) const
 {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target._frame);
-    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT | (hasDepth ? GL_DEPTH_BUFFER_BIT : 0),
+                      GL_NEAREST);
 }
 
 Image RenderTarget::Read() const

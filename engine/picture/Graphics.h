@@ -44,7 +44,8 @@ public:
         Colours,    // red, green, blue, alpha: a byte each
         Grey,       // a byte
         Numbers,    // four floats
-        Depth       // what a camera measures; reading it compares, for shadows
+        Depth,      // what a camera measures; reading it compares, for shadows
+        Distance    // the same as numbers from 0 to 1, copied from a target with samples; Sharp only
     };
 
     enum Look
@@ -84,7 +85,7 @@ public:
     RenderTarget(glm::ivec2 size, int samples);    // colours and depth for smooth edges, to be copied from when it is done
 
     void Bind() const;    // with all of it to draw on
-    void CopyTo(const RenderTarget& target) const;
+    void CopyTo(const RenderTarget& target, bool hasDepth = false) const;
     Image Read() const;
 
     glm::ivec2 Size() const { return _size; }

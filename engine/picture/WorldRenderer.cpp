@@ -30,7 +30,10 @@ void WorldRenderer::Draw(const RenderTarget& screen, const std::vector<Inlay>& i
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    _smooth.CopyTo(screen);
+    if (const Camera* main = Camera::Main(); main && main->focusDistance > 0)
+        _depthOfField.Draw(*main, _smooth, screen);
+    else
+        _smooth.CopyTo(screen);
 }
 
 void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool isFirst)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/picture/DepthOfField.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/SkyRenderer.h"
 #include "engine/picture/Stars.h"
@@ -26,4 +27,5 @@ private:
     Texture _shadowMap;
     RenderTarget _shadowTarget;
     RenderTarget _smooth;    // with several samples a pixel, so that edges are
+    DepthOfField _depthOfField;
 };

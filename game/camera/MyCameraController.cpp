@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Atmosphere.h"
 #include "engine/ui/Canvas.h"
+#include "game/camera/PhotoTarget.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/StarBillboardSystem.h"
@@ -74,9 +75,19 @@ void MyCameraController::SetCameraMode(CameraMode mode, Object* target, bool isR
 {
     const bool needsTarget = mode == CameraMode::TPS || mode == CameraMode::Cinematic || mode == CameraMode::Intro;
     if (!target)
-        target = _lastSelectedTarget.Get();
+        target = FindTarget();
     if (target || !needsTarget)
         StartMode(mode, target, isRotateAround, std::move(callback));
+}
+
+Object* MyCameraController::FindTarget()
+{
+    if (_lastSelectedTarget)
+        return _lastSelectedTarget.Get();
+    const std::vector<PhotoTarget*>& targets = PhotoTarget::Instances();
+    if (_seletableIndex >= std::ssize(targets))
+        _seletableIndex = 0;
+    return targets.empty() ? nullptr : targets[_seletableIndex]->Owner();
 }
 
 void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback)
@@ -240,6 +251,28 @@ void MyCameraController::SetCameraTarget(Object* target)
 {
     MyDebug::Log("> SetCameraTarget name: " + target->name);
     SetOrbitTarget(true, target);
+}
+
+void MyCameraController::OnCameraTargetRight()
+{
+    MyDebug::Log("> OnCameraTargetRight");
+    StepToPhotoTarget(1);
+}
+
+void MyCameraController::OnCameraTargetLeft()
+{
+    MyDebug::Log("> OnCameraTargetLeft");
+    StepToPhotoTarget(-1);
+}
+
+void MyCameraController::StepToPhotoTarget(int step)
+{
+    const std::vector<PhotoTarget*>& targets = PhotoTarget::Instances();
+    if (targets.empty())
+        return;
+    const int last = static_cast<int>(targets.size()) - 1, next = _seletableIndex + step;
+    _seletableIndex = next < 0 ? last : next <= last ? next : step > 0 ? 0 : last;
+    SetOrbitTarget(false, targets[_seletableIndex]->Owner());
 }
 
 std::string MyCameraController::GetCameraOrbitTargetName() const

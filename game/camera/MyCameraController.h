@@ -82,7 +82,7 @@ public:
 
     Object* MainCameraTr() const { return Owner(); }
 
-    // Default is the free view. TPS and Cinematic frame the target, or the one before it; without any they are refused.
+    // Default is the free view. TPS and Cinematic frame the target; without one what was selected last, else a photo target.
     void SetCameraMode(CameraMode mode, Object* target = nullptr, bool isRotateAround = false, std::function<void()> callback = {});
 
     // Of several moves the last one wins; an earlier one's callback runs before it begins.
@@ -93,6 +93,12 @@ public:
 
     void SetOrbitTarget(bool isJump, Object* target);
     void SetCameraTarget(Object* target);
+
+    void SetLastTargetTransform(Object* target) { _lastSelectedTarget = target; }    // what a later mode frames when it is told nothing
+
+    // The arrows of the photo mode go round all photo targets.
+    void OnCameraTargetRight();
+    void OnCameraTargetLeft();
     std::string GetCameraOrbitTargetName() const;
 
     void ForceSetPositionOpenWeirdTutorial();    // where the next Default leads
@@ -113,6 +119,8 @@ private:
     };
 
     void StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback);
+    Object* FindTarget();
+    void StepToPhotoTarget(int step);
     void BackUpView();
     void EndMode(CameraMode mode, const std::function<void()>& callback);
     void CancelMove();
@@ -133,6 +141,7 @@ private:
 
     Ref<Camera> _camera;
     Ref<Object> _orbitPivot, _orbitTarget, _lastSelectedTarget;
+    int _seletableIndex = 0;    // of the photo targets
     CameraMode _mode = CameraMode::Default;
     TouchTarget _touchTarget = TouchTarget::UI;
     TouchMode _touchMode = TouchMode::None;

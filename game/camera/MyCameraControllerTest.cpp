@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "game/GameTest.h"
 #include "game/camera/MyCameraController.h"
+#include "game/camera/PhotoTarget.h"
 #include "game/sky/CelestialSphereController.h"
 
 namespace
@@ -86,5 +87,35 @@ TEST_F(CameraRigTest, AFrameGivesTheViewBackWhateverInterruptsIt)
     EXPECT_EQ(Rig().CurrentCameraMode(), CameraMode::Default);
     EXPECT_FALSE(Rig().IsPauseInput);
     EXPECT_LT(glm::distance(Place(), start), 0.001f);
+    EXPECT_EQ(Rig().GetCameraOrbitTargetName(), "HumanCat1");
+}
+
+TEST_F(CameraRigTest, TheArrowsGoRoundWhatCanBeSeen)
+{
+    const auto names = []
+    {
+        std::vector<std::string> all;
+        for (const PhotoTarget* target : PhotoTarget::Instances())
+            all.push_back(target->Owner()->name);
+        return all;
+    };
+    ASSERT_GE(names().size(), 3u);
+    Rig().SetCameraMode(CameraMode::TPS);
+    EXPECT_EQ(Rig().GetCameraOrbitTargetName(), names().front());
+
+    Rig().OnCameraTargetLeft();
+    EXPECT_EQ(Rig().GetCameraOrbitTargetName(), names().back());
+    Rig().OnCameraTargetRight();
+    EXPECT_EQ(Rig().GetCameraOrbitTargetName(), names().front());
+    EXPECT_TRUE(Rig().IsMovingOrbit);
+
+    Rig().OnCameraTargetLeft();
+    PhotoTarget::Instances().back()->Owner()->SetActive(false);
+    Rig().OnCameraTargetLeft();    // beyond the shorter list
+    EXPECT_EQ(Rig().GetCameraOrbitTargetName(), names().back());
+
+    Object* cat = FindObject("HumanCat1");
+    Rig().SetLastTargetTransform(cat);
+    Rig().SetCameraMode(CameraMode::TPS);
     EXPECT_EQ(Rig().GetCameraOrbitTargetName(), "HumanCat1");
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/picture/Camera.h"
+#include "engine/picture/Graphics.h"
+
+// Blurs what lies before and behind the camera's focus, as a lens does. It costs nothing while nobody asks for it.
+class DepthOfField
+{
+public:
+    DepthOfField();
+
+    void Draw(const Camera& camera, const RenderTarget& world, const RenderTarget& screen);
+
+private:
+    Shader _measure, _blur, _join;
+    Texture _colours, _distances, _half, _blurred;    // the last two half as large: nobody sees it in what is blurred
+    RenderTarget _sharpTarget, _halfTarget, _blurredTarget;
+};

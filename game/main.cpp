@@ -5,6 +5,7 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Window.h"
 #include "engine/ui/Canvas.h"
@@ -58,8 +59,19 @@ int PlayHeadless(std::span<const std::string_view> words)
     return script ? PlayScript(script, std::cout) : 1;
 }
 
+// Moves the main camera: "14 10.5 -21.5" is its place, and behind that may stand how far it looks down and to the right, in degrees.
+void Look(const std::string& from)
+{
+    Vector3 place(0);
+    Vector3 angles(12, 0, 0);
+    if (std::sscanf(from.c_str(), "%f %f %f %f %f", &place.x, &place.y, &place.z, &angles.x, &angles.y) < 3 || !Camera::Main())
+        return;
+    Camera::Main()->Owner()->SetPosition(place);
+    Camera::Main()->Owner()->SetAngles(angles);
+}
+
 // A picture of a scene as a player sees it after a moment, with a popup open if one is named, and after the taps "--tap homeButton,Friends":
-// a second after each, or as "homeButton,0.2" says. With "--profile" it shows that player's game, with --at "2027-01-15 21:00" that evening
+// a second after each, or as "homeButton,0.2" says. "--from" says where the camera stands. With "--profile" it shows that player's game, with --at "2027-01-15 21:00" that evening
 // (universal time).
 int Shoot(const std::string& file, const Options& options)
 {
@@ -93,6 +105,7 @@ int Shoot(const std::string& file, const Options& options)
         wait = 1;
     }
     player.Advance(wait);
+    Look(options.Get("--from"));
     Picture::SetDrawing(true);
     player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
     return Picture::Take().WritePng(file) ? 0 : 1;

@@ -57,7 +57,12 @@ void MyAreaController::Setup(int level)
     for (const Ref<MyAreaEnableAnim>& anim : _landOpenAnimList)
         anim->Finish();
     if (level > 0)
+    {
         AreaBillboardUI::Place(*this);
+        return;
+    }
+
+    _mist = Layout::Create("AreaMist", Owner())->GetComponent<Particles>();
 }
 
 bool MyAreaController::SetLandLevel(int landLevel)
@@ -88,6 +93,8 @@ void MyAreaController::UpgradeLevel(int level, std::function<void()> callback)
 
 Task MyAreaController::_showNewLand(Ref<MyAreaEnableAnim> anim, std::function<void()> callback)
 {
+    if (_mist)
+        _mist->Stop();
     co_await anim->Play();
     AreaBillboardUI::Place(*this);
     callback();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/layout/Layout.h"
+#include "engine/picture/Particles.h"
 #include "game/tables/AreaTable.h"
 
 class MyAreaEnableAnim;
@@ -20,7 +20,7 @@ public:
 
     void UpgradeLevel(int level, std::function<void()> callback);
 
-    Vector3 uiBillboardPivot() const { return Owner()->ToWorld({0, 5.6f, 3.5f}); }
+    Vector3 uiBillboardPivot() const { return Owner()->ToWorld({0, 4.9f, 3.5f}); }
 
     Vector3 GetNextMovePosition() const;    // somewhere in its yard
 
@@ -34,4 +34,5 @@ private:
 
     AreaId _areaId{};
     std::vector<Ref<MyAreaEnableAnim>> _landOpenAnimList;    // by step
+    Ref<Particles> _mist;                                    // over the meadow until it is opened
 };

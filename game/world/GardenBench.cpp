@@ -1,0 +1,52 @@
+#include "engine/app/HeadlessPlayer.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "game/core/GameData.h"
+#include "game/world/AreaRules.h"
+#include "game/world/MyAreaController.h"
+
+#include <benchmark/benchmark.h>
+
+namespace
+{
+// A garden in which everything is open and fully grown, with all its folk at work.
+class GrownGarden : public HeadlessPlayer
+{
+public:
+    GrownGarden() : HeadlessPlayer("scStars")
+    {
+        Advance(1);
+        SaveUserInfo& save = GameData::instance->SaveUserInfo;
+        for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+        {
+            AreaRules::UnlockReached();
+            GotAreaInfo& area = *AreaRules::Find(info.AreaId);
+            area.IsOpen = true;
+            area.Level = info.MaxLvUp;
+        }
+        for (GotHumanInfo& human : save.GotHumanList)
+            human.IsOpen = true;
+        save.Star = save.Heart = 1e30;
+        GameData::instance->SaveCurrentSaveUserInfo(false);
+        Quit();
+        Start();
+        Advance(5);
+    }
+};
+
+// One frame of the whole game, all but the drawing
+void PlayTheGarden(benchmark::State& state)
+{
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
+    MyDebug::SetEnabled(false);
+    GrownGarden garden;
+    if (state.range(0))
+        garden.Tap("areaButton");
+    garden.Advance(1);
+    for (auto _ : state)
+        garden.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
+    state.counters["atMost"] = 0.5;
+}
+
+BENCHMARK(PlayTheGarden)->ArgName("withList")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+}

@@ -196,6 +196,7 @@ void MyCameraController::CancelMove()
 {
     for (const Tween& tween : std::exchange(_move, {}))
         tween.Cancel(true);
+    CancelBounces();
 }
 
 void MyCameraController::MoveMainCameraTransform(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration,
@@ -232,7 +233,9 @@ void MyCameraController::ForceSetPositionOpenWeirdTutorial()
 void MyCameraController::ResetAllRemainingValues()
 {
     _remainingPan = Vector3(0);
-    _orbitPitch = _orbitYaw = _smoothPitch = _smoothYaw = 0;
+    const Vector3 turned = _orbitPivot->LocalAngles();
+    _orbitPitch = _smoothPitch = Signed(turned.x);
+    _orbitYaw = _smoothYaw = turned.y;
 }
 
 // --- what it turns around ---
@@ -306,6 +309,8 @@ void MyCameraController::OnLateUpdate()
     }
 
     UpdateTouchMode();
+    if (Gestures::Fingers().empty() && Gestures::PinchRatio() != 1)
+        _touchTarget = TouchTarget::Land;    // the wheel turns over the world only
     const Vector2 drag = IsPauseInput ? Vector2(0) : Gestures::MeanDelta() / Canvas::PixelsPerUnit();
     const bool isOrbiting = _mode == CameraMode::TPS, isIdle = _mode == CameraMode::Idle,
                isTilting = _touchMode == TouchMode::MultiTouchScroll;
@@ -328,6 +333,7 @@ void MyCameraController::OnLateUpdate()
 
 void MyCameraController::OnFingerDown(Vector2 point, bool isOverInterface)
 {
+    CancelBounces();
     _isBackX = _isBackZ = false;
     _remainingPan = Vector3(0);
 
@@ -346,9 +352,18 @@ void MyCameraController::OnFingerDown(Vector2 point, bool isOverInterface)
     }
 }
 
+void MyCameraController::CancelBounces()
+{
+    for (const Tween& bounce : std::exchange(_bounces, {}))
+        bounce.Cancel();
+}
+
 // What went beyond its limits comes back.
 void MyCameraController::OnFingerUp()
 {
+    if (_move[2].IsRunning())
+        return;    // it goes somewhere else
+
     const Vector3 position = Owner()->LocalPosition();
     const Vector3 back(std::clamp(position.x, -moveLimitRangeX, moveLimitRangeX), position.y,
                        std::clamp(position.z, -moveLimitRangeMinZ, moveLimitRangeMaxZ));
@@ -357,14 +372,19 @@ void MyCameraController::OnFingerUp()
         if (!isBeyond || std::exchange(isBack, true) || _mode != CameraMode::Default)
             return;
         _remainingPan = Vector3(0);
-        Owner()->MoveTo(back, duration);
+        _bounces[0] = Owner()->MoveTo(back, duration);
     };
     springBack(position.x != back.x, _isBackX, moveBounceDuration);
     springBack(position.z != back.z, _isBackZ, zoomBounceDuration);
 
-    const float widest = _mode == CameraMode::TPS ? zoomMaxPhotoMode : zoomMax;
-    if (const float inside = std::clamp(_smoothZoom, zoomMin, widest); inside != _smoothZoom)
-        Tween::Count(this, _smoothZoom, inside, zoomBounceDuration, [this](float value) { SetFieldOfView(value); });
+    zoom = std::clamp(zoom, zoomMin, Widest());
+    if (const float inside = std::clamp(_smoothZoom, zoomMin, Widest()); inside != _smoothZoom)
+        _bounces[1] = Tween::Count(this, _smoothZoom, inside, zoomBounceDuration, [this](float value) { SetFieldOfView(value); });
+}
+
+float MyCameraController::Widest() const
+{
+    return _mode == CameraMode::TPS ? zoomMaxPhotoMode : zoomMax;
 }
 
 // Two fingers mean nothing until they have moved a little.
@@ -402,10 +422,14 @@ void MyCameraController::CameraRotateUpDown()
 
 void MyCameraController::CameraZoomSmooth()
 {
-    if (!IsPauseInput)
-        zoom *= Gestures::PinchRatio(zoomSensitivity);
+    const float ratio = IsPauseInput ? 1 : Gestures::PinchRatio(zoomSensitivity);
+    zoom *= ratio;
     if (_mode == CameraMode::TPS || _mode == CameraMode::Default)
-        zoom = std::clamp(zoom, zoomMin - zoomBounceRange, (_mode == CameraMode::TPS ? zoomMaxPhotoMode : zoomMax) + zoomBounceRange);
+    {
+        const bool isByWheel = ratio != 1 && Gestures::Fingers().empty();    // which nobody lifts to let it spring back
+        const float beyond = isByWheel ? 0 : zoomBounceRange;
+        zoom = std::clamp(zoom, zoomMin - beyond, Widest() + beyond);
+    }
     if (_smoothZoom != zoom)
     {
         const float wanted = zoom;
@@ -460,7 +484,8 @@ void MyCameraController::CelestialRotate(Vector2 drag)
         return;
 
     Object* sky = sphere->Owner();
-    sphere->StopRotate();
+    if (!IsPauseInput)
+        sphere->StopRotate();    // nobody else turns it under the player's finger
     if (drag != Vector2(0))
     {
         const Vector2 degrees = drag * _camera->fieldOfView * 0.01f * celestialRotateSensitivity;

@@ -129,8 +129,10 @@ private:
 
     void OnFingerDown(Vector2 point, bool isOverInterface);
     void OnFingerUp();
+    void CancelBounces();
     void UpdateTouchMode();
     void CameraRotateUpDown();
+    float Widest() const;
     void CameraZoomSmooth();
     void CameraMoveSmooth(Vector2 drag);
     void CameraOrbitSmooth(Vector2 drag);
@@ -148,6 +150,7 @@ private:
     CamInfo _first, _backedUp;
 
     std::array<Tween, 3> _move;
+    std::array<Tween, 2> _bounces;    // back inside the limits: its place and its field of view
     Vector3 _remainingPan{0};
     Quaternion _remainingTurn{1, 0, 0, 0};
     float _smoothZoom = 60;

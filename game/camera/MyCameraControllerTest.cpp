@@ -32,6 +32,24 @@ protected:
         for (double time = 0; time < rest; time += frame)
             App::Frame(frame);
     }
+
+    static void TwoFingers(Vector2 left, Vector2 right, Vector2 leftStroke, Vector2 rightStroke)
+    {
+        constexpr int steps = 20;
+        const auto post = [&](Touch::Phase phase, int step)
+        {
+            const float part = static_cast<float>(step) / steps;
+            Input::Post({.finger = 0, .phase = phase, .position = left + leftStroke * part});
+            Input::Post({.finger = 1, .phase = phase, .position = right + rightStroke * part});
+            App::Frame(1.0 / 30);
+        };
+        post(Touch::Phase::Began, 0);
+        for (int step = 1; step <= steps; ++step)
+            post(Touch::Phase::Moved, step);
+        post(Touch::Phase::Ended, steps);
+        for (int frame = 0; frame < 30; ++frame)
+            App::Frame(1.0 / 30);
+    }
 };
 }
 
@@ -63,9 +81,27 @@ TEST_F(CameraRigTest, BeyondItsLimitsItSpringsBack)
 {
     for (int stroke = 0; stroke < 6; ++stroke)
         Stroke({1000, 300}, {50, 300}, 30, 1);
-    EXPECT_LE(Place().x, 75);
+    EXPECT_NEAR(Place().x, Rig().moveLimitRangeX, 5);
     Stroke({500, 300}, {500, 300}, 30, 1);    // a touch finds it out there
-    EXPECT_EQ(Place().x, 70);
+    EXPECT_EQ(Place().x, Rig().moveLimitRangeX);
+}
+
+TEST_F(CameraRigTest, TwoFingersComeCloserOrLookUp)
+{
+    const auto view = [] { return Rig().GetComponent<Camera>()->fieldOfView; };
+    TwoFingers({400, 600}, {680, 600}, {-300, 0}, {300, 0});
+    EXPECT_NEAR(view(), Rig().zoomMin, 0.1);    // it went a little beyond and came back
+    TwoFingers({50, 600}, {1030, 600}, {450, 0}, {-450, 0});
+    EXPECT_NEAR(view(), Rig().zoomMax, 0.1);
+
+    TwoFingers({400, 500}, {680, 500}, {0, 700}, {0, 700});
+    EXPECT_NEAR(Rig().Owner()->LocalAngles().x, 330, 0.01);    // 30 degrees up
+    TwoFingers({400, 1200}, {680, 1200}, {0, -700}, {0, -700});
+    EXPECT_NEAR(Rig().Owner()->LocalAngles().x, 19, 0.01);
+
+    Input::PostWheel(3, {500, 600});    // nobody has touched the land before
+    Advance(2);
+    EXPECT_LT(view(), Rig().zoomMax - 10);
 }
 
 TEST_F(CameraRigTest, AFrameGivesTheViewBackWhateverInterruptsIt)

@@ -48,7 +48,7 @@ void BillboardUI::OnLateUpdate()
 
     const float size = SizeAt(glm::distance(camera->Owner()->Position(), Owner()->Position()), camera->fieldOfView);
     Owner()->SetRotation(camera->Owner()->Rotation());
-    Owner()->SetLocalScale(_baseScale * _press * (isSmallerNear ? size : std::max(size, 1.0f)));
+    Owner()->SetLocalScale(_baseScale * _press * (isSmallerNear ? size : std::clamp(1.0f, size, 2 * size)));
 }
 
 void BillboardUIController::OnUpdate()

@@ -6,7 +6,7 @@
 class BillboardUI : public Component
 {
 public:
-    bool isSmallerNear = false;    // seems to be of one size at any distance; else it keeps its own until it is far away
+    bool isSmallerNear = false;    // seems to be of one size at any distance; else it keeps its own until it is far away, or fills the view
 
     static void ShowAll(bool isShown);    // photos and cinematics hide them. What is hidden earns nothing
 

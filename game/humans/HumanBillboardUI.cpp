@@ -1,20 +1,19 @@
 #include "game/humans/HumanBillboardUI.h"
 
-#include "engine/motion/Tween.h"
 #include "game/home/GameMoneyInfo.h"
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanRules.h"
-#include "game/humans/MyHumanManager.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(HumanBillboardUI, bubble, OnBillboardUIClick);
+LAYOUT(HumanBillboardUI, bubble, newEff, levelUpEff, OnBillboardUIClick);
 
-void HumanBillboardUI::Place(const MyHumanController& human, const HumanCharInfo& info)
+HumanBillboardUI* HumanBillboardUI::Place(Object& human, const HumanCharInfo& info)
 {
-    auto* billboard = ::Create<HumanBillboardUI>(human.Owner());
-    billboard->_humanId = info.HumanCharId;
+    auto* billboard = ::Create<HumanBillboardUI>(&human);
+    billboard->_humanCharInfo = info;
+    return billboard;
 }
 
 void HumanBillboardUI::OnStart()
@@ -24,10 +23,16 @@ void HumanBillboardUI::OnStart()
 
 void HumanBillboardUI::OnBillboardUIClick()
 {
-    if (_isWait || !PopupManager::instance->IsRootPopup())
+    if (!CanBeCollected() || !PopupManager::instance->IsRootPopup())
         return;
+    Run(_show(newEff));
     GetValue();
     MainMenuManager::instance->CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
+}
+
+void HumanBillboardUI::StartLevelUpEff()
+{
+    Run(_show(levelUpEff));
 }
 
 // A tap does not restart this timer: who is back in time is collected when it ends.
@@ -36,17 +41,16 @@ Task HumanBillboardUI::_payByItself()
     co_await Until([] { return MainMenuManager::instance && MainMenuManager::instance->IsMainMenuSetting; });
     while (true)
     {
-        co_await Until([this] { return !_isWait; });
+        co_await Until([this] { return CanBeCollected(); });
         co_await Seconds(CommonTable::Instance()->HumanHeartGetTime * MainMenuManager::instance->GetHumanTimeBuffValue());
-        if (!_isWait)
+        if (CanBeCollected())
             GetValue();
     }
 }
 
 void HumanBillboardUI::GetValue()
 {
-    const HumanCharInfo& info = HumanCharTable::Instance()->GetHumanCharInfo(_humanId);
-    const double hearts = HumanRules::HeartsPerCollection(info, HumanRules::Find(_humanId)->Level);
+    const double hearts = HumanRules::HeartsPerCollection(_humanCharInfo, HumanRules::Find(_humanCharInfo.HumanCharId)->Level);
     SoundManager::Play(UISoundType::sfx_touch_tooltip);
     GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
     GameMoneyInfo::instance->IncreaseHeart(hearts, true);
@@ -57,9 +61,17 @@ Task HumanBillboardUI::_comeBack()
 {
     _isWait = true;
     bubble->Owner()->SetActive(false);
-    co_await Seconds(HumanRules::CollectionSeconds(HumanCharTable::Instance()->GetHumanCharInfo(_humanId)));
+    co_await Seconds(HumanRules::CollectionSeconds(_humanCharInfo));
     _isWait = false;
     bubble->Owner()->SetActive(true);
     bubble->Owner()->SetLocalScale(0.3f);
     bubble->Owner()->ScaleTo(1, 0.35).Ease(Easing::OutBack);
+}
+
+Task HumanBillboardUI::_show(Ref<Object> effect)
+{
+    effect->SetActive(false);    // from its beginning
+    effect->SetActive(true);
+    co_await Seconds(0.5);
+    effect->SetActive(false);
 }

@@ -4,26 +4,31 @@
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/BillboardUI.h"
 
-class MyHumanController;
-
 // The heart over somebody's head. A tap collects it, and after a while it collects itself; then it takes its time to come back.
 class HumanBillboardUI : public BillboardUI
 {
 public:
     Ref<Widget> bubble;
+    Ref<Object> newEff, levelUpEff;    // small hearts, small stars
 
-    static void Place(const MyHumanController& human, const HumanCharInfo& info);
+    static HumanBillboardUI* Place(Object& human, const HumanCharInfo& info);
+
+    bool IsWait() const { return _isWait; }    // collected, and not back yet
 
     void OnBillboardUIClick();
+    void StartLevelUpEff();
 
 protected:
     void OnStart() override;
 
 private:
+    bool CanBeCollected() const { return !_isWait && IsActiveInHierarchy(); }
+
+    void GetValue();
     Task _payByItself();
     Task _comeBack();
-    void GetValue();
+    Task _show(Ref<Object> effect);
 
-    std::string _humanId;
-    bool _isWait = false;    // collected, and not back yet
+    HumanCharInfo _humanCharInfo;
+    bool _isWait = false;
 };

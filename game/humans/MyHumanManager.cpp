@@ -1,61 +1,72 @@
 #include "game/humans/MyHumanManager.h"
 
-#include "engine/motion/Animator.h"
-#include "engine/picture/Model.h"
-#include "game/humans/HumanBillboardUI.h"
 #include "game/humans/HumanRules.h"
-#include "game/humans/MyHumanMotion.h"
 #include "game/world/MyAreaController.h"
 
 LAYOUT(MyHumanManager);
-LAYOUT(MyHumanController);
+
+Ref<MyHumanManager> MyHumanManager::instance;
 
 namespace
 {
-// What everybody does for a living.
-MyHumanMotion TradeOf(const std::string& humanId)
+std::vector<Ref<MyHumanActionPoint>> PointsOf(const MyAreaController& area)
 {
-    static const std::map<std::string, MyHumanMotion> trades{
-        {"HumanCat1", MyHumanMotion::Watering},      {"HumanFrog1", MyHumanMotion::Fishing},
-        {"HumanRabbit1", MyHumanMotion::Researcher}, {"HumanBear1", MyHumanMotion::Cooking},
-        {"HumanDog1", MyHumanMotion::Lifeguard},     {"HumanMonkey1", MyHumanMotion::Barista},
-        {"HumanCat2", MyHumanMotion::Hammering},     {"HumanFrog2", MyHumanMotion::BeeKeeping},
-        {"HumanBear2", MyHumanMotion::Pilot},        {"HumanDog2", MyHumanMotion::RedRidingHood},
-        {"HumanMonkey2", MyHumanMotion::PickAxe},    {"HumanRabbit2", MyHumanMotion::Exploration}};
-    const auto found = trades.find(humanId);
-    return found == trades.end() ? MyHumanMotion::Idle : found->second;
+    std::vector<Ref<MyHumanActionPoint>> points;
+    for (MyHumanActionPoint* point : area.Owner()->GetComponentsInChildren<MyHumanActionPoint>())
+        points.emplace_back(point);
+    return points;
 }
+}
+
+void MyHumanManager::OnCreate()
+{
+    if (!instance)
+        instance = this;
 }
 
 void MyHumanManager::OnStart()
 {
     HumanRules::AddMissingRecords();
+    for (const HumanCharInfo& info : HumanCharTable::Instance()->HumanCharTableList())
+    {
+        const MyAreaController* area = MyAreaController::Of(AreaTable::ToEnum(info.AreaId));
+        if (!area)
+            continue;
+        Object* human = World::Create(info.HumanCharId, Owner());
+        human->SetActive(false);
+        auto* controller = human->AddComponent<MyHumanController>();
+        controller->Setup(info, PointsOf(*area));
+        _humanControllerList.emplace_back(controller);
+    }
     Refresh();
 }
 
 void MyHumanManager::Refresh()
 {
-    auto* manager = FindComponent<MyHumanManager>();
-    if (!manager)
+    if (!instance)
         return;
-    for (const HumanCharInfo& info : HumanCharTable::Instance()->HumanCharTableList())
-    {
-        const MyAreaController* area = MyAreaController::Of(AreaTable::ToEnum(info.AreaId));
-        if (!area || !HumanRules::IsAvailable(info) || manager->Owner()->Child(info.HumanCharId))
-            continue;
-        Object* human = World::Create(info.HumanCharId, manager->Owner());
-        human->SetPosition(area->Owner()->ToWorld({0.6f, 0, -3.6f}));
-        human->SetAngles({0, 184, 0});
-        human->AddComponent<MyHumanController>()->Init(info);
-    }
+    for (const Ref<MyHumanController>& human : instance->_humanControllerList)
+        human->SetActive(HumanRules::IsAvailable(HumanCharTable::Instance()->GetHumanCharInfo(human->HumanId())));
 }
 
-void MyHumanController::Init(const HumanCharInfo& info)
+MyHumanController* MyHumanManager::GetHuman(AreaId areaId) const
 {
-    _humanId = info.HumanCharId;
-    Owner()->AddComponent<Model>()->SetModel(_humanId);
-    auto* animator = Owner()->AddComponent<Animator>();
-    animator->SetModel(_humanId);
-    animator->Set("Motion", static_cast<float>(TradeOf(_humanId)));
-    HumanBillboardUI::Place(*this, info);
+    const auto human = std::ranges::find_if(_humanControllerList, [&](const auto& each) { return each->CurrAreaId() == areaId; });
+    return human == _humanControllerList.end() ? nullptr : human->Get();
+}
+
+MyHumanController* MyHumanManager::GetHuman(const std::string& humanId) const
+{
+    const auto human = std::ranges::find_if(_humanControllerList, [&](const auto& each) { return each->HumanId() == humanId; });
+    return human == _humanControllerList.end() ? nullptr : human->Get();
+}
+
+Task MyHumanManager::CoPlayClapAll(AreaId ignoreAreaId)
+{
+    std::vector<TaskHandle> claps;
+    for (const Ref<MyHumanController>& human : _humanControllerList)
+        if (human->CurrAreaId() != ignoreAreaId)
+            claps.push_back(human->PlayClapOnce());
+    for (const TaskHandle& clap : claps)
+        co_await clap;
 }

@@ -1,26 +1,25 @@
 #pragma once
 
-#include "engine/layout/Layout.h"
-#include "game/tables/HumanCharTable.h"
+#include "game/humans/MyHumanController.h"
 
-// The folk in the world: each stands in the yard of their area once that has evolved.
+// The folk of the island: one lives in each area and is there once that has evolved.
 class MyHumanManager : public Component
 {
 public:
+    static Ref<MyHumanManager> instance;
+
     static void Refresh();    // brings those whose area has just evolved
 
+    // Nothing when nobody has that place or name
+    MyHumanController* GetHuman(AreaId areaId) const;
+    MyHumanController* GetHuman(const std::string& humanId) const;
+
+    Task CoPlayClapAll(AreaId ignoreAreaId);    // until the last has done so
+
 protected:
+    void OnCreate() override;
     void OnStart() override;
-};
-
-// One of them.
-class MyHumanController : public Component
-{
-public:
-    void Init(const HumanCharInfo& info);
-
-    const std::string& HumanId() const { return _humanId; }
 
 private:
-    std::string _humanId;
+    std::vector<Ref<MyHumanController>> _humanControllerList;
 };

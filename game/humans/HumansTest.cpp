@@ -1,0 +1,107 @@
+#include "engine/base/Random.h"
+#include "engine/paths/Paths.h"
+#include "game/GameTest.h"
+#include "game/core/ActorHold.h"
+#include "game/core/GameData.h"
+#include "game/humans/MyHumanManager.h"
+#include "game/world/MyAreaController.h"
+
+namespace
+{
+class HumansTest : public GameTest
+{
+protected:
+    HumansTest() : GameTest("scStars") { Advance(1); }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static MyHumanController& Cat() { return *MyHumanManager::instance->GetHuman("HumanCat1"); }
+
+    static float Motion() { return Cat().GetComponent<Animator>()->Get("Motion"); }
+};
+}
+
+TEST_F(HumansTest, EachHasOneBubbleHoweverOftenTheyAreShown)
+{
+    Save().Heart = 0;
+    for (int time = 0; time < 3; ++time)
+    {
+        Cat().SetActive(true);
+        MyHumanManager::Refresh();
+    }
+    EXPECT_EQ(Cat().Owner()->GetComponentsInChildren<HumanBillboardUI>().size(), 1);
+
+    Tap("HumanBillboardUI");
+    Advance(2);
+    EXPECT_EQ(Save().Heart, 20);
+}
+
+TEST_F(HumansTest, WhoIsHiddenEarnsNothing)
+{
+    Save().Heart = 0;
+    BillboardUI::ShowAll(false);
+    Advance(60);
+    EXPECT_EQ(Save().Heart, 0);
+    BillboardUI::ShowAll(true);
+    Advance(60);
+    EXPECT_GT(Save().Heart, 0);
+}
+
+TEST_F(HumansTest, TheyGoAboutTheirDayAndStopForAFeature)
+{
+    Random::Seed(1);
+    std::set<float> motions;
+    double farthest = 0;
+    const Vector3 home = Cat().Owner()->Position();
+    for (int second = 0; second < 120; ++second)
+    {
+        motions.insert(Motion());
+        farthest = std::max<double>(farthest, glm::distance(home, Cat().Owner()->Position()));
+        Advance(1);
+    }
+    EXPECT_GE(motions.size(), 4);
+    EXPECT_GT(farthest, 4);
+
+    const ActorHold hold(Cat().Owner());
+    Advance(0.1);
+    const Vector3 there = Cat().Owner()->Position();
+    Advance(30);
+    EXPECT_EQ(Cat().Owner()->Position(), there);
+    EXPECT_EQ(Motion(), 0);
+}
+
+TEST_F(HumansTest, ThreePatsAreTooMany)
+{
+    const auto isAngry = [] { return Cat().Owner()->GetComponentInChildren<MyEffect>() != nullptr; };
+    Tap("HumanCat1");
+    Tap("HumanCat1");
+    Advance(2.1);
+    Tap("HumanCat1");
+    EXPECT_FALSE(isAngry());    // one had calmed down
+    Tap("HumanCat1");
+    Tap("HumanCat1");
+    EXPECT_TRUE(isAngry());
+    Advance(3);
+    EXPECT_FALSE(isAngry());
+}
+
+// With everything built, so that no new house stands where somebody has to work.
+TEST_F(HumansTest, EveryPlaceCanBeReached)
+{
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+        if (MyAreaController* area = MyAreaController::Of(info.AreaId))
+            area->Setup(info.MaxLvUp);
+    Advance(2);
+
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+    {
+        const auto points = MyAreaController::Of(info.AreaId)->Owner()->GetComponentsInChildren<MyHumanActionPoint>();
+        ASSERT_GE(points.size(), 4) << EnumName(info.AreaId);
+        for (const MyHumanActionPoint* point : points)
+        {
+            const auto way = Paths::Find(points[1]->Owner()->Position(), point->Owner()->Position());
+            const float missing = way.empty() ? 99 : glm::distance(way.back(), point->Owner()->Position());
+            EXPECT_LT(point == points[1] ? 0 : missing, 1) << EnumName(info.AreaId) << ' ' << EnumName(point->currentMotion);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/layout/Layout.h"
+#include "game/humans/MyHumanMotion.h"
+
+ENUM(MyHumanActionType, None, Idle, Common, AreaSpecial, CostumeSpecial)
+
+// A place where the inhabitant of an area likes to be, and what they do there. It stands in the area's object, facing as they will.
+//
+//     <MyHumanActionPoint currentMotion="Watering" actionType="AreaSpecial" duration="16" position="-3.4 0 1" angles="0 95 0"/>
+class MyHumanActionPoint : public Component
+{
+public:
+    MyHumanMotion currentMotion = MyHumanMotion::Idle;
+    MyHumanActionType actionType = MyHumanActionType::Common;    // special ones are done with the tool of the trade
+    float duration = 8;                                          // seconds
+
+    std::string Tool() const;    // that is needed here, or "None"
+};

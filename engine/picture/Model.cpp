@@ -4,7 +4,7 @@
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/Models.h"
 
-LAYOUT(Model, model, tint, alpha, glow, dissolve, castsShadow);
+LAYOUT(Model, model, tint, alpha, glow, dissolve, sway, castsShadow);
 
 void Model::SetModel(const std::string& name)
 {

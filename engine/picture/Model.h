@@ -16,6 +16,7 @@ public:
     float alpha = 1;       // seen through below 1
     float glow = 0;        // how much it shines by itself, 0 to 1
     float dissolve = 0;    // 0 is whole, 1 is gone; it goes grain by grain
+    float sway = 0;        // in the wind: metres to the side, one metre up
     bool castsShadow = true;
 
     void SetModel(const std::string& name);

@@ -51,6 +51,8 @@ void Place(out vec3 at, out vec3 facing)
     ownFacing = vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal));
 #endif
     at = vec3(dot(placeX, own), dot(placeY, own), dot(placeZ, own));
+    float time = eye.w + at.x * 0.21 + at.z * 0.13;
+    at.xz += vec2(0.8, 0.6) * look.w * own.y * own.y * (sin(time * 1.1) + 0.5 * sin(time * 2.7 + own.x) + 0.6);
     facing = vec3(dot(placeX.xyz, ownFacing), dot(placeY.xyz, ownFacing), dot(placeZ.xyz, ownFacing));
 }
 )";
@@ -116,8 +118,8 @@ void main()
         light += lampColours[lamp].rgb * (near * near * max(dot(normal, way) * inversesqrt(square) * 0.7 + 0.3, 0.0));
     }
 
-    float edge = 1.0 - max(dot(normal, toEye), 0.0);
-    vec3 seen = paint.rgb * mix(light, vec3(1.15), paint.a) + rim.rgb * (edge * edge * edge * (0.6 + 0.4 * normal.y) * (1.0 - paint.a));
+    float edge = smoothstep(0.45, 1.0, 1.0 - max(dot(normal, toEye), 0.0));
+    vec3 seen = paint.rgb * mix(light, vec3(1.15), paint.a) + rim.rgb * (edge * edge * (0.6 + 0.4 * normal.y) * (1.0 - paint.a));
     seen = mix(seen, haze.rgb, clamp((distance - haze.w) * more.x, 0.0, 1.0));
     result = vec4(Painted(seen) * inShadow.w, inShadow.w);
 }
@@ -231,7 +233,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         for (int row = 0; row < 3; ++row)
             copy.place[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
         copy.tint = Vector4(Vector3(Squared(model->tint)), model->alpha * model->tint.alpha);
-        copy.look = {model->glow, model->dissolve, data.Bones.empty() ? 0 : AddBones(*model), 0};
+        copy.look = {model->glow, model->dissolve, data.Bones.empty() ? 0 : AddBones(*model), model->sway};
 
         Kind kind{.data = &data, .isMirrored = glm::determinant(axes) < 0, .isDissolving = model->dissolve > 0};
         if (isSeen)

@@ -23,7 +23,10 @@ vec3 Painted(vec3 light)
 namespace
 {
 constexpr float landBottom = -2, landTop = 12;    // shadows fall between these
+constexpr float modelGlow = 0.5f;                 // what one sees around the light of a model, as a part of its reach
 constexpr float casterReach = 40;                 // metres towards the moon from where something may throw its shadow
+
+std::vector<Shining> lamps;
 
 // Points around what a camera sees of the land.
 std::vector<Vector3> SeenLand(const Camera& camera, float distance)
@@ -44,12 +47,6 @@ std::vector<Vector3> SeenLand(const Camera& camera, float distance)
     return points;
 }
 
-struct Shining
-{
-    Vector3 place, colour;
-    float reach;
-    float rank;    // the lower, the more it matters
-};
 }
 
 Vector4 Squared(const Colour& colour, float strength)
@@ -87,6 +84,11 @@ Surroundings::Surroundings(const Camera& camera)
     GatherLamps(camera);
 }
 
+const std::vector<Shining>& Surroundings::Lights()
+{
+    return lamps;
+}
+
 // The moon sees the land that the camera sees, in steps of whole pixels, so that edges of shadows don't crawl when the camera moves.
 void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
 {
@@ -106,22 +108,23 @@ void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
 
 void Surroundings::GatherLamps(const Camera& camera)
 {
-    static std::vector<Shining> lamps;
     lamps.clear();
     const Vector3 middle = Vector3(eye) + camera.Owner()->Forward() * 20.0f;
-    const auto add = [&](Vector3 place, Vector3 colour, float reach)
+    const auto add = [&](Vector3 place, Vector3 colour, float reach, float glow)
     {
         if (const float distance = glm::distance(place, middle) - reach; distance < 60)
-            lamps.push_back({place, colour, reach, distance});
+            lamps.push_back({place, colour, reach, glow, distance});
     };
     for (const Lamp* lamp : Lamp::All())
         if (camera.Sees(*lamp->Owner()))
-            add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach);
+            add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach, lamp->glow);
     for (const Model* model : ModelRenderer::All())
         if (model->Data() && camera.Sees(*model->Owner()))
             for (const LightData& light : model->Data()->Lights)
-                add(model->Owner()->ToWorld(light.Position), light.Colour * light.Colour * model->alpha,
-                    light.Reach * model->Owner()->Scale().x);
+            {
+                const float reach = light.Reach * model->Owner()->Scale().x;
+                add(model->Owner()->ToWorld(light.Position), light.Colour * light.Colour * model->alpha, reach, reach * modelGlow);
+            }
 
     std::ranges::sort(lamps, {}, &Shining::rank);
     const size_t count = std::min<size_t>(lamps.size(), MostLamps);

@@ -3,6 +3,16 @@
 #include "engine/picture/Atmosphere.h"
 #include "engine/picture/Camera.h"
 
+// A light, and what one sees around it.
+struct Shining
+{
+    Vector3 place;
+    Vector3 colour;    // squared
+    float reach;
+    float glow;    // metres across
+    float rank;    // lower ones matter more
+};
+
 // What all shaders of the world know while a camera draws: where it stands, and the light there. Laid out as the machine reads it.
 struct Surroundings
 {
@@ -23,6 +33,8 @@ struct Surroundings
     std::array<Vector4, MostLamps> lampColours;
 
     explicit Surroundings(const Camera& camera);
+
+    static const std::vector<Shining>& Lights();    // around what the last camera sees, the nearest first
 
     static const std::string_view Text;    // the same in the machine's language, with what all need
 

@@ -118,6 +118,20 @@ void WorldPainter::DrawSprite(std::string_view sprite, Vector3 middle, Vector2 s
 }
 
 // A line thinner than a pixel is drawn a pixel wide and fainter, so that it neither breaks up nor flickers.
+// A wide haze and a bright heart, before the lamp so that it doesn't hide them.
+void WorldPainter::DrawGlows()
+{
+    for (const Shining& light : Surroundings::Lights())
+        if (light.glow > 0)
+        {
+            const Vector3 paint = glm::sqrt(light.colour), place = light.place + glm::normalize(_eye - light.place) * (light.glow * 0.2f);
+            _isAdding = false;
+            DrawSpot(place, light.glow, {paint.r, paint.g, paint.b, 0.35f});
+            _isAdding = true;
+            DrawSpot(place, light.glow * 0.5f, {paint.r, paint.g, paint.b, 0.4f});
+        }
+}
+
 void WorldPainter::DrawLine(std::span<const Point> points)
 {
     struct End
@@ -168,6 +182,7 @@ void WorldPainter::Draw(const Camera& camera, const Surroundings& surroundings)
         _isAdding = false;
         painted->OnDraw(*this);
     }
+    DrawGlows();
     if (_batches.empty())
         return;
 

@@ -48,6 +48,7 @@ private:
         size_t count = 0;    // of indices
     };
 
+    void DrawGlows();
     void AddQuad(const std::array<Vector3, 4>& places, const std::array<Vector2, 4>& inside, const std::array<Colour, 4>& colours,
                  float shape, int atlas = -1);
 

@@ -2,7 +2,7 @@
 
 namespace
 {
-struct Lamp : Component
+struct Torch : Component
 {
     float power = 1;
     std::string colour = "warm";
@@ -11,7 +11,7 @@ struct Lamp : Component
 
 struct Screen : Component
 {
-    Ref<Lamp> lamp;
+    Ref<Torch> lamp;
     std::vector<Ref<Object>> rows;
     int page = 0;
     bool wasBoundWhenCreated = false;
@@ -21,14 +21,14 @@ struct Screen : Component
     void OnCreate() override { wasBoundWhenCreated = lamp && !rows.empty(); }
 };
 
-struct PopupLamp : Screen
+struct PopupTorch : Screen
 {
     bool isOpen = false;
 };
 
-LAYOUT(Lamp, power, colour, onSwitch);
+LAYOUT(Torch, power, colour, onSwitch);
 LAYOUT(Screen, lamp, rows, Turn);
-LAYOUT(PopupLamp, isOpen);
+LAYOUT(PopupTorch, isOpen);
 }
 
 using LayoutTest = WorldTest;
@@ -36,15 +36,15 @@ using LayoutTest = WorldTest;
 TEST_F(LayoutTest, BindsElementsAndOperations)
 {
     Content::Provide("styles/test.xml",
-                     R"xml(<Styles><Lamp power="2"/><Lamp style="cool" colour="cold" power="5"/>
-        <Lamp style="cold" like="cool" power="2" finish="dull"><Object name="$label"/><Object name="$unsaid" tag="$finish"/></Lamp></Styles>)xml");
-    Content::Provide("layouts/PopupLamp.xml", R"xml(<Screen class="PopupLamp" isOpen="true">
-        <Object x="5"><Lamp id="lamp" y="3" style="cold" label="shade" onSwitch="Turn(7)"/></Object>
+                     R"xml(<Styles><Torch power="2"/><Torch style="cool" colour="cold" power="5"/>
+        <Torch style="cold" like="cool" power="2" finish="dull"><Object name="$label"/><Object name="$unsaid" tag="$finish"/></Torch></Styles>)xml");
+    Content::Provide("layouts/PopupTorch.xml", R"xml(<Screen class="PopupTorch" isOpen="true">
+        <Object x="5"><Torch id="lamp" y="3" style="cold" label="shade" onSwitch="Turn(7)"/></Object>
         <Object id="rows"/>
         <Object id="rows" active="false"/>
     </Screen>)xml");
 
-    auto* screen = ::Create<PopupLamp>();
+    auto* screen = ::Create<PopupTorch>();
     EXPECT_TRUE(complaints.empty()) << complaints.front();
     EXPECT_TRUE(screen->isOpen);
     EXPECT_TRUE(screen->wasBoundWhenCreated);
@@ -62,10 +62,10 @@ TEST_F(LayoutTest, BindsElementsAndOperations)
 TEST_F(LayoutTest, ReportsWhatDoesNotBind)
 {
     Content::Provide("layouts/Broken.xml", R"xml(<Screen>
-        <Lamp id="lantern"/>
-        <Lamp power="strong"/>
-        <Lamp size="3"/>
-        <Lamp onSwitch="Explode"/>
+        <Torch id="lantern"/>
+        <Torch power="strong"/>
+        <Torch size="3"/>
+        <Torch onSwitch="Explode"/>
         <Lantern/>
         <Object id="lamp"/>
     </Screen>)xml");

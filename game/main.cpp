@@ -47,16 +47,17 @@ int CheckContent()
     return problems.empty() && motionProblems.empty() ? 0 : 1;
 }
 
-// From a file, or from what is typed.
-int PlayHeadless(std::span<const std::string_view> words)
+// From a file, or from what is typed; on a new profile, or on the one that "--profile" names.
+int PlayHeadless(const Options& options)
 {
-    if (words.empty())
-        return PlayScript(std::cin, std::cout);
+    const std::string file = options.Get("--headless"), profile = options.Get("--profile");
+    if (file.empty() || file.starts_with("--"))
+        return PlayScript(std::cin, std::cout, profile);
 
-    std::ifstream script{std::string(words[0])};
+    std::ifstream script(file);
     if (!script)
-        std::cerr << "There is no script " << words[0] << '\n';
-    return script ? PlayScript(script, std::cout) : 1;
+        std::cerr << "There is no script " << file << '\n';
+    return script ? PlayScript(script, std::cout, profile) : 1;
 }
 
 // Moves the main camera: "14 10.5 -21.5" is its place, and behind that may stand how far it looks down and to the right, in degrees.
@@ -126,8 +127,8 @@ int Run(std::span<const std::string_view> words)
         return CheckContent();
     if (options.Has("--shot"))
         return Shoot(options.Get("--shot", "shot.png"), options);
-    if (const auto headless = std::ranges::find(words, "--headless"); headless != words.end())
-        return PlayHeadless({headless + 1, words.end()});
+    if (options.Has("--headless"))
+        return PlayHeadless(options);
     MyDebug::SetEnabled(options.Has("--log"));    // players don't read it
     return Play(options, words);
 }

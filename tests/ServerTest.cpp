@@ -67,7 +67,6 @@ private:
     void Start()
     {
         App::Start(_profile, "nowhere");
-        PPManager::Init();
         client = std::make_unique<AzureServer>();
     }
 

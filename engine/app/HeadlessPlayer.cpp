@@ -196,9 +196,9 @@ std::string HeadlessPlayer::Describe() const
     return description;
 }
 
-int PlayScript(std::istream& script, std::ostream& out)
+int PlayScript(std::istream& script, std::ostream& out, const std::filesystem::path& profile)
 {
-    HeadlessPlayer player;
+    HeadlessPlayer player("scTitle", DateTime{2026, 12, 24, 20, 0, 0}.ToTicks(), profile);
     int number = 0;
     for (std::string line; std::getline(script, line);)
     {

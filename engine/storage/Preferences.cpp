@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
+#include "engine/base/Settings.h"
 
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
@@ -98,7 +99,6 @@ public:
     };
 
     Preferences sealed{Sealed}, plain{Plain}, lasting{Lasting};
-    std::string keyText;
     bool wasRestored = false;
     int heldFlushes = 0;
 
@@ -123,6 +123,7 @@ public:
     {
         if (_key.empty())
         {
+            const std::string keyText = Settings::Get("preferences.key");
             _key.resize(32);
             unsigned int size = 32;
             HMAC(EVP_sha256(), _salt.data(), static_cast<int>(_salt.size()), Bytes(keyText), keyText.size(), Bytes(_key), &size);
@@ -328,11 +329,6 @@ Preferences& Preferences::Plain()
 Preferences& Preferences::Lasting()
 {
     return PreferencesFile::Instance().lasting;
-}
-
-void Preferences::SetKey(std::string_view key)
-{
-    PreferencesFile::Instance().keyText = key;
 }
 
 bool Preferences::Flush()

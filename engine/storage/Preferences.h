@@ -16,9 +16,6 @@ public:
     static Preferences& Plain();
     static Preferences& Lasting();
 
-    // The sealed store's key, before anything else is asked of it.
-    static void SetKey(std::string_view key);
-
     static bool Flush();        // false when something could not be kept, a full disk for example
     static void DeleteAll();    // but what lasts, with a flush
 

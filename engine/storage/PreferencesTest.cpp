@@ -22,11 +22,7 @@ protected:
         std::filesystem::remove_all(profile);
     }
 
-    void Start() const
-    {
-        App::Start(profile, "nowhere");
-        Preferences::SetKey("key");
-    }
+    void Start() const { App::Start(profile, "nowhere"); }
 
     static void Quit()
     {

@@ -26,7 +26,6 @@ protected:
     {
         Clock::Simulate(DateTime{2026, 12, 24, 20}.ToTicks());
         App::Start(_profile, "nowhere");
-        PPManager::Init();
         data = World::Create("GameData")->AddComponent<GameData>();
     }
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
-#include "engine/base/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
@@ -21,11 +20,6 @@ std::string NewGame()
 {
     return ToJson(GameData::GetDefaultSaveUserInfo());
 }
-}
-
-void PPManager::Init()
-{
-    Preferences::SetKey(Settings::Get("preferences.key"));
 }
 
 void PPManager::Flush()

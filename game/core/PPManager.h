@@ -14,7 +14,6 @@ struct PlanetExplorationInfo;
 class PPManager
 {
 public:
-    static void Init();    // once a run, before anything else
     static void Flush();
     static void DeleteAll();
 

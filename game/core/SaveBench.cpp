@@ -57,7 +57,6 @@ public:
     {
         MyDebug::SetEnabled(false);
         App::Start(_folder, "nowhere");
-        PPManager::Init();
         World::Create("GameData")->AddComponent<GameData>()->LoadStored();
         GameData::instance->SaveUserInfo = FullGrown();
     }

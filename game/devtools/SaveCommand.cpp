@@ -79,7 +79,6 @@ void Show(const SaveUserInfo& info, std::ostream& out)
 int SaveCommand(const std::filesystem::path& profile, std::span<const std::string_view> words, std::ostream& out)
 {
     App::Start(profile);
-    PPManager::Init();
     auto& data = *World::Create("GameData")->AddComponent<GameData>();
     if (data.LoadStored() != GameData::Found::Current)
         out << "The last record was damaged; this is the best that is left.\n";

@@ -61,7 +61,6 @@ void GameMaster::OnCreate()
     instance = this;
     Owner()->KeepAcrossScenes();
 
-    PPManager::Init();
     PPManager::GetOptionLanguage();    // the texts speak it from here on
     IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();
 

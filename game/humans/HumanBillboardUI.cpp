@@ -25,14 +25,9 @@ void HumanBillboardUI::OnBillboardUIClick()
 {
     if (!CanBeCollected() || !PopupManager::instance->IsRootPopup())
         return;
-    Run(_show(newEff));
+    newEff->Play();
     GetValue();
     MainMenuManager::instance->CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
-}
-
-void HumanBillboardUI::StartLevelUpEff()
-{
-    Run(_show(levelUpEff));
 }
 
 // A tap does not restart this timer: who is back in time is collected when it ends.
@@ -66,12 +61,4 @@ Task HumanBillboardUI::_comeBack()
     bubble->Owner()->SetActive(true);
     bubble->Owner()->SetLocalScale(0.3f);
     bubble->Owner()->ScaleTo(1, 0.35).Ease(Easing::OutBack);
-}
-
-Task HumanBillboardUI::_show(Ref<Object> effect)
-{
-    effect->SetActive(false);    // from its beginning
-    effect->SetActive(true);
-    co_await Seconds(0.5);
-    effect->SetActive(false);
 }

@@ -3,20 +3,22 @@
 #include "engine/ui/Widget.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/BillboardUI.h"
+#include "game/ui/Flash.h"
 
 // The heart over somebody's head. A tap collects it, and after a while it collects itself; then it takes its time to come back.
 class HumanBillboardUI : public BillboardUI
 {
 public:
     Ref<Widget> bubble;
-    Ref<Object> newEff, levelUpEff;    // small hearts, small stars
+    Ref<Flash> newEff, levelUpEff;    // small hearts, small stars
 
     static HumanBillboardUI* Place(Object& human, const HumanCharInfo& info);
 
     bool IsWait() const { return _isWait; }    // collected, and not back yet
 
     void OnBillboardUIClick();
-    void StartLevelUpEff();
+
+    void StartLevelUpEff() { levelUpEff->Play(); }
 
 protected:
     void OnStart() override;
@@ -27,7 +29,6 @@ private:
     void GetValue();
     Task _payByItself();
     Task _comeBack();
-    Task _show(Ref<Object> effect);
 
     HumanCharInfo _humanCharInfo;
     bool _isWait = false;

@@ -55,17 +55,20 @@ bool HumanRules::IsAvailable(const HumanCharInfo& info)
     return area == AreaId::Area1 || (got && AreaTable::Instance()->CalcUpgradeStep(area, got->Level) > 1);
 }
 
+bool HumanRules::CanLevelUp(const HumanCharInfo& info)
+{
+    const GotHumanInfo* human = Find(info.HumanCharId);
+    return human && IsAvailable(info) && human->Level < info.MaxLvUp && Save().Heart >= LevelUpCost(info, human->Level);
+}
+
 bool HumanRules::LevelUp(const HumanCharInfo& info)
 {
-    GotHumanInfo* human = Find(info.HumanCharId);
-    if (!human || !IsAvailable(info) || human->Level >= info.MaxLvUp)
-        return false;
-    const double cost = LevelUpCost(info, human->Level);
-    if (Save().Heart < cost)
+    if (!CanLevelUp(info))
         return false;
 
-    GameMoneyInfo::instance->DecreaseHeart(cost);
-    ++human->Level;
+    GotHumanInfo& human = *Find(info.HumanCharId);
+    GameMoneyInfo::instance->DecreaseHeart(LevelUpCost(info, human.Level));
+    ++human.Level;
     MainMenuManager::instance->CheckMission(MissionType::HumanLvUp, "None", "None", 1);
     MainMenuManager::instance->CheckAchieve(AchieveType::HumanLvUpAccu, 1);
     return true;

@@ -16,5 +16,6 @@ public:
     static double CollectionSeconds(const HumanCharInfo& info);
     static bool IsAvailable(const HumanCharInfo& info);    // the first one, and whose area has evolved once
 
-    static bool LevelUp(const HumanCharInfo& info);    // pays; false when something is missing
+    static bool CanLevelUp(const HumanCharInfo& info);    // now
+    static bool LevelUp(const HumanCharInfo& info);       // pays; false when something is missing
 };

@@ -3,6 +3,7 @@
 #include "game/GameTest.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
+#include "game/humans/HumanRules.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/world/MyAreaController.h"
 
@@ -34,6 +35,40 @@ TEST_F(HumansTest, EachHasOneBubbleHoweverOftenTheyAreShown)
     Tap("HumanBillboardUI");
     Advance(2);
     EXPECT_EQ(Save().Heart, 20);
+}
+
+TEST_F(HumansTest, TheyLearnForHeartsInTheListAndInTheQuickMenu)
+{
+    Save().Heart = 60 + 74;    // the second level costs 60, the third 75
+    Tap("areaButton");
+    Tap("humanTab");
+    Tap("upgradeButtonObj");
+    EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 2);
+    EXPECT_EQ(Save().Heart, 74);
+    EXPECT_TRUE(Sees("disUpgradeButtonObj"));
+    Back();
+
+    Save().Heart = 75;
+    Tap("quickButton");
+    Tap("HumanLevelUpButton");
+    EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 3);
+    Tap("HumanLevelUpButton");
+    EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 3);
+    EXPECT_EQ(Save().Heart, 0);
+}
+
+TEST_F(HumansTest, SumsAddTheirBonusesAndNeverPayThePlayer)
+{
+    const HumanCharInfo& cat = HumanCharTable::Instance()->GetHumanCharInfo("HumanCat1");
+    EXPECT_DOUBLE_EQ(HumanRules::HeartsPerCollection(cat, 3), 20 * 1.225 * 1.225);
+    Save().CurrentHumanSkillInfoList = {
+        {.Type1 = BuffType::HeartGet, .Target1 = BuffTarget::HumanAll, .Value1 = 50, .isRunning = true},
+        {.Type1 = BuffType::HeartGet, .Target1 = BuffTarget::All, .Value1 = 50, .isRunning = true},
+        {.Type1 = BuffType::HumanLvUpDecrease, .Target1 = BuffTarget::HumanAll, .Value1 = 130, .isRunning = true},
+        {.Type1 = BuffType::HumanGetTime, .Target1 = BuffTarget::HumanAll, .Value1 = 130, .isRunning = true}};
+    EXPECT_DOUBLE_EQ(HumanRules::HeartsPerCollection(cat, 1), 20 * 2);
+    EXPECT_EQ(HumanRules::LevelUpCost(cat, 3), 0);
+    EXPECT_GT(HumanRules::CollectionSeconds(cat), 0);
 }
 
 TEST_F(HumansTest, WhoIsHiddenEarnsNothing)

@@ -84,6 +84,8 @@ void MyHumanController::KillRandomAction()
     if (!_playing.IsRunning())
         return;
     _playing.Kill();
+    for (const Tween& tween : _settling)
+        tween.Cancel();
     _pathAgent->ClearPath();
     _pathAgent->isLocked = true;
     SetTool("None");
@@ -98,8 +100,9 @@ Task MyHumanController::_play(Ref<MyHumanActionPoint> point)
     SetMotion(MyHumanMotion::Idle);
     co_await CoMoveTo(point->Owner()->Position());
 
-    Owner()->MoveInWorldTo(point->Owner()->Position(), turnTime);
-    co_await Owner()->RotateTo(point->Owner()->Rotation(), turnTime).Ease(Easing::InOutQuad);
+    _settling = {Owner()->MoveInWorldTo(point->Owner()->Position(), turnTime),
+                 Owner()->RotateTo(point->Owner()->Rotation(), turnTime).Ease(Easing::InOutQuad)};
+    co_await _settling[1];
     SetTool(point->Tool());
     SetMotion(point->currentMotion);
     co_await Seconds(point->duration);

@@ -48,6 +48,7 @@ private:
     std::vector<Ref<MyHumanActionPoint>> _actionPointList;
     int _lastRandomActionIndex = -1;
     TaskHandle _playing;
+    std::array<Tween, 2> _settling;    // the last step to a place, and the turn
 
     Ref<Animator> _animator;
     Ref<PathAgent> _pathAgent;

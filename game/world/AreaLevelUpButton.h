@@ -1,31 +1,19 @@
 #pragma once
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
 #include "game/tables/AreaTable.h"
+#include "game/ui/QuickLevelUpButton.h"
 
-// The quick menu's button that lets an area grow without opening the list. It picks the area itself; when none can grow it shows, pale, the one that
-// will be next.
-class AreaLevelUpButton : public Component
+// Lets an area grow.
+class AreaLevelUpButton : public QuickLevelUpButton
 {
 public:
-    Ref<Sprite> areaSprite;
-    Ref<Label> valueLabel, levelLabel;
-    Ref<Object> newLevelUpButtonEffObj;
-
-    void FindArea();
-
     void OnQuipAreaLevelUpButtonClick();
 
 protected:
-    void OnEnable() override;
+    void Pick() override;
 
 private:
-    Task _FindArea();
     void TellWhatIsMissing() const;
-    void StartQuickLevelUpEffNew();
 
     AreaInfo _info;
-    TaskHandle _finding, _effEnd;
 };

@@ -1,0 +1,46 @@
+#include "game/ui/QuickLevelUpButton.h"
+
+#include "engine/text/Texts.h"
+#include "engine/ui/Button.h"
+#include "game/core/NumUtils.h"
+#include "game/ui/HoldToRepeat.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(QuickLevelUpButton, picture, valueLabel, levelLabel, levelUpEff);
+
+void QuickLevelUpButton::OnEnable()
+{
+    _picking.Kill();
+    _picking = Run(_pickEverySecond());
+}
+
+Task QuickLevelUpButton::_pickEverySecond()
+{
+    while (IsActiveInHierarchy())
+    {
+        Pick();
+        co_await Seconds(1);
+    }
+}
+
+void QuickLevelUpButton::Show(const std::string& id, bool isAvailable, double cost, int level)
+{
+    GetComponent<Button>()->isAvailable = isAvailable;
+    picture->sprite = id + (isAvailable ? "" : "_d");
+    valueLabel->SetText(NumUtils::NumToString(cost));
+    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+}
+
+void QuickLevelUpButton::ShowLevelUp(std::string_view newsTerm)
+{
+    levelUpEff->Play();
+    SoundManager::Play(UISoundType::sfx_upgrade);
+    if (!GetComponent<HoldToRepeat>()->IsRepeating())
+        MessageTicker::ShowMessageTickerWithLocalization(newsTerm);
+}
+
+void QuickLevelUpButton::StopHolding()
+{
+    GetComponent<HoldToRepeat>()->Stop();
+}

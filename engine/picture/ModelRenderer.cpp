@@ -87,8 +87,8 @@ float Moonlit()
 {
     const float pixel = 1.0 / 2048.0;
     vec3 place = vec3(inShadow.xy, inShadow.z - 0.0015);
-    return 0.25 * (texture(shadows, place + vec3(-0.6, -1.2, 0.0) * pixel) + texture(shadows, place + vec3(1.2, -0.6, 0.0) * pixel)
-                 + texture(shadows, place + vec3(0.6, 1.2, 0.0) * pixel) + texture(shadows, place + vec3(-1.2, 0.6, 0.0) * pixel));
+    return 0.25 * (textureLod(shadows, place + vec3(-0.6, -1.2, 0.0) * pixel, 0.0) + textureLod(shadows, place + vec3(1.2, -0.6, 0.0) * pixel, 0.0)
+                 + textureLod(shadows, place + vec3(0.6, 1.2, 0.0) * pixel, 0.0) + textureLod(shadows, place + vec3(-1.2, 0.6, 0.0) * pixel, 0.0));
 }
 
 void main()

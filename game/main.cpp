@@ -109,6 +109,8 @@ int Shoot(const std::string& file, const Options& options)
     Look(options.Get("--from"));
     Picture::SetDrawing(true);
     player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
+    const DrawCount drawn = DrawCount::Take();
+    MyDebug::Log("> Shoot: " + std::to_string(drawn.calls) + " drawing calls, " + std::to_string(drawn.triangles) + " triangles");
     return Picture::Take().WritePng(file) ? 0 : 1;
 }
 

@@ -119,7 +119,7 @@ void main()
     }
 
     float edge = smoothstep(0.45, 1.0, 1.0 - max(dot(normal, toEye), 0.0));
-    vec3 seen = paint.rgb * mix(light, vec3(1.15), paint.a) + rim.rgb * (edge * edge * (0.6 + 0.4 * normal.y) * (1.0 - paint.a));
+    vec3 seen = paint.rgb * mix(light, vec3(1.15), paint.a) + rim.rgb * (edge * edge * (1.0 - normal.y * normal.y) * (1.0 - paint.a));
     seen = mix(seen, haze.rgb, clamp((distance - haze.w) * more.x, 0.0, 1.0));
     result = vec4(Painted(seen) * inShadow.w, inShadow.w);
 }

@@ -2,7 +2,7 @@
 
 void MyEffect::OnCreate()
 {
-    _particleSystem = GetComponent<Particles>();
+    _particleSystem = Owner()->GetComponentInChildren<Particles>();
     _defaultLocalPosition = Owner()->LocalPosition();
     _defaultLocalRotation = Owner()->LocalRotation();
     _defaultLocalScale = Owner()->LocalScale();

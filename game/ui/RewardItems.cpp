@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/text/Texts.h"
 #include "game/core/NumUtils.h"
+#include "game/effects/MyEffectManager.h"
 #include "game/home/HomeLooks.h"
 #include "game/tables/HumanSkillTable.h"
 #include "game/tables/MakingTable.h"
@@ -166,4 +167,6 @@ void ResultSetItem::Init(const RewardInfo& info)
     Show(info, Counted::Chests, false, false);
     Owner()->SetLocalScale(0.4f);
     Owner()->ScaleTo(1, 0.5).Ease(Easing::OutBack);
+    if (MyEffectManager::instance)
+        MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::ChestOpenEffect, Owner())->SetSiblingIndex(0);
 }

@@ -27,6 +27,7 @@ public:
     void SetTool(const std::string& equipId);    // in their hand; "None" takes it away
     void SetMotion(MyHumanMotion motion);
     Task CoMoveTo(Vector3 position);    // on foot
+    void FacePlayer();
 
     void PlayAngry();
     TaskHandle PlayClapOnce();    // whoever is away or needed elsewhere doesn't
@@ -42,7 +43,6 @@ private:
     Task _beAngry();
     Task _clap();
     void CalmDown();
-    void FacePlayer();
 
     HumanCharInfo _info;
     std::vector<Ref<MyHumanActionPoint>> _actionPointList;

@@ -16,5 +16,7 @@ public:
 
     static void Tutorial(std::string_view) {}
 
+    static void GardenUpgrade(std::string_view, int) {}    // an area and its new level
+
     static void Event(std::string_view) {}
 };

@@ -5,6 +5,8 @@
 #include "game/core/GameData.h"
 #include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/services/MyAnalytics.h"
 #include "game/ui/HoldToRepeat.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -14,9 +16,9 @@
 #include "game/world/PopupAreaUpgradeInfo.h"
 
 LAYOUT(AreaDetail, levelLabel, nameLabel, getValueLabel, addValueLabel, unLockDescLabel, levelUpValueLabel, disLevelUpValueLabel,
-       disLevelUpDescLabel2, opneValueLabel, disOpneValueLabel, areaSprite, content, unLockPivot, lockPivot, levelPivot, upgradeInfoButton,
-       upgradeButtonObj, disUpgradeButtonObj, disUpgradeButtonObj2, maxButtonObj, openButtonObj, disOpenButtonObj, spLevelDescLabel,
-       levelUpEffObj, pumping, OnOpenButtonClick, OnUpgradeButtonClick, OnUpgradeInfoButtonClick);
+       disLevelUpDescLabel2, disLevelUpValueLabel2, opneValueLabel, disOpneValueLabel, areaSprite, content, tile, unLockPivot, lockPivot,
+       levelPivot, upgradeInfoButton, upgradeButtonObj, disUpgradeButtonObj, disUpgradeButtonObj2, maxButtonObj, openButtonObj,
+       disOpenButtonObj, spLevelDescLabel, levelUpEffObj, pumping, OnOpenButtonClick, OnUpgradeButtonClick, OnUpgradeInfoButtonClick);
 
 void AreaDetail::UpdateUI(int idx)
 {
@@ -27,6 +29,8 @@ void AreaDetail::UpdateUI(int idx)
 
     nameLabel->SetText(Format("{0} [8b83a8]/ {1}[-]", AreaRules::NameOf(_info.AreaId), Text("HumanCharName/" + _info.HumanCharId)));
     areaSprite->sprite = std::string(EnumName(_info.AreaId)) + (got ? "" : "_d");
+    constexpr std::array<std::string_view, 5> tiles{"tileGreen", "tileOrange", "tileBlue", "tilePink", "tileCyan"};
+    tile->colour = Colour::Of(tiles[idx % tiles.size()]);
     content->alpha = got ? 1 : 0.6f;
     for (const Ref<Object>& part : {levelPivot, unLockPivot, upgradeInfoButton})
         part->SetActive(isOpen);
@@ -43,9 +47,10 @@ void AreaDetail::ShowOpen(int level)
     levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
     getValueLabel->SetText(Format("{0} / {1}s", NumUtils::NumToString(now), static_cast<int>(AreaRules::CycleSeconds(_info))));
     addValueLabel->SetText("+" + NumUtils::NumToString(next - now));
+    addValueLabel->Owner()->SetActive(level < _info.MaxLvUp);
 
     const double cost = AreaRules::LevelUpCost(_info, level);
-    for (const Ref<Label>& label : {levelUpValueLabel, disLevelUpValueLabel})
+    for (const Ref<Label>& label : {levelUpValueLabel, disLevelUpValueLabel, disLevelUpValueLabel2})
         label->SetText(NumUtils::NumToString(cost));
 
     const bool isSpecial = HomeBuffs::IsAreaSpLevelUp(level);    // the next level earns more than it should
@@ -87,6 +92,7 @@ void AreaDetail::OnOpenButtonClick()
     SoundManager::PlayButton();
     PopupAreaManager::instance->DestroyMe();    // so that one sees it grow
     AreaNews::ShowOpened(_info);
+    MyAnalytics::GardenUpgrade(EnumName(_info.AreaId), 1);
 }
 
 void AreaDetail::OnUpgradeButtonClick()
@@ -104,7 +110,10 @@ void AreaDetail::OnUpgradeButtonClick()
     PopupAreaManager::instance->IsUpgradeArea = true;
     PopupAreaManager::instance->UpdateUI();
     StartLevelUpEffNew();
-    if (AreaTable::Instance()->IsUpgradeLevel(_info.AreaId, AreaRules::Find(_info.AreaId)->Level))
+    TutorialGuide::Reached(TutorialMoment::AreaLevelledUp);
+    const int level = AreaRules::Find(_info.AreaId)->Level;
+    MyAnalytics::GardenUpgrade(EnumName(_info.AreaId), level);
+    if (AreaTable::Instance()->IsUpgradeLevel(_info.AreaId, level))
         PopupAreaManager::instance->DestroyMe();
     AreaNews::ShowLevelUp(_info);
     GameData::instance->SaveCurrentSaveUserInfo(false);

@@ -10,9 +10,9 @@ class AreaDetail : public Component
 {
 public:
     Ref<Label> levelLabel, nameLabel, getValueLabel, addValueLabel, unLockDescLabel, levelUpValueLabel, disLevelUpValueLabel,
-        disLevelUpDescLabel2, opneValueLabel, disOpneValueLabel;
+        disLevelUpDescLabel2, disLevelUpValueLabel2, opneValueLabel, disOpneValueLabel;
     Ref<Sprite> areaSprite;
-    Ref<Widget> content;
+    Ref<Widget> content, tile;
     Ref<Object> unLockPivot, lockPivot, levelPivot, upgradeInfoButton, upgradeButtonObj, disUpgradeButtonObj, disUpgradeButtonObj2,
         maxButtonObj, openButtonObj, disOpenButtonObj, spLevelDescLabel;
     Ref<Object> levelUpEffObj;                // shines and sparkles over the row

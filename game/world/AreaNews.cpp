@@ -6,6 +6,7 @@
 #include "game/home/MainMenuManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/progression/PopupBuffInfo.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
@@ -25,6 +26,7 @@ void TellOpened(AreaId area)
 {
     Praise("NoticeTicker/AreaOpen", area);
     AreaPrevBillboardUI::Refresh();
+    TutorialGuide::Reached(TutorialMoment::AreaOpened);
 }
 
 void TellEvolved(AreaId area)

@@ -19,11 +19,15 @@ MyAreaEnableAnim* AddAnim(Object* land, AreaId area, int step)
     constexpr float tall = 3.8f;
     Vector3 size(0), centre(0);
     Model::Measure(*land, size, centre);
+    MyAreaEnableAnim* anim = nullptr;
     if (step == 1 && area != AreaId::Area1)
-        return land->AddComponent<AreaEnableHumanSpawnAnim>();
-    if (step > 0 && size.y > tall)
-        return land->AddComponent<AreaEnableTowerAnim>();
-    return land->AddComponent<AreaEnableCommonAnim>();
+        anim = land->AddComponent<AreaEnableHumanSpawnAnim>();
+    else if (step > 0 && size.y > tall)
+        anim = land->AddComponent<AreaEnableTowerAnim>();
+    else
+        anim = land->AddComponent<AreaEnableCommonAnim>();
+    anim->currentAreaId = area;
+    return anim;
 }
 }
 
@@ -82,7 +86,7 @@ bool MyAreaController::SetLandLevel(int landLevel)
 
 void MyAreaController::UpgradeLevel(int level, std::function<void()> callback)
 {
-    const int step = AreaTable::Instance()->CalcUpgradeStep(_areaId, level);
+    const int step = std::min(AreaTable::Instance()->CalcUpgradeStep(_areaId, level), static_cast<int>(_landOpenAnimList.size()));
     if (!SetLandLevel(step))
         return;
 

@@ -1,6 +1,8 @@
 #include "game/world/MyAreaEnableAnim.h"
 
+#include "engine/paths/Paths.h"
 #include "engine/picture/Model.h"
+#include "game/core/ActorHold.h"
 #include "game/core/MyPauseObject.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/humans/MyHumanManager.h"
@@ -28,10 +30,9 @@ Vector3 PopAt(float share)
 
 void MyAreaEnableAnim::Init()
 {
-    Vector3 size(0), centre(0);
-    Model::Measure(*Owner(), size, centre);
-    _foot = {centre.x, centre.y - size.y / 2, centre.z};
-    _height = size.y;
+    Vector3 centre(0);
+    Model::Measure(*Owner(), _size, centre);
+    _foot = {centre.x, centre.y - _size.y / 2, centre.z};
     _place = Owner()->LocalPosition();
     if (focusPosition)
         return;
@@ -54,6 +55,12 @@ void MyAreaEnableAnim::Lift(float height)
 {
     Owner()->SetLocalScale(1);
     Owner()->SetLocalPosition(_place + Vector3(0, height, 0));
+}
+
+Task MyAreaEnableAnim::Applaud()
+{
+    MyPauseObject::RunPausable(MyHumanManager::instance->CoPlayClapAll(AreaId::None));
+    co_await MyPauseObject::WaitForSeconds(0.5);
 }
 
 // --- a hop ---
@@ -87,7 +94,7 @@ Task AreaEnableCommonAnim::Play()
     const Ref<Object> dust = MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::AreaLevelUpBefore, nullptr);
     dust->SetPosition(focusPosition->Position() + Vector3(0, 2.4f, 0));
     co_await Pop();
-    co_await MyPauseObject::WaitForSeconds(0.5);
+    co_await Applaud();
 }
 
 // --- a home ---
@@ -96,13 +103,33 @@ Task AreaEnableHumanSpawnAnim::Play()
 {
     co_await Pop();
     MyHumanManager::Refresh();
+    if (MyHumanController* owner = MyHumanManager::instance->GetHuman(currentAreaId))
+        co_await _comeOut(owner);
+}
+
+// With a leap over the doorstep
+Task AreaEnableHumanSpawnAnim::_comeOut(Ref<MyHumanController> owner)
+{
+    Object* figure = owner->Owner();
+    const ActorHold hold(figure);
+    const Vector3 door = Owner()->ToWorld(_foot - Vector3(0, 0, _size.z * 0.4f));
+    const Vector3 place = Paths::Nearest(door + Vector3(0.5f, 0, -1.8f), Paths::Places::Walkable);
+    figure->SetPosition(door);
+    owner->FacePlayer();
+    figure->GetComponent<Animator>()->SetTrigger("JumpTrigger");
+    co_await figure->MoveAlong(BezierPath({door, door + Vector3(0, 1.6f, 0), place + Vector3(0, 1.6f, 0), place}), 0.7);
+
+    owner->FacePlayer();
+    owner->SetMotion(MyHumanMotion::EmotionGreeting);
     co_await MyPauseObject::WaitForSeconds(2);
+    owner->SetMotion(MyHumanMotion::Idle);
+    MyPauseObject::RunPausable(MyHumanManager::instance->CoPlayClapAll(currentAreaId));
 }
 
 // --- a tower ---
 
 Task AreaEnableTowerAnim::Play()
 {
-    co_await Tween::Count(this, -_height, 0, animTime, [this](float height) { Lift(height); }).Ease(animCurve);
-    co_await MyPauseObject::WaitForSeconds(0.5);
+    co_await Tween::Count(this, -_size.y, 0, animTime, [this](float height) { Lift(height); }).Ease(animCurve);
+    co_await Applaud();
 }

@@ -3,6 +3,8 @@
 #include "engine/layout/Layout.h"
 #include "game/core/GameTypes.h"
 
+class MyHumanController;
+
 // How a new piece of land appears. It waits unseen until somebody looks at it.
 class MyAreaEnableAnim : public Component
 {
@@ -20,9 +22,10 @@ public:
 protected:
     void Stretch(Vector3 scale);    // from its foot; most pieces have their origin far away
     void Lift(float height);
+    Task Applaud();    // all the folk clap, and one looks at it a moment longer
 
     Vector3 _foot{0};
-    float _height = 0;
+    Vector3 _size{0};
 
 private:
     Vector3 _place{0};
@@ -45,6 +48,9 @@ class AreaEnableHumanSpawnAnim : public AreaEnableCommonAnim
 {
 public:
     Task Play() override;
+
+private:
+    Task _comeOut(Ref<MyHumanController> owner);
 };
 
 // What is tall rises slowly.

@@ -2,6 +2,7 @@
 
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanDetail.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaDetail.h"
 #include "game/world/AreaRules.h"
@@ -25,6 +26,7 @@ void PopupAreaManager::Init(PopupCallback callback)
     OnTab(false);
     PopupManager::instance->ApplyPopupScaleEff(content.Get());
     Run(_updateEverySecond());
+    TutorialGuide::Reached(TutorialMoment::AreaListOpened);
 }
 
 void PopupAreaManager::OnTab(bool isHumans)
@@ -59,4 +61,5 @@ void PopupAreaManager::DestroyMe()
         MainMenuManager::instance->CheckConstellationNoticeTicker();
     _isOk = false;
     Popup::DestroyMe();
+    TutorialGuide::Reached(TutorialMoment::AreaListClosed);
 }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+ENUM(TutorialMoment, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed)
+
+// Takes new players by the hand at moments that features tell it. It has nothing to say yet.
+class TutorialGuide
+{
+public:
+    static void Reached(TutorialMoment) {}
+};

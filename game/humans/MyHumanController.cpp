@@ -6,12 +6,13 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Model.h"
+#include "engine/picture/Particles.h"
 #include "engine/ui/Selectable.h"
 #include "game/core/ActorHold.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(MyHumanController);
+LAYOUT(MyHumanController, OnToolStrikes);
 
 void MyHumanController::Setup(const HumanCharInfo& info, std::vector<Ref<MyHumanActionPoint>> actionPointList)
 {
@@ -133,14 +134,24 @@ void MyHumanController::SetTool(const std::string& equipId)
     if (equipId == "None" || !hand)
         return;
 
-    _tool = World::Create(equipId, hand);
-    auto* model = _tool->AddComponent<Model>();
-    model->SetModel(equipId);
+    _tool = Layout::Exists(equipId) ? Layout::Create(equipId, hand) : World::Create(equipId, hand);    // some steam or splash
+    auto* model = _tool->GetComponent<Model>();
+    if (!model)
+    {
+        model = _tool->AddComponent<Model>();
+        model->SetModel(equipId);
+    }
     if (!model->Data() || model->Data()->Clips.empty())
         return;
     auto* animator = _tool->AddComponent<Animator>();
     animator->SetModel(equipId);
     animator->Play("Action");
+}
+
+void MyHumanController::OnToolStrikes()
+{
+    if (auto* splash = _tool ? _tool->GetComponentInChildren<Particles>() : nullptr)
+        splash->Play();
 }
 
 // --- being touched ---

@@ -29,6 +29,7 @@ public:
     Task CoMoveTo(Vector3 position);    // on foot
     void FacePlayer();
 
+    void OnToolStrikes();    // told by the clips of work
     void PlayAngry();
     TaskHandle PlayClapOnce();    // whoever is away or needed elsewhere doesn't
 

@@ -3,6 +3,7 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Layout.h"
+#include "game/camera/MyCinematicManager.h"
 
 #include <gtest/gtest.h>
 
@@ -39,9 +40,19 @@ protected:
 //         Back();
 //     }
 //
-// A fixture that begins with another scene says so: GardenTest() : GameTest("scStars") {}
+// A fixture that begins with another scene says so: StartTest() : GameTest("scRestart") {}
 class GameTest : public testing::Test, protected ErrorWatch, protected HeadlessPlayer
 {
 protected:
     explicit GameTest(std::string_view scene = "scTitle") : HeadlessPlayer(scene) {}
+};
+
+// Begins in the garden, once its start has been seen.
+class GardenGameTest : public GameTest
+{
+protected:
+    GardenGameTest() : GameTest("scStars")
+    {
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    }
 };

@@ -71,9 +71,13 @@ void Look(const std::string& from)
     Camera::Main()->Owner()->SetAngles(angles);
 }
 
-// A picture of a scene as a player sees it after a moment, with a popup open if one is named, and after the taps "--tap homeButton,Friends":
-// a second after each, or as "homeButton,0.2" says. "--from" says where the camera stands. With "--profile" it shows that player's game, with --at "2027-01-15 21:00" that evening
-// (universal time).
+// A picture of a scene as a player sees it:
+//     --after 12                      seconds of play
+//     --open PopupRewardInfo          with that popup
+//     --tap homeButton,Friends        after these taps, a second after each, or as "homeButton,0.2" says
+//     --from "14 10.5 -21.5 12 0"     with the camera there, see Look
+//     --profile DIR                   of that player's game
+//     --at "2027-01-15 21:00"         on that evening, universal time
 int Shoot(const std::string& file, const Options& options)
 {
     const std::string size = options.Get("--size", "1080x1920"), popup = options.Get("--open");
@@ -86,7 +90,7 @@ int Shoot(const std::string& file, const Options& options)
     Screen::Resize(width, height);
     Picture::SetDrawing(false);
     HeadlessPlayer player(options.Get("--scene", firstScene), now.ToTicks(), options.Get("--profile"));
-    player.Advance(3);
+    player.Advance(std::atof(options.Get("--after", "3").c_str()));
     if (!popup.empty())
     {
         const auto* canvas = FindComponent<Canvas>();

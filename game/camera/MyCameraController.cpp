@@ -9,7 +9,8 @@
 #include "game/camera/PhotoTarget.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
-#include "game/sky/StarBillboardSystem.h"
+#include "game/sky/ShootingStarManager.h"
+#include "game/ui/SoundManager.h"
 
 LAYOUT(MyCameraController, moveXSensitivity, moveZSensitivity, moveLimitRangeX, moveLimitRangeMinZ, moveLimitRangeMaxZ, zoom, zoomMin,
        zoomMax, EnableUIHideMode);
@@ -22,6 +23,8 @@ constexpr Vector3 focusPosition(0, 7, -13);
 constexpr Vector3 focusAngles(18, 0, 0);
 constexpr float focusFieldOfView = 70;
 constexpr double modeChange = 1;    // seconds
+constexpr float lookUpAngle = -30;
+constexpr float lookDownAngle = 19;
 
 // How much of what is left goes in this frame; after a while the same has gone, however long frames are.
 float ShareOf(float dampening)
@@ -213,7 +216,7 @@ void MyCameraController::MoveMainCameraTransform(Vector3 localPosition, Vector3 
 
 Task MyCameraController::MoveCamera(CamInfo info, double duration)
 {
-    Owner()->SetParent(info.Parent.Get());
+    Owner()->SetParent(info.Parent ? info.Parent.Get() : _first.Parent.Get());
     co_await NextFrame();
     MoveMainCameraTransform(info.LocalPosition, info.LocalRotEulerAngles, info.FieldOfView, duration);
     co_await _move[2];
@@ -222,6 +225,35 @@ Task MyCameraController::MoveCamera(CamInfo info, double duration)
 CamInfo MyCameraController::GetCurrCamInfo() const
 {
     return {Ref<Object>(Owner()->Parent()), Owner()->LocalPosition(), Owner()->LocalAngles(), _camera->fieldOfView};
+}
+
+void MyCameraController::SetObservationMode(double duration, std::function<void()> callback)
+{
+    IsObservationMode = !IsObservationMode;
+    const bool isUp = IsObservationMode;
+    if (ConstellationManager* figures = ConstellationManager::Instance())
+        figures->isObservationMode = isUp;
+    const Vector3 angles = Owner()->LocalAngles();
+    _move[0] = Owner()
+                   ->RotateTo(Vector3(isUp ? lookUpAngle : lookDownAngle, angles.y, angles.z), duration)
+                   .Ease(Easing::InOutQuad)
+                   .OnEnd(
+                       [this, isUp, callback = std::move(callback)]
+                       {
+                           _tilt = isUp ? lookUpAngle : lookDownAngle;
+                           if (isUp)
+                               ShootingStarManager::Instance()->PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS::TOP_LEFT, 0, -10);
+                           if (callback)
+                               callback();
+                       });
+}
+
+void MyCameraController::StopObservationMode()
+{
+    IsObservationMode = false;
+    if (ConstellationManager* figures = ConstellationManager::Instance())
+        figures->isObservationMode = false;
+    SoundManager::instance->PlayBgm(BgmType::bgm_main);
 }
 
 void MyCameraController::ForceSetPositionOpenWeirdTutorial()

@@ -101,6 +101,10 @@ public:
     void OnCameraTargetLeft();
     std::string GetCameraOrbitTargetName() const;
 
+    // Looks up at the sky, and down again. Stop ends it where the camera is.
+    void SetObservationMode(double duration, std::function<void()> callback = {});
+    void StopObservationMode();
+
     void ForceSetPositionOpenWeirdTutorial();    // where the next Default leads
     void ResetAllRemainingValues();
 

@@ -9,17 +9,16 @@
 #include "game/home/MainMenuManager.h"
 #include "game/startup/GameMaster.h"
 #include "game/tables/CommonTable.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 
 namespace
 {
-class HomeTest : public GameTest
+class HomeTest : public GardenGameTest
 {
 protected:
-    HomeTest() : GameTest("scStars") { Advance(0.1); }
-
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 };
 }
@@ -51,6 +50,7 @@ TEST_F(HomeTest, GemsCountWhenTheyLand)
 
 TEST_F(HomeTest, AFlyingGainIsNeverLostAndNeverCountsTwice)
 {
+    BillboardUI::ShowAll(false);    // what is hidden earns nothing
     Save().Heart = 1000;
     GainBezierEff::Play(GameMoneyType::Heart, {}, 50);
     GameMoneyInfo::instance->IncreaseHeart(7, true);
@@ -79,6 +79,7 @@ TEST_F(HomeTest, RewardsCountPiecesAndRefuseNonsense)
 
     hub.GetReward(RewardType::CameraFilter, "Color_Sepia", 0, false);
     EXPECT_EQ(Save().GotCameraFilterList.size(), 4u);
+    Save().Heart = 500;
     hub.GetReward(RewardType::Heart, "12.5", 0, false);
     EXPECT_EQ(Save().Heart, 512.5);
     EXPECT_EQ(errors, "");
@@ -166,7 +167,7 @@ TEST_F(HomeTest, GemsOfARewardAreOwnedBeforeTheyFly)
     EXPECT_EQ(Save().Cash, 50);
 
     PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, true, true);
-    Advance(1);
+    WaitFor("okButtonObj");
     Tap("okButtonObj");
     Advance(3);
     EXPECT_EQ(Save().Cash, 100);

@@ -10,10 +10,19 @@
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/PopupAreaManager.h"
 
-LAYOUT(MainMenuManager, humanSkillPivot, bottonButtonGrid, OnShowQuickMenuButtonClick, OnCloseQuickMenuButtonClick, OnAreaButtonClick,
-       OnSettingButtonClick);
+LAYOUT(MainMenuManager, topAnchor, bottomAnchor, cinematicSkipObj, humanSkillPivot, bottonButtonGrid, OnShowQuickMenuButtonClick,
+       OnCloseQuickMenuButtonClick, OnAreaButtonClick, OnSettingButtonClick);
 
 Ref<MainMenuManager> MainMenuManager::instance;
+
+namespace
+{
+// Out over the side that it is held at, or back
+void Slide(const Ref<Anchor>& anchor, float way)
+{
+    Tween::Change(anchor, &Anchor::relativeOffset, Vector2(0, way * 0.3f), 0.5).Ease(Easing::InOutQuad);
+}
+}
 
 void MainMenuManager::OnCreate()
 {
@@ -72,6 +81,21 @@ void MainMenuManager::CloseQuickMenu()
 {
     bottonButtonGrid->SetActive(true);
     humanSkillPivot->SetActive(false);
+}
+
+void MainMenuManager::ShowTopMenu(bool isShown)
+{
+    Slide(topAnchor, isShown ? 0 : 1);
+}
+
+void MainMenuManager::ShowBottomMenu(bool isShown)
+{
+    Slide(bottomAnchor, isShown ? 0 : -1);
+}
+
+void MainMenuManager::ShowCinematicSkip(bool isShown)
+{
+    cinematicSkipObj->SetActive(isShown);
 }
 
 void MainMenuManager::OnAreaButtonClick()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "engine/ui/Anchor.h"
 #include "game/home/HomeBuffs.h"
 #include "game/home/HomeLooks.h"
 #include "game/home/HomeRewards.h"
@@ -23,6 +23,13 @@ public:
     // Everything to read in the world, for photos and cinematics
     void HideBillboardUI();
     void ShowBillboardUI();
+
+    // The menus slide out of sight for cinematics; the button that skips one comes instead.
+    Ref<Anchor> topAnchor, bottomAnchor;
+    Ref<Object> cinematicSkipObj;
+    void ShowTopMenu(bool isShown);
+    void ShowBottomMenu(bool isShown);
+    void ShowCinematicSkip(bool isShown);
 
     // What the player has done, for missions and achievements. Nobody counts it yet.
     void CheckMission(MissionType, const std::string&, const std::string&, int) {}

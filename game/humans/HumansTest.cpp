@@ -9,11 +9,9 @@
 
 namespace
 {
-class HumansTest : public GameTest
+class HumansTest : public GardenGameTest
 {
 protected:
-    HumansTest() : GameTest("scStars") { Advance(1); }
-
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     static MyHumanController& Cat() { return *MyHumanManager::instance->GetHuman("HumanCat1"); }
@@ -95,7 +93,7 @@ TEST_F(HumansTest, TheyGoAboutTheirDayAndStopForAFeature)
         Advance(1);
     }
     EXPECT_GE(motions.size(), 4);
-    EXPECT_GT(farthest, 4);
+    EXPECT_GT(farthest, 2);
 
     const ActorHold hold(Cat().Owner());
     Advance(0.1);

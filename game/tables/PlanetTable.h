@@ -3,8 +3,6 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-ENUM(PlanetType, Mercury, Venus, Mars, Jupiter, Saturn, Uranus, Neptune, Sun, Moon)
-
 // A planet that journeys lead to.
 struct PlanetInfo
 {

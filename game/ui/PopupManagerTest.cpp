@@ -12,11 +12,9 @@
 namespace
 {
 // Popups over an otherwise empty main scene.
-class PopupManagerTest : public GameTest
+class PopupManagerTest : public GardenGameTest
 {
 protected:
-    PopupManagerTest() : GameTest("scStars") {}
-
     PopupMsgBox* Ask(PopupMsgBoxType type, std::string text = "?")
     {
         return PopupManager::instance->ShowPopup<PopupMsgBox>(

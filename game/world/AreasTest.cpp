@@ -8,12 +8,11 @@
 
 namespace
 {
-class AreasTest : public GameTest
+class AreasTest : public GardenGameTest
 {
 protected:
-    AreasTest() : GameTest("scStars")
+    AreasTest()
     {
-        Advance(1);
         Save().Heart = 1e12;
         Save().Star = 1e12;
     }

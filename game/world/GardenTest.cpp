@@ -7,11 +7,9 @@
 
 namespace
 {
-class GardenTest : public GameTest
+class GardenTest : public GardenGameTest
 {
 protected:
-    GardenTest() : GameTest("scStars") { Advance(1); }
-
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     static bool IsShown(AreaId area, const std::string& step) { return MyAreaController::Of(area)->Owner()->Child(step)->IsActive(); }

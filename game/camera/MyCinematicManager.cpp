@@ -1,0 +1,275 @@
+#include "game/camera/MyCinematicManager.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/motion/Animator.h"
+#include "engine/picture/Atmosphere.h"
+#include "game/camera/IntroUIManager.h"
+#include "game/camera/MyCameraController.h"
+#include "game/core/ActorHold.h"
+#include "game/core/PPManager.h"
+#include "game/home/MainMenuManager.h"
+#include "game/humans/MyHumanMotion.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/sky/PlanetModel.h"
+#include "game/sky/ShootingStarManager.h"
+#include "game/tables/AreaTable.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(MyCinematicManager, introPostExposureFirst, introPostExposureMoon, humanMoveStarPoint, humanMoveEndPoint, fireEffect);
+LAYOUT(CinematicSkip, OnSkipButtonClick);
+
+Ref<MyCinematicManager> MyCinematicManager::instance;
+
+namespace
+{
+constexpr double fadeOfInterface = 1.5;
+
+void Play(const Ref<Object>& human, MyHumanMotion motion)
+{
+    if (human)
+        human->GetComponent<Animator>()->Set("Motion", static_cast<float>(motion));
+}
+
+void PutAt(const Ref<Object>& human, const Ref<Object>& place)
+{
+    if (!human)
+        return;
+    human->SetPosition(place->Position());
+    human->SetRotation(place->Rotation());
+}
+}
+
+// The night in which the garden begins. However it ends, the player has light, a menu and the camera afterwards.
+class MyCinematicManager::Night
+{
+public:
+    Night() { instance->BeginNight(); }
+
+    ~Night()
+    {
+        if (!instance)
+            return;
+        instance->EndNight();
+        MyCameraController::instance->IsPauseInput = false;
+    }
+
+    Night(const Night&) = delete;
+    Night& operator=(const Night&) = delete;
+};
+
+// --- what all of them share ---
+
+MyCinematicManager::Running::Running() : _isOwn(instance && !instance->_isRunning)
+{
+    if (!_isOwn)
+        return;
+    instance->_isRunning = true;
+    instance->_onSkip = false;
+}
+
+MyCinematicManager::Running::~Running()
+{
+    if (_isOwn && instance)
+        instance->_isRunning = false;
+}
+
+Task MyCinematicManager::CoEnterCinematicMode(Ref<Object> focus, CameraMode mode)
+{
+    MyCameraController::instance->IsPauseInput = true;
+    MainMenuManager::instance->HideBillboardUI();
+    MainMenuManager::instance->ShowBottomMenu(false);
+    MainMenuManager::instance->ShowTopMenu(false);
+    bool isThere = !focus;
+    if (focus)
+        MyCameraController::instance->SetCameraMode(mode, focus.Get(), false, [&] { isThere = true; });
+    co_await Until([&] { return isThere; });
+}
+
+Task MyCinematicManager::CoExitCinematicMode(Ref<Object> focus)
+{
+    MyCameraController::instance->SetLastTargetTransform(focus.Get());
+    bool isBack = false;
+    MyCameraController::instance->SetCameraMode(CameraMode::Default, nullptr, false, [&] { isBack = true; });
+    co_await Until([&] { return isBack; });
+    MainMenuManager::instance->ShowTopMenu(true);
+    MainMenuManager::instance->ShowBottomMenu(true);
+    MainMenuManager::instance->ShowBillboardUI();
+    MyCameraController::instance->IsPauseInput = false;
+}
+
+Task MyCinematicManager::CoPlay(Task show, std::string tag)
+{
+    _playingTag = tag;
+    _playing = ::Run(std::move(show), tag);
+    MainMenuManager::instance->ShowCinematicSkip(true);
+    co_await _playing;
+    MainMenuManager::instance->ShowCinematicSkip(false);
+}
+
+void MyCinematicManager::SkipCinematicPlay()
+{
+    MyDebug::LogWarning("> OnClickSkipCinematic()");
+    if (!IsSkipAble())
+        return;
+    _onSkip = true;
+    Tasks::Kill(_playingTag);
+}
+
+void CinematicSkip::OnSkipButtonClick()
+{
+    MyCinematicManager::instance->SkipCinematicPlay();
+}
+
+// --- how the garden begins ---
+
+void MyCinematicManager::OnCreate()
+{
+    if (!instance)
+        instance = this;
+}
+
+void MyCinematicManager::OnStart()
+{
+    PopupManager::instance->HoldBackKeyWhile([] { return IsRunning(); });
+    _interface = FindObject("UI Root")->GetComponent<Widget>();
+    _fire = FindObject(fireEffect);
+    if (Atmosphere* air = Atmosphere::Current())
+        _usualExposure = std::exchange(air->exposure, -10.0f);    // it comes out of the dark
+
+    cinematicType = PPManager::GetFirstRun() ? CinematicType::Intro : CinematicType::SkyStart;
+    PPManager::SetFirstRun(false);
+    ::Run(cinematicType == CinematicType::Intro ? StartCinematicIntro() : StartCinematicSkyStart());
+}
+
+Task MyCinematicManager::StartCinematicIntro()
+{
+    const Running running;
+    const Night night;
+    co_await Seconds(0.1);
+
+    const Ref<Object> human(FindObject(AreaTable::Instance()->GetAreaInfo(AreaId::Area1).HumanCharId));
+    const ActorHold hold(human.Get());
+    PutAt(human, humanMoveStarPoint);
+    Play(human, MyHumanMotion::Idle);
+    co_await CoEnterCinematicMode(human);
+
+    ChangeExposure(introPostExposureFirst);
+    const TaskHandle walk = ::Run(_walk(human, humanMoveEndPoint->Position()));
+    co_await Seconds(2);
+    co_await walk;
+    co_await _lookAtTheSky(human);
+
+    EndNight();
+    co_await Seconds(2);
+}
+
+Task MyCinematicManager::StartCinematicSkyStart()
+{
+    const Running running;
+    const Night night;
+    co_await Seconds(0.1);
+
+    const Ref<Object> human(FindObject(AreaTable::Instance()->GetAreaInfo(AreaId::Area1).HumanCharId));
+    const ActorHold hold(human.Get());
+    Play(human, MyHumanMotion::Idle);
+    co_await CoEnterCinematicMode(human, CameraMode::TPS);
+
+    ChangeExposure(introPostExposureFirst);
+    co_await _lookAtTheSky(human);
+
+    EndNight();
+    co_await MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2);    // the whole island, until one touches it
+    CelestialSphereController::instance->EnableAutoRotate(0.1f);
+    MyCameraController::instance->LandFirstTouchCheck = true;
+}
+
+Task MyCinematicManager::StartCinematicDefault()
+{
+    _interface->alpha = 0;
+    ChangeExposure(_usualExposure);
+    co_await Seconds(0.5);
+    ShowInterface(fadeOfInterface);
+    CelestialSphereController::instance->SearchRotateAtSolar(static_cast<int>(PlanetType::Moon), SearchObjectHeightType::Top);
+    co_await Seconds(1);
+    ShowCampFire();
+    ConstellationManager::Instance()->SetLineInConstellation(true);
+    ConstellationManager::Instance()->SetPlanetVisible(true);
+}
+
+void MyCinematicManager::BeginNight()
+{
+    _interface->alpha = 0;    // what cannot be seen cannot be pressed
+    MyCameraController::instance->IsPauseInput = true;
+    if (_fire)
+        _fire->SetActive(false);
+    ShootingStarManager::Instance()->PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS::TOP_LEFT, 4, 27);
+    ConstellationManager* figures = ConstellationManager::Instance();
+    figures->SetTwinkleLoop(true);
+    figures->PlayAllTwinkleLoop(1.5f);
+    figures->SetLineInConstellation(true);
+    figures->SetPlanetVisible(true);
+}
+
+// The first inhabitant looks up, and so does the player.
+Task MyCinematicManager::_lookAtTheSky(Ref<Object> human)
+{
+    PutAt(human, humanMoveEndPoint);
+    Play(human, MyHumanMotion::LookUp);
+    co_await Seconds(1);
+
+    MyCameraController& camera = *MyCameraController::instance;
+    camera.SetObservationMode(1.5);
+    IntroUIManager* words = ::Create<IntroUIManager>();
+    words->ShowTitleLabel(0);
+    words->ShowSubTitleLabel(1.5);
+    ChangeExposure(introPostExposureMoon);
+    co_await Seconds(5);
+
+    words->HideTitleLabel();
+    camera.StopObservationMode();
+    ShowInterface(fadeOfInterface);
+    CelestialSphereController::instance->SearchRotateAtSolar(static_cast<int>(PlanetType::Moon), SearchObjectHeightType::Top);
+    co_await CoExitCinematicMode();
+    Play(human, MyHumanMotion::Idle);
+    if (human)
+        human->RotateTo(Vector3(0, 184, 0), 0.6).Ease(Easing::InOutQuad);    // and greets whoever has come
+    words->DestroyMe();
+}
+
+void MyCinematicManager::EndNight()
+{
+    ChangeExposure(_usualExposure);
+    ShowInterface(_interface->alpha == 1 ? 0 : 0.5);
+    ShowCampFire();
+    ConstellationManager::Instance()->ChangeViewConstellations(CameraMode::None);
+    ConstellationManager::Instance()->SetTwinkleLoop(false);
+}
+
+Task MyCinematicManager::_walk(Ref<Object> human, Vector3 place)
+{
+    constexpr double speed = 1.6;    // metres a second
+    if (!human)
+        co_return;
+    human->LookAt(place);
+    human->GetComponent<Animator>()->Set("Speed", 1);
+    co_await human->MoveInWorldTo(place, glm::distance(human->Position(), place) / speed);
+    human->GetComponent<Animator>()->Set("Speed", 0);
+}
+
+void MyCinematicManager::ChangeExposure(float exposure, double duration)
+{
+    if (Atmosphere* air = Atmosphere::Current())
+        Tween::Change(air, &Atmosphere::exposure, exposure, duration).Ease(Easing::InOutQuad);
+}
+
+void MyCinematicManager::ShowInterface(double duration)
+{
+    Tween::Change(_interface, &Widget::alpha, 1, duration);
+}
+
+void MyCinematicManager::ShowCampFire()
+{
+    if (_fire)
+        _fire->SetActive(true);
+}

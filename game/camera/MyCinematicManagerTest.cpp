@@ -1,0 +1,86 @@
+#include "engine/input/Input.h"
+#include "engine/picture/Atmosphere.h"
+#include "game/GameTest.h"
+#include "game/camera/MyCameraController.h"
+#include "game/core/ActorHold.h"
+
+namespace
+{
+class CinematicTest : public GardenGameTest
+{
+protected:
+    static MyCameraController& Rig() { return *MyCameraController::instance; }
+
+    // Nothing of a sequence is left.
+    static void ExpectFreedom(const std::string& when)
+    {
+        EXPECT_FALSE(MyCinematicManager::IsRunning()) << when;
+        EXPECT_FALSE(Rig().IsPauseInput) << when;
+        EXPECT_EQ(Rig().CurrentCameraMode(), CameraMode::Default) << when;
+        EXPECT_EQ(Rig().Owner()->Parent(), FindObject("UI Root")->Parent()) << when;
+        EXPECT_FALSE(ActorHold::IsHeld(FindObject("HumanCat1"))) << when;
+        EXPECT_EQ(FindObject("UI Root")->GetComponent<Widget>()->alpha, 1) << when;
+        EXPECT_TRUE(FindObject("HumanBillboardUI")) << when;
+    }
+
+    static Task Steps()
+    {
+        for (int step = 0; step < 3; ++step)
+            co_await Seconds(0.5);
+    }
+
+    static Task Show(Ref<Object> cat)
+    {
+        const MyCinematicManager::Running running;
+        if (!running)
+            co_return;
+        const ActorHold hold(cat.Get());
+        MyCinematicManager& manager = *MyCinematicManager::instance;
+        co_await manager.CoEnterCinematicMode(cat);
+        co_await manager.CoPlay(Steps(), "Test");
+        co_await manager.CoExitCinematicMode();
+    }
+};
+}
+
+TEST_F(CinematicTest, ASkipAtAnyStepLeavesNothingBehind)
+{
+    const Vector3 place = Rig().Owner()->Position();
+    const Ref<Object> cat(FindObject("HumanCat1"));
+    for (double skip = 0; skip < 4; skip += 0.5)
+    {
+        const std::string when = "skipped after " + std::to_string(skip);
+        ::Run(Show(cat));
+        ::Run(Show(cat));    // never two at once
+        Advance(skip);
+        MyCinematicManager::instance->SkipCinematicPlay();
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); }, 5);
+        ExpectFreedom(when);
+        EXPECT_LT(glm::distance(Rig().Owner()->Position(), place), 0.001f) << when;
+        EXPECT_FALSE(Sees("cinematicSkipObj")) << when;
+    }
+}
+
+TEST_F(CinematicTest, TheGardenComesOutOfTheDarkEachTime)
+{
+    ExpectFreedom("after the first start");
+    EXPECT_EQ(Atmosphere::Current()->exposure, 0);
+    const Vector3 place = Rig().Owner()->Position();
+
+    Quit();
+    Start();
+    Advance(0.1);
+    EXPECT_EQ(MyCinematicManager::instance->cinematicType, CinematicType::SkyStart);
+    EXPECT_LT(Atmosphere::Current()->exposure, -5);
+    EXPECT_THROW(Tap("areaButton"), std::runtime_error);    // what can't be seen can't be pressed
+    Back();
+    EXPECT_FALSE(Sees("PopupMsgBox"));
+
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    ExpectFreedom("after the second start");
+    EXPECT_GT(Rig().Owner()->Position().y, 29);    // the whole island
+    Input::Post({.phase = Touch::Phase::Began, .position = {540, 400}});
+    Input::Post({.phase = Touch::Phase::Ended, .position = {540, 400}});
+    Advance(1.5);
+    EXPECT_LT(glm::distance(Rig().Owner()->Position(), place), 0.001f);
+}

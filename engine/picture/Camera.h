@@ -40,7 +40,7 @@ public:
     LayerMask layers;           // the interface draws its own
     Ref<Object> only;           // sees nothing but what is below this object
     int depth = 0;              // of several cameras the one with the higher depth draws over the others
-    std::string target;         // draws into the picture of this name in place of the screen, see Pictures.h
+    std::string target;         // draws into the picture of this name in place of the screen, see Picture::Of
     Vector2 targetSize{512, 512};
 
     static Camera* Main();                // the lowest one that draws on the screen; nothing when there is none

@@ -106,6 +106,9 @@ public:
     Shader(std::string_view vertexText, std::string_view fragmentText);
 
     void Use() const;    // before Set
+
+    uint32_t Name() const { return _program; }
+
     void Set(const char* uniform, int value);
     void Set(const char* uniform, float value);
     void Set(const char* uniform, Vector2 value);

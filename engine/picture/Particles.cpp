@@ -1,6 +1,7 @@
 #include "engine/picture/Particles.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/PerRun.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/WorldPainter.h"
 
@@ -9,6 +10,8 @@ LAYOUT(Particles, sprite, isLight, colours, rate, burst, duration, isLooping, pl
 
 namespace
 {
+PerRun<uint32_t> nextSeed;
+
 // The same numbers for the same spark in each frame, so that nothing has to be remembered of it.
 class Chance
 {
@@ -44,6 +47,7 @@ void Particles::Play()
             one._time = one.isWarm ? one.life.y : 0;
             one._end = one.isLooping ? std::numeric_limits<double>::infinity() : one.duration;
             one._isPlaying = true;
+            one._seed = *nextSeed += 0x9E3779B9;
             one._isPaused = false;
             one._places.clear();
         });
@@ -109,7 +113,7 @@ void Particles::OnDraw(WorldPainter& painter) const
 
 void Particles::DrawOne(WorldPainter& painter, uint32_t number, double birth) const
 {
-    Chance chance(number + static_cast<uint32_t>(reinterpret_cast<uintptr_t>(this) >> 4));
+    Chance chance(number + _seed);
     const auto age = static_cast<float>(_time - birth);
     const float length = chance.Between(life), share = age / length;
     if (share >= 1 || age < 0)

@@ -62,6 +62,7 @@ private:
         glm::mat4x3 matrix;
     };
 
+    uint32_t _seed = 0;
     double _time = 0;    // since it began
     double _end = 0;     // when no more come
     bool _isPlaying = false;

@@ -49,6 +49,12 @@ ScreenTarget& TheScreen()
     static auto* screen = new ScreenTarget;    // the machine goes before it does
     return *screen;
 }
+
+WorldRenderer& TheWorld()
+{
+    static auto* world = new WorldRenderer;
+    return *world;
+}
 }
 
 const bool Picture::isHooked = (World::AddHook(World::Pass::Draw, &Draw), true);
@@ -98,14 +104,24 @@ Image Picture::Take()
     return isOpen ? TheScreen().Fitting().Read() : Image({Screen::Width(), Screen::Height()});
 }
 
+Image Picture::TakeWorld()
+{
+    const glm::ivec2 size(Screen::Width(), Screen::Height());
+    return isOpen ? TheWorld().Take(size, Inlays()) : Image(size);
+}
+
+const Texture* Picture::Of(std::string_view target)
+{
+    return isOpen ? TheWorld().Find(target) : nullptr;
+}
+
 void Picture::Draw()
 {
     if (!isOpen || !isDrawing)
         return;
 
-    static auto* world = new WorldRenderer;    // the machine goes before it does
     const RenderTarget& screen = TheScreen().Fitting();
-    world->Draw(screen, Inlays());
+    TheWorld().Draw(screen, Inlays());
     screen.Bind();
     for (void (*draw)() : Overlays())
         draw();

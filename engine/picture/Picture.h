@@ -21,7 +21,10 @@ public:
     // Draws among the translucent things of the world, for each camera: whatever is solid hides it.
     static void DrawInWorld(void (*draw)(const Camera& camera));
 
-    static Image Take();    // the last frame, as it was seen; dark when there was none
+    static Image Take();         // the last frame, as it was seen; dark when there was none
+    static Image TakeWorld();    // the world alone, as it is now, without the interface
+
+    static const Texture* Of(std::string_view target);    // what a camera with this target sees; nothing when there is none
 
 private:
     static void Draw();

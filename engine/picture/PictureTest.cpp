@@ -3,6 +3,7 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Colour.h"
 #include "engine/objects/WorldTest.h"
+#include "engine/picture/PictureEffect.h"
 
 namespace
 {
@@ -49,6 +50,42 @@ TEST_F(PictureTest, TheInterfaceIsDrawnWhereItLies)
     const Image image = Shoot();
     ExpectColour(image.At(135 - 50, 240 + 150), Colour::Of("#FFF7EA"));
     ExpectColour(image.At(135 + 50, 240 - 150), Colour::Of("#000000"));
+}
+
+TEST_F(PictureTest, TheWorldGoesThroughItsEffectsInTheirOrder)
+{
+    Content::Provide("effects/Invert.glsl", "vec3 Change(vec2 at) { return 1.0 - Picture(at); }");
+    Content::Provide("effects/Scale.glsl", "vec3 Change(vec2 at) { return Picture(at) * values.xyz; }");
+    Show(R"(<Object> <Camera/> <PictureEffect effect="Scale" values="1 0.5 0 0" order="1"/> <PictureEffect effect="Invert"/>
+            <Atmosphere skyTop="#000000" skyMiddle="#000000" skyHorizon="#000000"/> <Canvas><Box width="100" height="100" colour="#00FF00"/></Canvas> </Object>)");
+    const Image image = Shoot();
+    ExpectColour(image.At(135, 20), Colour::Of("#FF8000"));
+    ExpectColour(image.At(135, 240), Colour::Of("#00FF00"));
+    ExpectColour(Picture::TakeWorld().At(135, 240), Colour::Of("#FF8000"));
+}
+
+TEST_F(PictureTest, EveryEffectCanBeDrawn)
+{
+    ASSERT_FALSE(Content::List("effects/").empty());
+    World::Create("Camera")->AddComponent<Camera>();
+    auto* effect = World::Create("Effect")->AddComponent<PictureEffect>();
+    for (const std::string& file : Content::List("effects/"))
+    {
+        effect->effect = std::filesystem::path(file).stem();
+        Shoot();
+        EXPECT_TRUE(complaints.empty()) << file << ": " << complaints.front();
+        complaints.clear();
+    }
+}
+
+TEST_F(PictureTest, ACameraDrawsIntoItsOwnPicture)
+{
+    Show(
+        R"(<Object> <Camera target="sky" targetSize="32 16"/> <Atmosphere skyTop="#FF0000" skyMiddle="#FF0000" skyHorizon="#FF0000"/> </Object>)");
+    Shoot();
+    ASSERT_TRUE(Picture::Of("sky"));
+    EXPECT_EQ(Picture::Of("sky")->Size(), glm::ivec2(32, 16));
+    ExpectColour(RenderTarget(Picture::Of("sky"), nullptr).Read().At(16, 8), Colour::Of("#E60000"));
 }
 
 TEST_F(PictureTest, TheGardenHasItsColours)

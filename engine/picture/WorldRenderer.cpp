@@ -14,26 +14,70 @@ WorldRenderer::WorldRenderer()
 
 void WorldRenderer::Draw(const RenderTarget& screen, const std::vector<Inlay>& inlays)
 {
-    if (_smooth.Size() != screen.Size())
-        _smooth = RenderTarget(screen.Size(), samples);
-    bool isFirst = true;
-    for (const Camera* camera : Camera::All())
-        if (camera->target.empty())
-        {
-            Draw(*camera, _smooth, std::exchange(isFirst, false));
-            for (const Inlay draw : inlays)
-                draw(*camera);
-        }
-    if (isFirst)
+    const std::vector<Camera*> cameras = Camera::All();
+    const auto onScreen = std::ranges::find_if(cameras, [](const Camera* camera) { return camera->target.empty(); });
+    for (const Camera* camera : std::span(cameras.begin(), onScreen))
     {
-        _smooth.Bind();
+        const glm::ivec2 size = camera->PictureSize();
+        auto picture = _pictures.try_emplace(camera->target, size).first;
+        if (picture->second.colours.Size() != size)
+            picture->second = Sheet(size);
+        Draw({&camera, 1}, picture->second.target, inlays, false);
+    }
+    Draw({onScreen, cameras.end()}, screen, inlays, true);
+}
+
+Image WorldRenderer::Take(glm::ivec2 size, const std::vector<Inlay>& inlays)
+{
+    const std::vector<Camera*> cameras = Camera::All();
+    const auto onScreen = std::ranges::find_if(cameras, [](const Camera* camera) { return camera->target.empty(); });
+    const Sheet sheet(size);
+    Draw({onScreen, cameras.end()}, sheet.target, inlays, true);
+    return sheet.target.Read();
+}
+
+const Texture* WorldRenderer::Find(std::string_view picture) const
+{
+    const auto found = _pictures.find(picture);
+    return found == _pictures.end() ? nullptr : &found->second.colours;
+}
+
+const RenderTarget& WorldRenderer::SmoothOf(glm::ivec2 size)
+{
+    constexpr size_t most = 4;
+    const auto known = std::ranges::find(_smooth, size, &RenderTarget::Size);
+    if (known != _smooth.end())
+        return *known;
+    if (_smooth.size() == most)
+        _smooth.erase(_smooth.begin());
+    return _smooth.emplace_back(size, samples);
+}
+
+void WorldRenderer::Draw(std::span<const Camera* const> cameras, const RenderTarget& target, const std::vector<Inlay>& inlays,
+                         bool hasEffects)
+{
+    const RenderTarget& smooth = SmoothOf(target.Size());
+    for (const Camera* camera : cameras)
+    {
+        Draw(*camera, smooth, camera == cameras.front());
+        for (const Inlay draw : inlays)
+            draw(*camera);
+    }
+    if (cameras.empty())
+    {
+        smooth.Bind();
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    if (const Camera* main = Camera::Main(); main && main->focusDistance > 0)
-        _depthOfField.Draw(*main, _smooth, screen);
+
+    const std::vector<PictureEffect*> effects = hasEffects ? PictureEffect::All() : std::vector<PictureEffect*>();
+    const RenderTarget& next = effects.empty() ? target : _effects.Start(target.Size());
+    if (!cameras.empty() && cameras.front()->focusDistance > 0)
+        _depthOfField.Draw(*cameras.front(), smooth, next);
     else
-        _smooth.CopyTo(screen);
+        smooth.CopyTo(next);
+    if (!effects.empty())
+        _effects.Run(effects, target);
 }
 
 void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool isFirst)

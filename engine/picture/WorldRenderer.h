@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/picture/DepthOfField.h"
+#include "engine/picture/EffectChain.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/SkyRenderer.h"
 #include "engine/picture/Stars.h"
@@ -10,14 +11,27 @@
 class WorldRenderer
 {
 public:
-    WorldRenderer();
-
     using Inlay = void (*)(const Camera& camera);
 
-    void Draw(const RenderTarget& screen, const std::vector<Inlay>& inlays);
+    WorldRenderer();
+
+    void Draw(const RenderTarget& screen, const std::vector<Inlay>& inlays);    // and before it the pictures of other cameras
+    Image Take(glm::ivec2 size, const std::vector<Inlay>& inlays);              // what the player's cameras see now
+
+    const Texture* Find(std::string_view picture) const;
 
 private:
+    struct Sheet
+    {
+        Texture colours;
+        RenderTarget target;
+
+        explicit Sheet(glm::ivec2 size) : colours(size), target(&colours, nullptr) {}
+    };
+
+    void Draw(std::span<const Camera* const> cameras, const RenderTarget& target, const std::vector<Inlay>& inlays, bool hasEffects);
     void Draw(const Camera& camera, const RenderTarget& target, bool isFirst);
+    const RenderTarget& SmoothOf(glm::ivec2 size);
 
     ModelRenderer _models;
     SkyRenderer _sky;
@@ -26,6 +40,8 @@ private:
     VertexBuffer _surroundings;
     Texture _shadowMap;
     RenderTarget _shadowTarget;
-    RenderTarget _smooth;    // with several samples a pixel, so that edges are
+    std::vector<RenderTarget> _smooth;                      // with several samples a pixel, so that edges are; one for each size
+    std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
     DepthOfField _depthOfField;
+    EffectChain _effects;
 };

@@ -1,0 +1,141 @@
+#include "engine/picture/EffectChain.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+
+#include <epoxy/gl.h>
+
+namespace
+{
+constexpr std::string_view before = R"(
+in vec2 at;
+out vec4 result;
+uniform sampler2D picture, softened;
+uniform vec4 values;
+uniform vec2 pixel;
+uniform float aspect;    // its width for a height of 1
+uniform float time;
+
+vec3 Picture(vec2 point)
+{
+    return textureLod(picture, point, 0.0).rgb;
+}
+
+vec3 Softened(vec2 point)
+{
+    return textureLod(softened, point, 0.0).rgb;
+}
+
+float Grey(vec3 colour)
+{
+    return dot(colour, vec3(0.299, 0.587, 0.114));
+}
+
+float Chance(vec2 cell)
+{
+    return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453);
+}
+
+float Noise(vec2 point)    // 0 to 1, softly; a hill a unit
+{
+    vec2 cell = floor(point), inside = point - cell;
+    inside = inside * inside * (3.0 - 2.0 * inside);
+    return mix(mix(Chance(cell), Chance(cell + vec2(1, 0)), inside.x), mix(Chance(cell + vec2(0, 1)), Chance(cell + vec2(1, 1)), inside.x), inside.y);
+}
+)";
+
+constexpr std::string_view after = "\nvoid main() { result = vec4(clamp(Change(at), 0.0, 1.0), 1.0); }\n";
+constexpr std::string_view unchanged = "vec3 Change(vec2 at) { return Picture(at); }";
+
+// Half of a soft spot: once across, once upwards.
+constexpr std::string_view softenerText = R"(
+in vec2 at;
+out vec4 result;
+uniform sampler2D picture;
+uniform vec2 way;
+void main()
+{
+    vec4 sum = textureLod(picture, at, 0.0) * 0.227;
+    sum += (textureLod(picture, at + way * 1.385, 0.0) + textureLod(picture, at - way * 1.385, 0.0)) * 0.316;
+    sum += (textureLod(picture, at + way * 3.231, 0.0) + textureLod(picture, at - way * 3.231, 0.0)) * 0.0703;
+    result = sum;
+}
+)";
+
+constexpr int softness = 4;    // how much smaller the soft copy is
+}
+
+const RenderTarget& EffectChain::Start(glm::ivec2 size)
+{
+    if (_sheets[0].colours.Size() != size)
+    {
+        if (!_softener.Name())
+            _softener = Shader(wholeTarget, softenerText);
+        for (auto* sheets : {&_sheets, &_soft})
+            for (Sheet& sheet : *sheets)
+            {
+                sheet.colours = Texture(sheets == &_soft ? glm::max(size / softness, 1) : size);
+                sheet.target = RenderTarget(&sheet.colours, nullptr);
+            }
+    }
+    return _sheets[0].target;
+}
+
+EffectChain::Step& EffectChain::StepOf(const std::string& effect)
+{
+    const auto [known, isNew] = _steps.try_emplace(effect);
+    Step& step = known->second;
+    if (isNew)
+    {
+        const std::optional<std::string> text = Content::Read("effects/" + effect + ".glsl");
+        if (!text)
+            MyDebug::LogError("> PictureEffect: there is no effect " + effect);
+        step.shader = Shader(wholeTarget, std::string(before).append(text.value_or(std::string(unchanged))).append(after));
+        step.isSoftening = text && text->find("Softened(") != text->npos;
+    }
+    return step;
+}
+
+void EffectChain::Soften(const Texture& picture)
+{
+    const Vector2 pixel = 1.0f / Vector2(_soft[0].colours.Size());
+    _softener.Use();
+    const Texture* from = &picture;
+    for (int round = 0; round < 4; ++round)
+    {
+        const Sheet& to = _soft[round % 2];
+        to.target.Bind();
+        from->Bind(0);
+        _softener.Set("way", round % 2 == 0 ? Vector2(pixel.x, 0) : Vector2(0, pixel.y));
+        DrawWholeTarget();
+        from = &to.colours;
+    }
+}
+
+void EffectChain::Run(const std::vector<PictureEffect*>& effects, const RenderTarget& screen)
+{
+    glDisable(GL_BLEND);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    const Vector2 size = _sheets[0].colours.Size();
+    for (size_t index = 0; index < effects.size(); ++index)
+    {
+        const PictureEffect& effect = *effects[index];
+        const Texture& picture = _sheets[index % 2].colours;
+        Step& step = StepOf(effect.effect);
+        if (step.isSoftening)
+            Soften(picture);
+
+        (index + 1 < effects.size() ? _sheets[(index + 1) % 2].target : screen).Bind();
+        picture.Bind(0);
+        _soft[1].colours.Bind(1);
+        step.shader.Use();
+        step.shader.Set("softened", 1);
+        step.shader.Set("values", effect.values);
+        step.shader.Set("pixel", 1.0f / size);
+        step.shader.Set("aspect", size.x / size.y);
+        step.shader.Set("time", static_cast<float>(std::fmod(Clock::Time(), 3600.0)));
+        DrawWholeTarget();
+    }
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/picture/Graphics.h"
+#include "engine/picture/PictureEffect.h"
+
+// Leads the picture of the world through its effects, from one to the next.
+class EffectChain
+{
+public:
+    // Where the picture has to be for the first effect.
+    const RenderTarget& Start(glm::ivec2 size);
+
+    void Run(const std::vector<PictureEffect*>& effects, const RenderTarget& screen);
+
+private:
+    struct Step
+    {
+        Shader shader;
+        bool isSoftening = false;    // asks for the soft copy
+    };
+
+    struct Sheet
+    {
+        Texture colours;
+        RenderTarget target;
+    };
+
+    Step& StepOf(const std::string& effect);
+    void Soften(const Texture& picture);
+
+    std::map<std::string, Step> _steps;
+    std::array<Sheet, 2> _sheets;
+    std::array<Sheet, 2> _soft;    // smaller
+    Shader _softener;
+};

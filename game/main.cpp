@@ -2,12 +2,14 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "engine/base/Settings.h"
 #include "engine/input/Screen.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Window.h"
+#include "engine/text/Texts.h"
 #include "engine/ui/Canvas.h"
 #include "game/devtools/SaveCommand.h"
 
@@ -126,9 +128,20 @@ int Play(const Options& options, std::span<const std::string_view> words)
     return Window::Play(profile, options.Get("--scene", firstScene));
 }
 
+// "--language de" or "de_DE": as on a device that speaks it, there.
+void SpeakAsDevice(const std::string& locale)
+{
+    Texts::SetDeviceLocales({locale});
+    setenv("LANG", locale.c_str(), 1);    // a window asks the system
+    if (locale.size() >= 5)
+        Settings::Set("device.country", locale.substr(3, 2));
+}
+
 int Run(std::span<const std::string_view> words)
 {
     const Options options(words);
+    if (options.Has("--language"))
+        SpeakAsDevice(options.Get("--language"));
     if (options.Has("--check-content"))
         return CheckContent();
     if (options.Has("--shot"))

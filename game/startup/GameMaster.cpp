@@ -61,7 +61,7 @@ void GameMaster::OnCreate()
     instance = this;
     Owner()->KeepAcrossScenes();
 
-    PPManager::GetOptionLanguage();    // the texts speak it from here on
+    Texts::SetLanguage(PPManager::GetOptionLanguage());
     IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();
 
     const std::vector<std::string> faults = Tables::Initialize();

@@ -95,10 +95,12 @@ TEST_F(TitleFlowTest, AFirstGameIsToldItsStoryAndALaterOneIsNot)
     const std::string secret = GameData::instance->GetSecretId();
 
     PPManager::SetFirstRun(false);
+    PPManager::SetOptionLanguage("German");
     GameData::instance->SaveUserInfo.Cash = 12;
     Quit();
     Start();
     WaitForGarden();
+    EXPECT_EQ(Texts::Language(), "German");
     EXPECT_EQ(GameData::instance->SaveUserInfo.Cash, 12);
     EXPECT_EQ(GameData::instance->GetSecretId(), secret);
 }

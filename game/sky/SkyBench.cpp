@@ -6,13 +6,13 @@
 #include "engine/ui/WorldCanvas.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
+#include "game/sky/StarBillboardSystem.h"
 
 #include <benchmark/benchmark.h>
 
 namespace
 {
-// A frame of the whole sky while it turns: all 88 figures with lines, pictures and names, 5,000 stars, the planets.
-void TurnTheSky(benchmark::State& state)
+void OpenTheSky()
 {
     Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     MyDebug::SetEnabled(false);
@@ -20,6 +20,12 @@ void TurnTheSky(benchmark::State& state)
     Layout::Create("scSky");
     for (int frame = 0; frame < 200; ++frame)
         World::Frame(1 / 60.0);
+}
+
+// A frame of the whole sky while it turns: all 88 figures with lines, pictures and names, 5,000 stars, the planets.
+void TurnTheSky(benchmark::State& state)
+{
+    OpenTheSky();
 
     const Camera& camera = *Camera::Main();
     Painter painter;
@@ -42,4 +48,20 @@ void TurnTheSky(benchmark::State& state)
 }
 
 BENCHMARK(TurnTheSky)->Unit(benchmark::kMillisecond);
+
+// What each step of a gesture costs for everything flat in the sky.
+void FaceTheCamera(benchmark::State& state)
+{
+    OpenTheSky();
+    for (auto _ : state)
+    {
+        Camera::Main()->Owner()->Rotate({0, 1, 0}, 0.5f);
+        StarBillboardSystem::Instance()->UpdateBillboardRotate();
+        ConstellationManager::Instance()->UpdateAllConstellation(true, false);
+    }
+    state.counters["atMost"] = 0.05;
+    World::Reset();
+}
+
+BENCHMARK(FaceTheCamera)->Unit(benchmark::kMillisecond);
 }

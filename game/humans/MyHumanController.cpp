@@ -8,6 +8,8 @@
 #include "engine/picture/Model.h"
 #include "engine/picture/Particles.h"
 #include "engine/ui/Selectable.h"
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/ui/PopupManager.h"
@@ -160,8 +162,10 @@ void MyHumanController::OnSelect(const Gestures::Finger&)
 {
     constexpr double pause = 2;    // seconds after which one begins to count anew
     constexpr int tooOften = 3;
-    if (!PopupManager::instance->IsRootPopup() || ActorHold::IsHeld(Owner()) || _isAngry)
+    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || ActorHold::IsHeld(Owner()) || _isAngry)
         return;
+    if (MyCameraController::instance)
+        MyCameraController::instance->SetLastTargetTransform(Owner());    // a photo shows who was touched last
 
     _touchCount = Clock::Time() - _lastTouchTime > pause ? 1 : _touchCount + 1;
     _lastTouchTime = Clock::Time();

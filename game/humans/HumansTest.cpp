@@ -29,6 +29,7 @@ TEST_F(HumansTest, EachHasOneBubbleHoweverOftenTheyAreShown)
         MyHumanManager::Refresh();
     }
     EXPECT_EQ(Cat().Owner()->GetComponentsInChildren<HumanBillboardUI>().size(), 1);
+    EXPECT_EQ(FindObject("UI Root")->GetComponentsInChildren<HumanTalkBillboardUI>(true).size(), 1);
 
     Tap("HumanBillboardUI");
     Advance(2);
@@ -101,6 +102,18 @@ TEST_F(HumansTest, TheyGoAboutTheirDayAndStopForAFeature)
     Advance(30);
     EXPECT_EQ(Cat().Owner()->Position(), there);
     EXPECT_EQ(Motion(), 0);
+}
+
+TEST_F(HumansTest, NowAndThenSomebodySaysALine)
+{
+    WaitFor("HumanTalkBillboardUI", 60);
+    Advance(2);
+    const std::string& line = Cat().TalkBillboard()->talkLabel->ShownText();
+    EXPECT_TRUE(line == Text("HumanCharTalk/HumanCat1_Talk1") || line == Text("HumanCharTalk/HumanCat1_Talk2") ||
+                line == Text("HumanCharTalk/HumanCat1_Talk3"))
+        << line;
+    Advance(4);
+    EXPECT_FALSE(Sees("HumanTalkBillboardUI"));
 }
 
 TEST_F(HumansTest, ThreePatsAreTooMany)

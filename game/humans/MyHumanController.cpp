@@ -45,8 +45,10 @@ void MyHumanController::Setup(const HumanCharInfo& info, std::vector<Ref<MyHuman
 void MyHumanController::SetActive(bool enable)
 {
     Owner()->SetActive(enable);
-    if (enable && !_humanBillboardUI)
-        _humanBillboardUI = HumanBillboardUI::Place(*Owner(), _info);
+    if (!enable || _humanBillboardUI)
+        return;
+    _humanBillboardUI = HumanBillboardUI::Place(*Owner(), _info);
+    _talkBillboardUi = HumanTalkBillboardUI::Place(*_humanBillboardUI, HumanId());
 }
 
 // --- what they do all day ---
@@ -93,6 +95,7 @@ void MyHumanController::KillRandomAction()
     _pathAgent->isLocked = true;
     SetTool("None");
     SetMotion(MyHumanMotion::Idle);
+    _talkBillboardUi->ClearTalk();
     CalmDown();
 }
 
@@ -108,7 +111,9 @@ Task MyHumanController::_play(Ref<MyHumanActionPoint> point)
     co_await _settling[1];
     SetTool(point->Tool());
     SetMotion(point->currentMotion);
+    _talkBillboardUi->SetTalk(Random::Range(1, 4));
     co_await Seconds(point->duration);
+    _talkBillboardUi->ClearTalk();
 }
 
 Task MyHumanController::CoMoveTo(Vector3 position)

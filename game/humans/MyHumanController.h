@@ -5,7 +5,7 @@
 #include "engine/paths/PathAgent.h"
 #include "game/core/MyPauseObjects.h"
 #include "game/effects/MyEffect.h"
-#include "game/humans/HumanBillboardUI.h"
+#include "game/humans/HumanTalkBillboardUI.h"
 #include "game/humans/MyHumanActionPoint.h"
 #include "game/tables/AreaTable.h"
 
@@ -23,6 +23,8 @@ public:
     void SetActive(bool enable);    // in the world or not yet
 
     Ref<HumanBillboardUI> HumanBillboard() const { return _humanBillboardUI; }
+
+    Ref<HumanTalkBillboardUI> TalkBillboard() const { return _talkBillboardUi; }
 
     void SetTool(const std::string& equipId);    // in their hand; "None" takes it away
     void SetMotion(MyHumanMotion motion);
@@ -55,6 +57,7 @@ private:
     Ref<PathAgent> _pathAgent;
     Ref<MyPauseActorObject> _pause;
     Ref<HumanBillboardUI> _humanBillboardUI;
+    Ref<HumanTalkBillboardUI> _talkBillboardUi;
     Ref<Object> _tool;
 
     double _lastTouchTime = 0;

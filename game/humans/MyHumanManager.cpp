@@ -1,5 +1,6 @@
 #include "game/humans/MyHumanManager.h"
 
+#include "engine/base/Random.h"
 #include "game/humans/HumanRules.h"
 #include "game/world/MyAreaController.h"
 
@@ -39,6 +40,29 @@ void MyHumanManager::OnStart()
         _humanControllerList.emplace_back(controller);
     }
     Refresh();
+    Run(_talk());
+}
+
+Task MyHumanManager::_talk()
+{
+    while (true)
+    {
+        co_await Seconds(20);
+        while (!LetSomebodyTalk())
+            co_await Seconds(3);
+    }
+}
+
+bool MyHumanManager::LetSomebodyTalk() const
+{
+    std::vector<HumanTalkBillboardUI*> ready;
+    for (const Ref<MyHumanController>& human : _humanControllerList)
+        if (human->IsActiveInHierarchy() && human->HumanBillboard()->IsActiveInHierarchy() && human->TalkBillboard()->IsReadyTalk())
+            ready.push_back(human->TalkBillboard().Get());
+    if (ready.empty())
+        return false;
+    ready[Random::Range(0, static_cast<int>(ready.size()))]->ShowTalk();
+    return true;
 }
 
 void MyHumanManager::Refresh()

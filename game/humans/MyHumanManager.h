@@ -21,5 +21,8 @@ protected:
     void OnStart() override;
 
 private:
+    Task _talk();    // somebody, every twenty seconds
+    bool LetSomebodyTalk() const;
+
     std::vector<Ref<MyHumanController>> _humanControllerList;
 };

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/humans/HumanBillboardUI.h"
+
+// What one of the folk says now and then, in a bubble over their head. Their actions give them something to say; who has it is asked to, one at a time.
+class HumanTalkBillboardUI : public Component
+{
+public:
+    Ref<Widget> content;
+    Ref<Label> talkLabel;
+
+    static HumanTalkBillboardUI* Place(const HumanBillboardUI& heart, const std::string& humanId);    // over their heart
+
+    void SetTalk(int talkNum);
+    void ClearTalk();
+
+    bool IsReadyTalk() const { return !_talk.empty(); }
+
+    void ShowTalk();    // for five seconds
+
+protected:
+    void OnLateUpdate() override;
+
+private:
+    float WantedHeight() const { return _heart->IsWait() ? -50.0f : 80.0f; }    // from the heart's middle, in its units
+
+    void Follow();
+    Task _show();
+
+    Ref<HumanBillboardUI> _heart;
+    std::string _humanId;
+    std::string _talk;
+    float _height = 0;
+    TaskHandle _showing;
+};

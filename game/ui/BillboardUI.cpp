@@ -38,6 +38,8 @@ void BillboardUI::OnCreate()
 {
     _baseScale = Owner()->LocalScale().x;
     billboards->push_back(this);
+    if (MainMenuManager::instance && MainMenuManager::instance->IsCameraMode)
+        Owner()->SetActive(false);    // it comes with the others
 }
 
 void BillboardUI::OnLateUpdate()

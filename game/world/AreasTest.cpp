@@ -3,6 +3,7 @@
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanRules.h"
 #include "game/tables/SubscriptionBuffTable.h"
+#include "game/world/AreaNews.h"
 #include "game/world/AreaRules.h"
 #include "game/world/MyAreaController.h"
 
@@ -74,6 +75,16 @@ TEST_F(AreasTest, NewLandIsSeenGrowingAndItsBuffIsTold)
     EXPECT_EQ(StepHeight(AreaId::Area1, 1), 1);
     Back();
     EXPECT_FALSE(Sees("PopupBuffInfo"));
+}
+
+TEST_F(AreasTest, LandSimplyStandsThereWhenNobodyCanLook)
+{
+    const MyCinematicManager::Running another;
+    Got(AreaId::Area1).Level = 9;
+    EXPECT_TRUE(AreaRules::LevelUp(Info(AreaId::Area1)));
+    AreaNews::ShowLevelUp(Info(AreaId::Area1));
+    EXPECT_EQ(StepHeight(AreaId::Area1, 1), 1);
+    WaitFor("PopupBuffInfo");
 }
 
 TEST_F(AreasTest, TheQuickButtonTakesTheLastThatCanGrow)

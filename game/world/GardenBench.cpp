@@ -1,6 +1,7 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/world/AreaRules.h"
 #include "game/world/MyAreaController.h"
@@ -15,7 +16,7 @@ class GrownGarden : public HeadlessPlayer
 public:
     GrownGarden() : HeadlessPlayer("scStars")
     {
-        Advance(1);
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
         SaveUserInfo& save = GameData::instance->SaveUserInfo;
         for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
         {
@@ -30,7 +31,7 @@ public:
         GameData::instance->SaveCurrentSaveUserInfo(false);
         Quit();
         Start();
-        Advance(5);
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
     }
 };
 

@@ -3,11 +3,12 @@
 #include "engine/base/PerRun.h"
 #include "engine/base/Random.h"
 #include "engine/picture/Model.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/AreaRules.h"
 #include "game/world/MyAreaEnableAnim.h"
 
-LAYOUT(MyAreaController);
+LAYOUT(MyAreaController, billboardHeight);
 
 namespace
 {
@@ -97,11 +98,27 @@ void MyAreaController::UpgradeLevel(int level, std::function<void()> callback)
 
 Task MyAreaController::_showNewLand(Ref<MyAreaEnableAnim> anim, std::function<void()> callback)
 {
-    if (_mist)
-        _mist->Stop();
-    co_await anim->Play();
+    co_await _lookAtNewLand(anim);
     AreaBillboardUI::Place(*this);
     callback();
+}
+
+// The camera comes to see it grow. While it is needed elsewhere the land simply stands there.
+Task MyAreaController::_lookAtNewLand(Ref<MyAreaEnableAnim> anim)
+{
+    if (_mist)
+        _mist->Stop();
+    const MyCinematicManager::Running running;
+    if (!running)
+    {
+        anim->Finish();
+        co_return;
+    }
+
+    MyCinematicManager& cinematics = *MyCinematicManager::instance;
+    co_await cinematics.CoEnterCinematicMode(anim->focusPosition);
+    co_await anim->Play();
+    co_await cinematics.CoExitCinematicMode();
 }
 
 Vector3 MyAreaController::GetNextMovePosition() const

@@ -9,6 +9,8 @@ class MyAreaEnableAnim;
 class MyAreaController : public Component
 {
 public:
+    float billboardHeight = 4.9f;    // over its tallest thing
+
     static MyAreaController* Of(AreaId area);    // nothing where the scene has none
 
     AreaId CurrAreaId() const { return _areaId; }
@@ -20,7 +22,7 @@ public:
 
     void UpgradeLevel(int level, std::function<void()> callback);
 
-    Vector3 uiBillboardPivot() const { return Owner()->ToWorld({0, 4.9f, 3.5f}); }
+    Vector3 uiBillboardPivot() const { return Owner()->ToWorld({0, billboardHeight, 3.5f}); }
 
     Vector3 GetNextMovePosition() const;    // somewhere in its yard
 
@@ -31,6 +33,7 @@ protected:
 private:
     bool SetLandLevel(int landLevel);    // whether anything new was switched on
     Task _showNewLand(Ref<MyAreaEnableAnim> anim, std::function<void()> callback);
+    Task _lookAtNewLand(Ref<MyAreaEnableAnim> anim);
 
     AreaId _areaId{};
     std::vector<Ref<MyAreaEnableAnim>> _landOpenAnimList;    // by step

@@ -5,8 +5,12 @@
 
 LAYOUT(Selectable, onSelect);
 
+PerRun<bool> Selectable::IsAsleep;
+
 void Selectable::Select(const Gestures::Finger& finger)
 {
+    if (IsAsleep)
+        return;
     const Camera* camera = Camera::Main();
     const Physics::Hit hit =
         camera ? Physics::Cast(camera->RayThrough(finger.position), camera->farthest, camera->layers.bits) : Physics::Hit();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/PerRun.h"
 #include "engine/input/Gestures.h"
 #include "engine/layout/Layout.h"
 
@@ -11,6 +12,8 @@ class Selectable : public Component
 public:
     std::function<void(const Gestures::Finger& finger)> OnSelect;
     Action onSelect;    // in layouts
+
+    static PerRun<bool> IsAsleep;    // nobody in the world hears a tap: a cinematic plays
 
 private:
     friend class Fingers;

@@ -3,6 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/motion/Animator.h"
 #include "engine/picture/Atmosphere.h"
+#include "engine/ui/Selectable.h"
 #include "game/camera/IntroUIManager.h"
 #include "game/camera/MyCameraController.h"
 #include "game/core/ActorHold.h"
@@ -14,7 +15,6 @@
 #include "game/sky/PlanetModel.h"
 #include "game/sky/ShootingStarManager.h"
 #include "game/tables/AreaTable.h"
-#include "game/ui/PopupManager.h"
 
 LAYOUT(MyCinematicManager, introPostExposureFirst, introPostExposureMoon, humanMoveStarPoint, humanMoveEndPoint, fireEffect);
 LAYOUT(CinematicSkip, OnSkipButtonClick);
@@ -64,14 +64,14 @@ MyCinematicManager::Running::Running() : _isOwn(instance && !instance->_isRunnin
 {
     if (!_isOwn)
         return;
-    instance->_isRunning = true;
+    Selectable::IsAsleep = instance->_isRunning = true;
     instance->_onSkip = false;
 }
 
 MyCinematicManager::Running::~Running()
 {
     if (_isOwn && instance)
-        instance->_isRunning = false;
+        Selectable::IsAsleep = instance->_isRunning = false;
 }
 
 Task MyCinematicManager::CoEnterCinematicMode(Ref<Object> focus, CameraMode mode)
@@ -131,7 +131,6 @@ void MyCinematicManager::OnCreate()
 
 void MyCinematicManager::OnStart()
 {
-    PopupManager::instance->HoldBackKeyWhile([] { return IsRunning(); });
     _interface = FindObject("UI Root")->GetComponent<Widget>();
     _fire = FindObject(fireEffect);
     if (Atmosphere* air = Atmosphere::Current())

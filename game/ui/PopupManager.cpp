@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/Sprite.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/ui/PopupMsgBox.h"
@@ -246,7 +247,7 @@ void PopupManager::OnUpdate()
 
 bool PopupManager::IsBackKeyHeld() const
 {
-    return _loadingObj || Clock::UnscaledTime() < _slidesUntil || !GameData::instance ||
+    return _loadingObj || Clock::UnscaledTime() < _slidesUntil || !GameData::instance || MyCinematicManager::IsRunning() ||
            std::ranges::any_of(_holds, [](const auto& holds) { return holds(); });
 }
 

@@ -58,7 +58,7 @@ public:
     void HideMovePopup(Object* go);      // at once
     void ShowMovePopup(Object* go);
 
-    // The back key does nothing while one of these holds: a cinematic, a step of the tutorial, a film.
+    // The back key does nothing while a cinematic plays or one of these holds: a step of the tutorial, a film.
     void HoldBackKeyWhile(std::function<bool()> condition);
     // What it does when no popup is open. Without one, nothing.
     void WhenBackWithoutPopup(Component* listener, std::function<void()> call);

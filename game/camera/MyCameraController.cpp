@@ -95,12 +95,16 @@ Object* MyCameraController::FindTarget()
 
 void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback)
 {
+    const bool isFree = _mode == CameraMode::Default, isPaused = IsPauseInput;
+    const CamInfo place = _move[2].IsRunning() ? _destination : GetCurrCamInfo();
     CancelMove();    // whoever waited for it hears so before anything changes
     ResetAllRemainingValues();
+    if (isFree && mode != CameraMode::Default)
+        _backedUp = place;
+
     ConstellationManager* figures = ConstellationManager::Instance();
     const auto begin = [&]
     {
-        BackUpView();
         _mode = CameraMode::None;
         SetOrbitTarget(true, target);
         Owner()->SetParent(_orbitPivot.Get());
@@ -164,12 +168,12 @@ void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotat
     case CameraMode::Cinematic:
         begin();
         _lastSelectedTarget = target;
+        IsPauseInput = isPaused;    // the cinematic says when fingers count
         MoveMainCameraTransform(focusPosition, focusAngles, focusFieldOfView, modeChange,
                                 [this, callback = std::move(callback)] { EndMode(CameraMode::TPS, callback); });
         break;
 
     case CameraMode::Idle:
-        BackUpView();
         EndMode(CameraMode::Idle, callback);
         break;
 
@@ -178,12 +182,6 @@ void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotat
     case CameraMode::Constellation:
         break;
     }
-}
-
-void MyCameraController::BackUpView()
-{
-    if (_mode == CameraMode::Default)
-        _backedUp = GetCurrCamInfo();
 }
 
 void MyCameraController::EndMode(CameraMode mode, const std::function<void()>& callback)
@@ -206,6 +204,7 @@ void MyCameraController::MoveMainCameraTransform(Vector3 localPosition, Vector3 
                                                  std::function<void()> callback)
 {
     CancelMove();
+    _destination = {Ref<Object>(Owner()->Parent()), localPosition, localAngles, fieldOfView};
     _move[0] = Owner()
                    ->RotateTo(FromAngles(localAngles), duration)
                    .Ease(Easing::InOutQuad)

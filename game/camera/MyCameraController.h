@@ -125,7 +125,6 @@ private:
     void StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback);
     Object* FindTarget();
     void StepToPhotoTarget(int step);
-    void BackUpView();
     void EndMode(CameraMode mode, const std::function<void()>& callback);
     void CancelMove();
     void SetFieldOfView(float value);
@@ -152,6 +151,7 @@ private:
     TouchTarget _touchTarget = TouchTarget::UI;
     TouchMode _touchMode = TouchMode::None;
     CamInfo _first, _backedUp;
+    CamInfo _destination;    // of the move that runs
 
     std::array<Tween, 3> _move;
     std::array<Tween, 2> _bounces;    // back inside the limits: its place and its field of view

@@ -122,6 +122,21 @@ TEST_F(CameraRigTest, AFrameGivesTheViewBackWhateverInterruptsIt)
     EXPECT_FALSE(Rig().IsPauseInput);
     EXPECT_LT(glm::distance(Place(), start), 0.001f);
     EXPECT_EQ(Rig().GetCameraOrbitTargetName(), "HumanCat1");
+
+    // Half the way back another mode begins
+    for (const CameraMode mode : {CameraMode::Idle, CameraMode::Cinematic})
+    {
+        Rig().SetCameraMode(CameraMode::TPS);
+        Advance(1.1);
+        Rig().SetCameraMode(CameraMode::Default);
+        Advance(0.5);
+        Rig().SetCameraMode(mode);
+        EXPECT_TRUE(mode == CameraMode::Idle || Rig().IsPauseInput);
+        Advance(0.5);
+        Rig().SetCameraMode(CameraMode::Default);
+        Advance(1.1);
+        EXPECT_LT(glm::distance(Place(), start), 0.001f) << EnumName(mode);
+    }
 }
 
 TEST_F(CameraRigTest, TheArrowsGoRoundWhatCanBeSeen)

@@ -6,6 +6,8 @@
 #include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanRules.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/services/MyAnalytics.h"
 #include "game/ui/HoldToRepeat.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
@@ -75,7 +77,9 @@ void HumanDetail::OnUpgradeButtonClick()
     if (!hold->IsRepeating())
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HumanCharLevelUp");
     UpdateUI(_index);
+    MyAnalytics::ManagerUpgrade(_info.AreaId, HumanRules::Find(_info.HumanCharId)->Level);
     StartLevelUpEffNew();
+    TutorialGuide::Reached(TutorialMoment::HumanLevelledUp);
 }
 
 void HumanDetail::StartLevelUpEffNew()

@@ -131,8 +131,8 @@ TEST_F(HumansTest, ThreePatsAreTooMany)
     EXPECT_FALSE(isAngry());
 }
 
-// With everything built, so that no new house stands where somebody has to work.
-TEST_F(HumansTest, EveryPlaceCanBeReached)
+// With everything built, so that no new house stands where somebody has to work, nor on the way there.
+TEST_F(HumansTest, EveryPlaceCanBeReachedWithoutADetour)
 {
     for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
         if (MyAreaController* area = MyAreaController::Of(info.AreaId))
@@ -143,11 +143,17 @@ TEST_F(HumansTest, EveryPlaceCanBeReached)
     {
         const auto points = MyAreaController::Of(info.AreaId)->Owner()->GetComponentsInChildren<MyHumanActionPoint>();
         ASSERT_GE(points.size(), 4) << EnumName(info.AreaId);
+        const Vector3 from = points[1]->Owner()->Position();
         for (const MyHumanActionPoint* point : points)
         {
-            const auto way = Paths::Find(points[1]->Owner()->Position(), point->Owner()->Position());
-            const float missing = way.empty() ? 99 : glm::distance(way.back(), point->Owner()->Position());
-            EXPECT_LT(point == points[1] ? 0 : missing, 1) << EnumName(info.AreaId) << ' ' << EnumName(point->currentMotion);
+            const Vector3 place = point->Owner()->Position();
+            std::vector<Vector3> way = Paths::Find(from, place);
+            way.insert(way.begin(), from);
+            float length = glm::distance(way.back(), place);
+            EXPECT_LT(length, 1) << EnumName(info.AreaId) << ' ' << EnumName(point->currentMotion);
+            for (size_t corner = 1; corner < way.size(); ++corner)
+                length += glm::distance(way[corner - 1], way[corner]);
+            EXPECT_LT(length, 4 + 1.5 * glm::distance(from, place)) << EnumName(info.AreaId) << ' ' << EnumName(point->currentMotion);
         }
     }
 }

@@ -18,5 +18,7 @@ public:
 
     static void GardenUpgrade(std::string_view, int) {}    // an area and its new level
 
+    static void ManagerUpgrade(std::string_view, int) {}    // who looks after this area, and their new level
+
     static void Event(std::string_view) {}
 };

@@ -107,7 +107,7 @@ Task MyAreaController::_showNewLand(Ref<MyAreaEnableAnim> anim, std::function<vo
 Task MyAreaController::_lookAtNewLand(Ref<MyAreaEnableAnim> anim)
 {
     if (_mist)
-        _mist->Stop();
+        Tween::Change(_mist, &Particles::size, Vector2(0), 2).OnEnd([mist = _mist] { mist->DestroyMe(); });
     const MyCinematicManager::Running running;
     if (!running)
     {

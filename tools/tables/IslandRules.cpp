@@ -109,6 +109,7 @@ void CheckEvolutions()
                          "steps count from 1 without gaps");
             place.Expect(IsRead(info.BuffType, info.BuffTarget), "BuffTarget", Unread);
             place.Expect(shown.contains(info.RewardInfo.RewardType), "RewardType", "has no picture on the notice");
+            CheckTerm(place, "AreaEvolutionId", "LandName/" + info.AreaEvolutionId);
         });
 }
 }

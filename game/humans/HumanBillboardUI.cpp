@@ -30,10 +30,19 @@ void HumanBillboardUI::OnBillboardUIClick()
     MainMenuManager::instance->CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
 }
 
+// So that not everybody pays in the same moment.
+double HumanBillboardUI::FirstDelay() const
+{
+    const std::vector<HumanCharInfo>& everybody = HumanCharTable::Instance()->HumanCharTableList();
+    const auto place = std::ranges::find(everybody, _humanCharInfo.HumanCharId, &HumanCharInfo::HumanCharId) - everybody.begin();
+    return HumanRules::CollectionSeconds(_humanCharInfo) * static_cast<double>(place) / static_cast<double>(everybody.size());
+}
+
 // A tap does not restart this timer: who is back in time is collected when it ends.
 Task HumanBillboardUI::_payByItself()
 {
     co_await Until([] { return MainMenuManager::instance && MainMenuManager::instance->IsMainMenuSetting; });
+    co_await Seconds(FirstDelay());
     while (true)
     {
         co_await Until([this] { return CanBeCollected(); });

@@ -26,6 +26,7 @@ protected:
 private:
     bool CanBeCollected() const { return !_isWait && IsActiveInHierarchy(); }
 
+    double FirstDelay() const;
     void GetValue();
     Task _payByItself();
     Task _comeBack();

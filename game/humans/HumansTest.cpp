@@ -54,6 +54,10 @@ TEST_F(HumansTest, TheyLearnForHeartsInTheListAndInTheQuickMenu)
     Tap("HumanLevelUpButton");
     EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 3);
     EXPECT_EQ(Save().Heart, 0);
+
+    Quit();
+    Start();
+    EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 3);
 }
 
 TEST_F(HumansTest, SumsAddTheirBonusesAndNeverPayThePlayer)

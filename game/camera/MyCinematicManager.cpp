@@ -31,6 +31,11 @@ void Play(const Ref<Object>& human, MyHumanMotion motion)
         human->GetComponent<Animator>()->Set("Motion", static_cast<float>(motion));
 }
 
+bool HasArrived()
+{
+    return MyCameraController::instance->CurrentCameraMode() != CameraMode::None;
+}
+
 void PutAt(const Ref<Object>& human, const Ref<Object>& place)
 {
     if (!human)
@@ -80,18 +85,17 @@ Task MyCinematicManager::CoEnterCinematicMode(Ref<Object> focus, CameraMode mode
     MainMenuManager::instance->HideBillboardUI();
     MainMenuManager::instance->ShowBottomMenu(false);
     MainMenuManager::instance->ShowTopMenu(false);
-    bool isThere = !focus;
     if (focus)
-        MyCameraController::instance->SetCameraMode(mode, focus.Get(), false, [&] { isThere = true; });
-    co_await Until([&] { return isThere; });
+        MyCameraController::instance->SetCameraMode(mode, focus.Get());
+    co_await Until(HasArrived);
+    MyCameraController::instance->IsPauseInput = true;    // some modes give the view to the player
 }
 
 Task MyCinematicManager::CoExitCinematicMode(Ref<Object> focus)
 {
     MyCameraController::instance->SetLastTargetTransform(focus.Get());
-    bool isBack = false;
-    MyCameraController::instance->SetCameraMode(CameraMode::Default, nullptr, false, [&] { isBack = true; });
-    co_await Until([&] { return isBack; });
+    MyCameraController::instance->SetCameraMode(CameraMode::Default);
+    co_await Until(HasArrived);
     MainMenuManager::instance->ShowTopMenu(true);
     MainMenuManager::instance->ShowBottomMenu(true);
     MainMenuManager::instance->ShowBillboardUI();

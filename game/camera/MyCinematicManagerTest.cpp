@@ -75,6 +75,8 @@ TEST_F(CinematicTest, TheGardenComesOutOfTheDarkEachTime)
     EXPECT_THROW(Tap("areaButton"), std::runtime_error);    // what can't be seen can't be pressed
     Back();
     EXPECT_FALSE(Sees("PopupMsgBox"));
+    Advance(1.5);
+    EXPECT_TRUE(Rig().IsPauseInput);    // also once the camera has arrived
 
     WaitUntil([] { return !MyCinematicManager::IsRunning(); });
     ExpectFreedom("after the second start");

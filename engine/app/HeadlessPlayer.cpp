@@ -145,15 +145,14 @@ bool HeadlessPlayer::Sees(std::string_view thing) const
     return Find(thing) != nullptr;
 }
 
-void HeadlessPlayer::Tap(std::string_view thing)
+void HeadlessPlayer::Tap(std::string_view thing, double holding)
 {
     const Widget* widget = Find(thing);
     const Vector2 point = widget ? PlaceOf(*widget, thing) : PlaceInWorld(thing);
-    for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
-    {
-        Input::Post({.phase = phase, .position = point});
-        Advance(1.0 / FramesPerSecond);
-    }
+    Input::Post({.phase = Touch::Phase::Began, .position = point});
+    Advance(std::max(holding, 1.0 / FramesPerSecond));
+    Input::Post({.phase = Touch::Phase::Ended, .position = point});
+    Advance(1.0 / FramesPerSecond);
 }
 
 void HeadlessPlayer::Back()

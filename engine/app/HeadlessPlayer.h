@@ -25,7 +25,7 @@ public:
     void Start();    // again, on the same profile
 
     bool Sees(std::string_view thing) const;
-    void Tap(std::string_view thing);    // where it really is on the screen
+    void Tap(std::string_view thing, double holding = 0);    // where it really is on the screen, and for how long
     void Back();
     void WaitFor(std::string_view thing, double atMost = 30);    // until it is on the screen
     void WaitUntil(const std::function<bool()>& condition, double atMost = 30);

@@ -21,7 +21,8 @@ struct Finger
     double startTime = 0;
     bool isPressing = false;
     bool isDragging = false;
-    bool isHeld = false;
+    bool isHeld = false;        // for long enough
+    bool isHoldUsed = false;    // and that did something
 };
 
 struct State
@@ -149,7 +150,7 @@ void Fingers::Release(int number)
 
 void Fingers::End(int number, bool isTap)
 {
-    const bool isClick = isTap && state->fingers[number].isPressing && !state->fingers[number].isHeld;
+    const bool isClick = isTap && state->fingers[number].isPressing && !state->fingers[number].isHoldUsed;
     Release(number);
     const Finger finger = state->fingers.extract(number).mapped();
     if (finger.scroll)
@@ -202,9 +203,7 @@ void Fingers::Hold()
         if (!finger.isPressing || finger.isDragging || finger.isHeld || Clock::UnscaledTime() - finger.startTime < HoldTime)
             continue;
         finger.isHeld = true;
-        bool isUsed = false;
-        Tell(finger.object, [&](Widget& widget) { isUsed = widget.OnHold() || isUsed; });
-        finger.isPressing = finger.isPressing && !isUsed;
+        Tell(finger.object, [&](Widget& widget) { finger.isHoldUsed = widget.OnHold() || finger.isHoldUsed; });
     }
 }
 

@@ -57,7 +57,7 @@ TEST_F(InterfaceTest, APressEndsWhereItShould)
 {
     auto* listener = Make(R"xml(<Listener>
         <Button width="200" height="200" onPress="Hear(press)" onRelease="Hear(release)" onClick="Hear(click)"/>
-        <Button x="400" width="200" height="200" onHold="Hear(hold)" onClick="Hear(click)"/>
+        <Button x="400" width="200" height="200" onHold="Hear(hold)" onRelease="Hear(release)" onClick="Hear(click)"/>
     </Listener>)xml")
                          ->GetComponent<Listener>();
 
@@ -69,10 +69,13 @@ TEST_F(InterfaceTest, APressEndsWhereItShould)
     Touch(::Touch::Phase::Cancelled, {0, 0});
     EXPECT_EQ(listener->Heard(), "press release ");
 
-    Touch(::Touch::Phase::Began, {400, 0});
-    Advance(0.6);
-    Touch(::Touch::Phase::Ended, {400, 0});
-    EXPECT_EQ(listener->Heard(), "hold ");
+    for (const float x : {0.0f, 400.0f})    // without an answer to being held, a slow tap is one too
+    {
+        Touch(::Touch::Phase::Began, {x, 0});
+        Advance(0.6);
+        Touch(::Touch::Phase::Ended, {x, 0});
+    }
+    EXPECT_EQ(listener->Heard(), "press release click hold release ");
 }
 
 TEST_F(InterfaceTest, ScrollingMovesTheContentAndTapsNothing)

@@ -77,6 +77,21 @@ TEST_F(AreasTest, NewLandIsSeenGrowingAndItsBuffIsTold)
     EXPECT_FALSE(Sees("PopupBuffInfo"));
 }
 
+TEST_F(AreasTest, AFingerThatStaysGoesOnUntilThereIsSomethingToSee)
+{
+    Tap("areaButton");
+    Tap("upgradeButtonObj", 0.65);
+    const int level = Got(AreaId::Area1).Level;
+    EXPECT_GE(level, 4);
+    EXPECT_LE(level, 6);
+    Advance(1);
+    EXPECT_EQ(Got(AreaId::Area1).Level, level);
+
+    Tap("upgradeButtonObj", 3);
+    EXPECT_EQ(Got(AreaId::Area1).Level, 10);
+    EXPECT_FALSE(Sees("PopupAreaManager"));
+}
+
 TEST_F(AreasTest, LandSimplyStandsThereWhenNobodyCanLook)
 {
     const MyCinematicManager::Running another;

@@ -6,10 +6,10 @@
 
 LAYOUT(HumanTalkBillboardUI, content, talkLabel);
 
-HumanTalkBillboardUI* HumanTalkBillboardUI::Place(const HumanBillboardUI& heart, const std::string& humanId)
+HumanTalkBillboardUI* HumanTalkBillboardUI::Place(HumanBillboardUI& heart, const std::string& humanId)
 {
     auto* billboard = ::Create<HumanTalkBillboardUI>(FindObject("GainLabels"));
-    billboard->_heart = const_cast<HumanBillboardUI*>(&heart);
+    billboard->_heart = &heart;
     billboard->_humanId = humanId;
     billboard->Owner()->SetActive(false);
     return billboard;

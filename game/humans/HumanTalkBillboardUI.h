@@ -10,7 +10,7 @@ public:
     Ref<Widget> content;
     Ref<Label> talkLabel;
 
-    static HumanTalkBillboardUI* Place(const HumanBillboardUI& heart, const std::string& humanId);    // over their heart
+    static HumanTalkBillboardUI* Place(HumanBillboardUI& heart, const std::string& humanId);    // over their heart
 
     void SetTalk(int talkNum);
     void ClearTalk();

@@ -36,6 +36,15 @@ TEST_F(HumansTest, EachHasOneBubbleHoweverOftenTheyAreShown)
     EXPECT_EQ(Save().Heart, 20);
 }
 
+TEST_F(HumansTest, HeartsThatAreStillCountedSurviveTheEnd)
+{
+    Save().Heart = 1000;
+    Tap("HumanBillboardUI");
+    Quit();
+    Start();
+    EXPECT_EQ(Save().Heart, 1020);
+}
+
 TEST_F(HumansTest, TheyLearnForHeartsInTheListAndInTheQuickMenu)
 {
     Save().Heart = 60 + 74;    // the second level costs 60, the third 75

@@ -134,10 +134,7 @@ void AreaDetail::OnUpgradeInfoButtonClick()
 
 void AreaDetail::StartLevelUpEffNew()
 {
-    _levelUpEffEnd.Kill();
-    levelUpEffObj->SetActive(false);    // from its beginning
-    levelUpEffObj->SetActive(true);
+    levelUpEffObj->Play();
     for (const Ref<WidgetTween>& pump : pumping)
         pump->Restart();
-    _levelUpEffEnd = Invoke(0.5, [this] { levelUpEffObj->SetActive(false); });
 }

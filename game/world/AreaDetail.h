@@ -4,6 +4,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/WidgetTween.h"
 #include "game/tables/AreaTable.h"
+#include "game/ui/Flash.h"
 
 // An area in the list: locked, waiting to be opened, or open with its income and the price of its next level.
 class AreaDetail : public Component
@@ -15,7 +16,7 @@ public:
     Ref<Widget> content, tile;
     Ref<Object> unLockPivot, lockPivot, levelPivot, upgradeInfoButton, upgradeButtonObj, disUpgradeButtonObj, disUpgradeButtonObj2,
         maxButtonObj, openButtonObj, disOpenButtonObj, spLevelDescLabel;
-    Ref<Object> levelUpEffObj;                // shines and sparkles over the row
+    Ref<Flash> levelUpEffObj;                 // shines and sparkles over the row
     std::vector<Ref<WidgetTween>> pumping;    // of what has changed
 
     void UpdateUI(int idx);    // by its place in the table
@@ -32,5 +33,4 @@ private:
 
     AreaInfo _info;
     int _index = 0;
-    TaskHandle _levelUpEffEnd;
 };

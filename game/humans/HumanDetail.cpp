@@ -42,7 +42,8 @@ void HumanDetail::ShowLevel(int level)
 {
     const double now = HumanRules::HeartsPerCollection(_info, level), next = HumanRules::HeartsPerCollection(_info, level + 1);
     levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
-    getValueLabel->SetText(Format("{0} / {1}s", NumUtils::NumToString(now), static_cast<int>(HumanRules::CollectionSeconds(_info))));
+    getValueLabel->SetText(Format("{0} / {1} {2}", NumUtils::NumToString(now), static_cast<int>(HumanRules::CollectionSeconds(_info)),
+                                  Text("UICommon/Time2_sec")));
     addValueLabel->SetText("+" + NumUtils::NumToString(next - now));
 
     const double cost = HumanRules::LevelUpCost(_info, level);

@@ -45,7 +45,8 @@ void AreaDetail::ShowOpen(int level)
 {
     const double now = AreaRules::StarsPerCycle(_info, level), next = AreaRules::StarsPerCycle(_info, level + 1);
     levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
-    getValueLabel->SetText(Format("{0} / {1}s", NumUtils::NumToString(now), static_cast<int>(AreaRules::CycleSeconds(_info))));
+    getValueLabel->SetText(
+        Format("{0} / {1} {2}", NumUtils::NumToString(now), static_cast<int>(AreaRules::CycleSeconds(_info)), Text("UICommon/Time2_sec")));
     addValueLabel->SetText("+" + NumUtils::NumToString(next - now));
     addValueLabel->Owner()->SetActive(level < _info.MaxLvUp);
 

@@ -69,6 +69,22 @@ TEST_F(HumansTest, TheyLearnForHeartsInTheListAndInTheQuickMenu)
     EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 3);
 }
 
+TEST_F(HumansTest, AHeldButtonGoesOnUntilASpecialLevel)
+{
+    Save().Heart = 1e12;
+    Tap("areaButton");
+    Tap("humanTab");
+    Tap("upgradeButtonObj", 3);
+    EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 9);
+    Tap("upgradeButtonObj");
+    EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 10);
+    Back();
+
+    Tap("quickButton");
+    Tap("HumanLevelUpButton", 1.95);    // from a third of a second on, ten times a second
+    EXPECT_NEAR(HumanRules::Find("HumanCat1")->Level, 10 + 17, 4);
+}
+
 TEST_F(HumansTest, SumsAddTheirBonusesAndNeverPayThePlayer)
 {
     const HumanCharInfo& cat = HumanCharTable::Instance()->GetHumanCharInfo("HumanCat1");

@@ -77,6 +77,19 @@ TEST_F(AreasTest, NewLandIsSeenGrowingAndItsBuffIsTold)
     EXPECT_FALSE(Sees("PopupBuffInfo"));
 }
 
+TEST_F(AreasTest, WhoLeavesWhileItGrowsFindsItGrown)
+{
+    Got(AreaId::Area1).Level = 9;
+    Tap("areaButton");
+    Tap("upgradeButtonObj");
+    Advance(0.5);
+    Quit();
+    Start();
+    EXPECT_EQ(Got(AreaId::Area1).Level, 10);
+    EXPECT_EQ(StepHeight(AreaId::Area1, 1), 1);
+    EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "Area1");
+}
+
 TEST_F(AreasTest, AFingerThatStaysGoesOnUntilThereIsSomethingToSee)
 {
     Tap("areaButton");

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Std.h"
+
+// "--name value" on the command line
+class Options
+{
+public:
+    explicit Options(std::span<const std::string_view> words) : _words(words) {}
+
+    bool Has(std::string_view name) const { return std::ranges::find(_words, name) != _words.end(); }
+
+    std::string Get(std::string_view name, std::string_view otherwise = {}) const
+    {
+        const auto found = std::ranges::find(_words, name);
+        return std::string(found == _words.end() || found + 1 == _words.end() ? otherwise : *(found + 1));
+    }
+
+private:
+    std::span<const std::string_view> _words;
+};

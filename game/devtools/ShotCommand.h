@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/devtools/Options.h"
+
+// Makes a picture of a scene as a player sees it, "--shot FILE --scene scStars --size 720x1280":
+//     --after 12                      seconds of play
+//     --open PopupRewardInfo          with that popup
+//     --tap homeButton,Friends        after these taps, a second after each, or as "homeButton,0.2" says
+//     --from "14 10.5 -21.5 12 0"     with the camera there, and behind that how far it looks down and to the right, in degrees
+//     --profile DIR                   of that player's game
+//     --at "2027-01-15 21:00"         on that evening, universal time
+int ShotCommand(const Options& options, std::string_view firstScene);

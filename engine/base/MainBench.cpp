@@ -1,4 +1,5 @@
-#include "engine/Std.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
 
 #include <benchmark/benchmark.h>
 
@@ -75,6 +76,8 @@ private:
 
 int main(int count, char** arguments)
 {
+    MyDebug::SetEnabled(false);
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     std::vector<char*> all(arguments, arguments + count);
     std::array<std::string, 3> defaults{"--benchmark_repetitions=7", "--benchmark_min_time=0.05",
                                         "--benchmark_enable_random_interleaving=true"};

@@ -255,7 +255,6 @@ void BareTweens(benchmark::State& state)
 
 void Popup(benchmark::State& state)
 {
-    Content::Open(Folder() / "content");
     std::string rows;
     for (int row = 0; row < 9; ++row)
         rows += R"xml(<Box y="100" width="800" height="90"><Sprite name="img_heart" x="-300"/><Label text="Row" size="30"/></Box>)xml";

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <stdexcept>
 
 namespace
 {
@@ -120,6 +121,9 @@ constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopq
 
 Rijndael::Rijndael(std::string_view key, std::string_view iv) : _columns(static_cast<int>(iv.size() / 4))
 {
+    if ((key.size() != 16 && key.size() != 24 && key.size() != 32) || (iv.size() != 16 && iv.size() != 32))
+        throw std::invalid_argument("a key or a start block of no valid length; are the settings there?");
+
     const int keyWords = static_cast<int>(key.size() / 4);
     _rounds = std::max(keyWords, _columns) + 6;
     std::memcpy(_iv.data(), iv.data(), iv.size());

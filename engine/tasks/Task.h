@@ -104,7 +104,7 @@ struct TaskFrame
     uint32_t place = 0;    // among those who wait for a frame; 0 is none
     Wait wait = Wait::Nothing;
     bool isDone = false;
-    bool isDoomed = false;    // its owner was destroyed while it ran
+    bool isDoomed = false;          // its owner was destroyed while it ran
     TaskFrame* parent = nullptr;    // the one that awaits this
     Routine* routine = nullptr;
     Entity* owner = nullptr;

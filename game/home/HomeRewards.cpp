@@ -160,6 +160,12 @@ bool HomeRewards::IsNewReward(const RewardInfo& rewardInfo)
 void HomeRewards::AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo)
 {
     SaveUserInfo& save = Save();
+    constexpr size_t most = 3;    // then the oldest one that holds nothing goes
+    const auto isNews = [](const GotNoticeInfo& notice) { return notice.Type <= NoticeType::ConstellationUnlock; };
+    if (save.GotNoticeList.size() > most)
+        if (const auto oldest = std::find_if(save.GotNoticeList.rbegin(), save.GotNoticeList.rend(), isNews);
+            oldest != save.GotNoticeList.rend())
+            save.GotNoticeList.erase(std::next(oldest).base());
     save.GotNoticeList.insert(save.GotNoticeList.begin(), {type, subInfo1, subInfo2, rewardInfo, save.GotNoticeListIndex++});
 }
 

@@ -7,6 +7,7 @@
 #include "game/home/GameMoneyInfo.h"
 #include "game/home/HomeStart.h"
 #include "game/home/MainMenuManager.h"
+#include "game/home/NoticeList.h"
 #include "game/startup/GameMaster.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/BillboardUI.h"
@@ -173,4 +174,40 @@ TEST_F(HomeTest, GemsOfARewardAreOwnedBeforeTheyFly)
     EXPECT_EQ(Save().Cash, 100);
     PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, false, false);
     EXPECT_EQ(Save().Cash, 100);
+}
+
+TEST_F(HomeTest, ANoticeGivesWhatItHoldsOnce)
+{
+    MainMenuManager& hub = *MainMenuManager::instance;
+    hub.AddNoticeList(NoticeType::AreaEvolveReward, "Area1", "2", {RewardType::Cash, std::string("20"), 1});
+    hub.AddNoticeList(NoticeType::AreaEvolveReward, "Area2", "2", {RewardType::NormalChest, std::string("1"), 1});
+    Advance(1);
+    Tap("NoticeListItem");    // the lower one
+    Advance(1);
+    Tap("getButtonObj");
+    EXPECT_EQ(Save().GotNoticeList.size(), 1u);
+    Quit();
+    Start();
+    EXPECT_EQ(Save().Cash, 20);
+    ASSERT_EQ(Save().GotNoticeList.size(), 1u);
+    const GotNoticeInfo chest = Save().GotNoticeList[0];
+    EXPECT_TRUE(PopupNotice::Collect(chest, {}));
+    EXPECT_FALSE(PopupNotice::Collect(chest, {}));
+    EXPECT_EQ(Save().NormalChest, 1);
+}
+
+TEST_F(HomeTest, OldNewsMakesRoomAndRewardsStay)
+{
+    Save().GotNoticeList.clear();
+    MainMenuManager& hub = *MainMenuManager::instance;
+    const auto add = [&](NoticeType type, const char* about) { hub.AddNoticeList(type, about, "1", HomeRewards::GetNoneReward()); };
+    add(NoticeType::AreaEvolveReward, "a");
+    add(NoticeType::AnimalUnlock, "b");
+    add(NoticeType::AreaEvolveReward, "c");
+    add(NoticeType::AnimalUnlock, "d");
+    add(NoticeType::AnimalUnlock, "e");
+    std::string left;
+    for (const GotNoticeInfo& notice : Save().GotNoticeList)
+        left += notice.SubInfo1;
+    EXPECT_EQ(left, "edca");
 }

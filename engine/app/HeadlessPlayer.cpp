@@ -195,6 +195,20 @@ std::string HeadlessPlayer::Describe() const
     return description;
 }
 
+namespace
+{
+void TryTap(HeadlessPlayer& player, std::string_view thing)
+{
+    try
+    {
+        player.Tap(thing);
+    }
+    catch (const std::runtime_error&)    // it isn't there now
+    {
+    }
+}
+}
+
 int PlayScript(std::istream& script, std::ostream& out, const std::filesystem::path& profile)
 {
     HeadlessPlayer player("scTitle", DateTime{2026, 12, 24, 20, 0, 0}.ToTicks(), profile);
@@ -216,6 +230,8 @@ int PlayScript(std::istream& script, std::ostream& out, const std::filesystem::p
                 player.Away(ParseSeconds(thing));
             else if (step == "tap")
                 player.Tap(thing);
+            else if (step == "try")
+                TryTap(player, thing);
             else if (step == "wait")
                 player.WaitFor(thing);
             else if (step == "see" && !player.Sees(thing))

@@ -44,6 +44,7 @@ private:
 //
 //     wait PopupTerms         until it is on the screen
 //     tap okButton
+//     try okButton            taps it, if that can be done
 //     advance 3s              also 5m, 8h
 //     away 8h
 //     back, quit, start

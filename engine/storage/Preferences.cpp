@@ -99,7 +99,7 @@ public:
     };
 
     Preferences sealed{Sealed}, plain{Plain}, lasting{Lasting};
-    bool wasRestored = false;
+    bool wasDamaged = false, wasRestored = false;
     int heldFlushes = 0;
 
     static PreferencesFile& Instance()
@@ -198,14 +198,14 @@ private:
     {
         if (App::IsRunning())
             _path = App::Profile() / "preferences.db";
+        if (IsLost())
+            TakeCopy();
         while (!Open())
         {
             const std::string failure = sqlite3_errmsg(_database);
             const bool isDamaged = _isDamaged;
             sqlite3_close(_database);
-            if (isDamaged)
-                TakeCopy();
-            else
+            if (!isDamaged || !TakeCopy())
             {
                 // A full disk, or a folder that nobody may write to: the file is sound and must stay as it is.
                 MyDebug::LogError("> Preferences: nothing can be stored in this run: " + failure);
@@ -216,17 +216,30 @@ private:
         ReadEntries();
     }
 
-    void TakeCopy()
+    // The copy stands there, but no file or an empty one.
+    bool IsLost() const
+    {
+        std::error_code ignored;
+        return !_path.empty() && std::filesystem::exists(CopyPath(), ignored) &&
+               (!std::filesystem::exists(_path, ignored) || std::filesystem::is_empty(_path, ignored));
+    }
+
+    // False when the damaged file can't be moved out of the way.
+    bool TakeCopy()
     {
         MyDebug::LogError("> Preferences: the file is damaged and was set aside");
+        wasDamaged = true;
         std::error_code ignored;
         std::filesystem::rename(_path, _path.string() + ".damaged-" + std::to_string(Clock::UtcNow()), ignored);
+        if (std::filesystem::exists(_path, ignored))
+            return false;
         for (const char* ending : {"-wal", "-shm"})
             std::filesystem::remove(_path.string() + ending, ignored);
 
         std::error_code failure;
         std::filesystem::rename(CopyPath(), _path, failure);
         wasRestored = !failure;
+        return true;
     }
 
     void ReadEntries()
@@ -355,6 +368,11 @@ Preferences::Together::~Together()
 void Preferences::KeepCopy()
 {
     PreferencesFile::Instance().KeepCopy();
+}
+
+bool Preferences::WasDamaged()
+{
+    return PreferencesFile::Instance().wasDamaged;
 }
 
 bool Preferences::WasRestored()

@@ -34,7 +34,8 @@ public:
 
     // Keeps a copy of the file as it is now. Should the file ever be found broken, the copy takes its place.
     static void KeepCopy();
-    static bool WasRestored();    // when this run began
+    static bool WasDamaged();     // when this run began
+    static bool WasRestored();    // then, from the copy
 
     bool Has(std::string_view key) const;
     void Delete(std::string_view key);

@@ -77,16 +77,23 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
 
 TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)
 {
-    Preferences::Sealed().Set("hearts", 7);
-    Preferences::KeepCopy();
-    Preferences::Sealed().Set("hearts", 8);
-    Quit();
-    std::ofstream(profile / "preferences.db", std::ios::binary) << std::string(20000, 'x');
+    const std::filesystem::path file = profile / "preferences.db";
+    const std::vector<std::function<void()>> accidents{[&] { std::ofstream(file, std::ios::binary) << std::string(20000, 'x'); }, [&]
+                                                       { std::filesystem::resize_file(file, 0); }, [&] { std::filesystem::remove(file); }};
+    for (const std::function<void()>& happens : accidents)
+    {
+        complaints.clear();
+        Preferences::Sealed().Set("hearts", 7);
+        Preferences::KeepCopy();
+        Preferences::Sealed().Set("hearts", 8);
+        Quit();
+        happens();
 
-    Start();
-    EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
-    EXPECT_TRUE(Preferences::WasRestored());
-    EXPECT_EQ(complaints.size(), 1u);
+        Start();
+        EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
+        EXPECT_TRUE(Preferences::WasRestored());
+        EXPECT_EQ(complaints.size(), 1u);
+    }
 }
 
 TEST_F(PreferencesTest, KeepsWhatCouldNotBeWrittenForTheNextFlush)

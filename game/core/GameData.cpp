@@ -79,7 +79,7 @@ GameData::Found GameData::LoadStored()
     {
         PPManager::Write(EarlierKey, stored);
         Preferences::KeepCopy();
-        return Preferences::WasRestored() ? Found::Earlier : Found::Current;
+        return Preferences::WasRestored() ? Found::Earlier : Preferences::WasDamaged() ? Found::New : Found::Current;
     }
 
     MyDebug::LogError("> GameData: the stored record can't be read and is set aside");

@@ -83,11 +83,35 @@ struct JsonParser
     }
 };
 
+namespace
+{
+// The parser refuses whole numbers beyond 64 bits, and a garden's stars outgrow them. With a fraction it takes them.
+std::string WithFractions(std::string_view text)
+{
+    std::string result;
+    bool isQuoted = false;
+    for (size_t place = 0; place < text.size();)
+    {
+        const size_t digits = isQuoted ? 0 : std::min(text.find_first_not_of("0123456789.eE+-", place), text.size()) - place;
+        const std::string_view part = text.substr(place, digits > 0 ? digits : text[place] == '\\' ? 2 : 1);
+        isQuoted = isQuoted != (part == "\"");
+        result += part;
+        if (digits > 18 && part.find_first_of(".eE") == part.npos)
+            result += ".0";
+        place += part.size();
+    }
+    return result;
+}
+}
+
 std::optional<JsonValue> JsonValue::Parse(std::string_view text)
 {
     simdjson::dom::parser parser;
     simdjson::dom::element root;
-    if (parser.parse(text.data(), text.size()).get(root))
+    simdjson::error_code error = parser.parse(text.data(), text.size()).get(root);
+    if (error == simdjson::NUMBER_ERROR)
+        error = parser.parse(WithFractions(text)).get(root);
+    if (error)
         return {};
 
     const auto document = std::make_shared<Document>();

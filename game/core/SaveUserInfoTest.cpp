@@ -87,6 +87,20 @@ TEST(SaveUserInfo, ReadsBackEqualFromBothForms)
     EXPECT_NE(sent.find("\"Star\":1.23456789012346E+16,\"Heart\":12.0,"), sent.npos);
 }
 
+TEST(SaveUserInfo, ReadsBackWhateverALongGameEarned)
+{
+    SaveUserInfo rich;
+    rich.UserId = "\\\"12345678901234567890123,";
+    for (const double stars : {9.3e18, 129616463053414563840.0, 1e21, 1.7e300, std::numeric_limits<double>::infinity()})
+    {
+        rich.Star = stars;
+        SaveUserInfo read;
+        ASSERT_TRUE(FromJson(ToJson(rich), read)) << stars;
+        EXPECT_EQ(read.Star, std::min(stars, std::numeric_limits<double>::max()));
+        EXPECT_EQ(read.UserId, rich.UserId);
+    }
+}
+
 TEST(SaveUserInfo, RefusesWhatIsNoSave)
 {
     SaveUserInfo read;

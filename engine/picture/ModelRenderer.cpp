@@ -57,71 +57,74 @@ void Place(out vec3 at, out vec3 facing)
 }
 )";
 
+// Light is worked out at the corners, which lie close together; only shadows and lamps are looked up for each pixel.
 constexpr std::string_view seenFirstStage = R"(
-out vec3 at;
-out vec3 facing;
-out vec4 paint;      // squared; how much it shines by itself
-out vec4 inShadow;   // its place in the shadow map; alpha
-flat out float gone;
-void main()
-{
-    Place(at, facing);
-    paint = vec4(colour.rgb * colour.rgb * tint.rgb, max(colour.a, look.x));
-    inShadow = vec4((toShadow * vec4(at, 1.0)).xyz * 0.5 + 0.5, tint.a);
-    gone = look.y;
-    gl_Position = toScreen * vec4(at, 1.0);
-}
-)";
-
-constexpr std::string_view seenSecondStage = R"(
-in vec3 at;
-in vec3 facing;
-in vec4 paint;
-in vec4 inShadow;
-flat in float gone;
-uniform sampler2DShadow shadows;
-out vec4 result;
-
-// How much moonlight comes here: four soft looks around the place.
-float Moonlit()
-{
-    const float pixel = 1.0 / 2048.0;
-    vec3 place = vec3(inShadow.xy, inShadow.z - 0.0015);
-    return 0.25 * (textureLod(shadows, place + vec3(-0.6, -1.2, 0.0) * pixel, 0.0) + textureLod(shadows, place + vec3(1.2, -0.6, 0.0) * pixel, 0.0)
-                 + textureLod(shadows, place + vec3(0.6, 1.2, 0.0) * pixel, 0.0) + textureLod(shadows, place + vec3(-1.2, 0.6, 0.0) * pixel, 0.0));
-}
-
-void main()
-{
+out vec3 base;       // what it shows without the moon and lamps
+out vec3 paint;      // what it makes of their light
+out vec4 moonlit;    // its place in the shadow map; how much moonlight falls there
+out vec3 lamplit;    // its place in the map of the lamps; how much of their light comes up here
+flat out float alpha;
 #ifdef DISSOLVING
-    vec3 grain = floor(at * 24.0);
-    if (fract(sin(dot(grain, vec3(12.99, 78.23, 37.72))) * 43758.5) < gone)
-        discard;
+out vec4 grain;
 #endif
+
+void main()
+{
+    vec3 at, facing;
+    Place(at, facing);
     vec3 normal = normalize(facing);
     vec3 toEye = eye.xyz - at;
     float distance = length(toEye);
     toEye /= distance;
 
     // Light wraps round the forms.
-    float towardsMoon = dot(normal, moonDirection.xyz);
-    float moon = clamp(towardsMoon * 0.65 + 0.35, 0.0, 1.0);
+    float moon = clamp(dot(normal, moonDirection.xyz) * 0.65 + 0.35, 0.0, 1.0);
     float shade = moonDirection.w * clamp((moonColour.w - distance) * 0.1, 0.0, 1.0);
-    if (towardsMoon > -0.5 && shade > 0.0)
-        moon *= mix(1.0, Moonlit(), shade);
-    vec3 light = moonColour.rgb * moon + mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
-    for (int lamp = 0; lamp < int(more.y); ++lamp)
-    {
-        vec3 way = lampPlaces[lamp].xyz - at;
-        float square = dot(way, way);
-        float near = max(1.0 - square * lampPlaces[lamp].w, 0.0);
-        light += lampColours[lamp].rgb * (near * near * max(dot(normal, way) * inversesqrt(square) * 0.7 + 0.3, 0.0));
-    }
+    moonlit = vec4((toShadow * vec4(at, 1.0)).xyz * 0.5 + 0.5, moon * shade);
 
+    // Sides that look towards a lamp see more of it.
+    lamplit = vec3((at.xz + normal.xz * 0.7 - lampArea.xy) * lampArea.z, 2.0 - 2.0 * smoothstep(2.0, 7.0, at.y));
+
+    float glow = max(colour.a, look.x), fog = clamp((distance - haze.w) * more.x, 0.0, 1.0);
     float edge = smoothstep(0.45, 1.0, 1.0 - max(dot(normal, toEye), 0.0));
-    vec3 seen = paint.rgb * mix(light, vec3(1.15), paint.a) + rim.rgb * (edge * edge * (1.0 - normal.y * normal.y) * (1.0 - paint.a));
-    seen = mix(seen, haze.rgb, clamp((distance - haze.w) * more.x, 0.0, 1.0));
-    result = vec4(Painted(seen) * inShadow.w, inShadow.w);
+    vec3 own = colour.rgb * colour.rgb * tint.rgb;
+    vec3 light = moonColour.rgb * (moon - moonlit.w) + mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
+    base = own * mix(light, vec3(1.15), glow) + rim.rgb * (edge * edge * (1.0 - normal.y * normal.y) * (1.0 - glow));
+    base = mix(base, haze.rgb, fog);
+    paint = own * ((1.0 - glow) * (1.0 - fog));
+
+    alpha = tint.a;
+#ifdef DISSOLVING
+    grain = vec4(at * 24.0, look.y);
+#endif
+    gl_Position = toScreen * vec4(at, 1.0);
+}
+)";
+
+constexpr std::string_view seenSecondStage = R"(
+in vec3 base;
+in vec3 paint;
+in vec4 moonlit;
+in vec3 lamplit;
+flat in float alpha;
+#ifdef DISSOLVING
+in vec4 grain;
+#endif
+uniform sampler2DShadow shadows;
+uniform sampler2D lamps;
+out vec4 result;
+
+void main()
+{
+#ifdef DISSOLVING
+    if (fract(sin(dot(floor(grain.xyz), vec3(12.99, 78.23, 37.72))) * 43758.5) < grain.w)
+        discard;
+#endif
+    // Two looks beside the place make the shadow's edge soft.
+    const vec2 beside = vec2(0.7, 0.4) / float(SHADOW_SIZE);
+    float shown = textureLod(shadows, vec3(moonlit.xy + beside, moonlit.z), 0.0) + textureLod(shadows, vec3(moonlit.xy - beside, moonlit.z), 0.0);
+    vec3 light = moonColour.rgb * (moonlit.w * 0.5 * shown) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
+    result = vec4(Painted(base + paint * light) * alpha, alpha);
 }
 )";
 
@@ -131,10 +134,13 @@ void main()
     vec3 at, facing;
     Place(at, facing);
     gl_Position = toShadow * vec4(at, 1.0);
+    gl_Position.z += 0.003;    // a surface doesn't shade itself
 }
 )";
 
-constexpr float farSize = 110;    // pixels; what looks smaller needs fewer triangles
+constexpr float halfSize = 420, farSize = 110;    // pixels; what looks smaller needs fewer triangles
+
+constexpr uint32_t dark = 0;
 
 PerRun<std::vector<Model*>> models;
 
@@ -180,8 +186,9 @@ ModelRenderer::Shaders::Shaders(const std::string& first, const std::string& sec
 
 ModelRenderer::ModelRenderer()
     : _plain(seenFirst, Together({Surroundings::Text, seenSecondStage})),
-      _dissolving(seenFirst, Together({"#define DISSOLVING\n", Surroundings::Text, seenSecondStage})),
-      _shadow(shadowFirst, "void main() {}")
+      _dissolving("#define DISSOLVING\n" + seenFirst, Together({"#define DISSOLVING\n", Surroundings::Text, seenSecondStage})),
+      _shadow(shadowFirst, "void main() {}"),
+      _noLamps({1, 1}, Texture::Format::Colours, Texture::Sharp, &dark)
 {
 }
 
@@ -238,12 +245,13 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         Kind kind{.data = &data, .isMirrored = glm::determinant(axes) < 0, .isDissolving = model->dissolve > 0};
         if (isSeen)
         {
-            kind.isFar = radius * 2 * surroundings.more.w / distance < farSize;
+            const float pixels = radius * 2 * surroundings.more.w / distance;
+            kind.detail = pixels < farSize ? Detail::Far : pixels < halfSize ? Detail::Half : Detail::All;
             (copy.tint.w < 1 ? _translucentSeen : _solidSeen).push_back({kind, distance, copy});
         }
         if (isCasting)
         {
-            kind.isFar = true;
+            kind.detail = Detail::Far;
             _shadowSeen.push_back({kind, distance, copy});
         }
     }
@@ -320,6 +328,7 @@ ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
 
     using Kind = VertexLayout::Part::Kind;
     std::vector<uint32_t> indices = data.Indices;
+    indices.insert(indices.end(), data.HalfIndices.begin(), data.HalfIndices.end());
     indices.insert(indices.end(), data.FarIndices.begin(), data.FarIndices.end());
     mesh.vertices.Write(data.Vertices);
     mesh.indices.Write(indices);
@@ -347,6 +356,7 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
         shader.Use();
         shader.Set("shadows", 0);
         shader.Set("boneRows", 1);
+        shader.Set("lamps", 2);
         glFrontFace(batch.kind.isMirrored ? GL_CCW : GL_CW);
 
         const size_t start = batch.first * sizeof(Copy);
@@ -357,8 +367,9 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
                           {8, start + offsetof(Copy, tint), 4},
                           {9, start + offsetof(Copy, look), 4}},
                          true);
-        const bool isFar = batch.kind.isFar && !data.FarIndices.empty();
-        mesh.layout.Draw(isFar ? data.Indices.size() : 0, isFar ? data.FarIndices.size() : data.Indices.size(), batch.count);
+        const std::array<size_t, 3> counts{data.Indices.size(), data.HalfIndices.size(), data.FarIndices.size()};
+        const auto detail = static_cast<size_t>(batch.kind.detail);
+        mesh.layout.Draw(std::accumulate(counts.begin(), counts.begin() + detail, size_t(0)), counts[detail], batch.count);
     }
 }
 
@@ -366,6 +377,12 @@ void ModelRenderer::DrawShadows()
 {
     glCullFace(GL_BACK);
     Draw(_shadows, _shadow);
+}
+
+void ModelRenderer::SetLight(const Texture* shadows, const Texture* lamps)
+{
+    (shadows ? *shadows : _noShadows).Bind(0);
+    (lamps ? *lamps : _noLamps).Bind(2);
 }
 
 void ModelRenderer::DrawSolid()

@@ -14,6 +14,7 @@ public:
     void Collect(const Camera& camera, const Surroundings& surroundings);
 
     void DrawShadows();
+    void SetLight(const Texture* shadows, const Texture* lamps);    // for what is drawn next; without them all is lit by the moon alone
     void DrawSolid();
     void DrawTranslucent();    // the farthest first
 
@@ -30,11 +31,19 @@ private:
         Vector4 look;                    // glow, dissolve, its first bone
     };
 
+    // How many of its triangles are drawn.
+    enum class Detail
+    {
+        All,
+        Half,
+        Far
+    };
+
     // Copies that are drawn alike.
     struct Kind
     {
         const ModelData* data = nullptr;
-        bool isFar = false;         // fewer triangles do
+        Detail detail = Detail::All;
         bool isMirrored = false;    // its triangles turn the other way
         bool isDissolving = false;
 
@@ -82,6 +91,7 @@ private:
     std::vector<Copy> _copies;
     std::vector<Vector4> _bones;    // three for each, the rows of its matrix
     Texture _boneTexture;
+    Texture _noShadows{{1, 1}, Texture::Format::Depth}, _noLamps;
     std::vector<Seen> _solidSeen, _translucentSeen, _shadowSeen;    // kept for their memory
     std::vector<Batch> _solid, _translucent, _shadows;
 };

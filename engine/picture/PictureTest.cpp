@@ -93,6 +93,6 @@ TEST_F(PictureTest, TheGardenHasItsColours)
     ASSERT_TRUE(::Layout::Create("GardenLook"));
     const Image image = Shoot();
     ExpectColour(image.At(135, 470), Colour::Of("#15183E"));    // sky
-    ExpectColour(image.At(200, 12), Colour::Of("#86C9B0"));     // grass
-    ExpectColour(image.At(66, 200), Colour::Of("#E87A78"));     // the roof on the left
+    ExpectColour(image.At(40, 12), Colour::Of("#86C9B0"));      // grass
+    ExpectColour(image.At(66, 200), Colour::Of("#FA8E80"));     // the roof on the left
 }

@@ -5,11 +5,11 @@
 #include "engine/picture/ModelRenderer.h"
 
 const std::string_view Surroundings::Text = R"(
+#define SHADOW_SIZE 2048
 layout(std140) uniform Surroundings
 {
     mat4 toScreen, toShadow;
-    vec4 eye, right, up, moonDirection, moonColour, lightAbove, lightBelow, rim, haze, skyTop, skyMiddle, skyHorizon, more;
-    vec4 lampPlaces[12], lampColours[12];
+    vec4 eye, right, up, moonDirection, moonColour, lightAbove, lightBelow, rim, haze, skyTop, skyMiddle, skyHorizon, lampArea, more;
 };
 
 // From light to paint: never plain white.
@@ -81,7 +81,7 @@ Surroundings::Surroundings(const Camera& camera)
             camera.PictureSize().y / 2 / glm::length(up)};
 
     FitShadow(camera, atmosphere);
-    GatherLamps(camera);
+    FitLamps(camera);
 }
 
 const std::vector<Shining>& Surroundings::Lights()
@@ -106,33 +106,35 @@ void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
     toShadow = glm::ortho(corner.x, corner.x + size.x, corner.y, corner.y + size.y, low.z - casterReach, high.z + 1) * Matrix4(axes);
 }
 
-void Surroundings::GatherLamps(const Camera& camera)
+// All lamps that light something of what the camera sees.
+void Surroundings::FitLamps(const Camera& camera)
 {
+    constexpr float farthest = 110, step = 8;
+    Vector2 low(FLT_MAX), high(-FLT_MAX);
+    for (const Vector3& point : SeenLand(camera, farthest))
+    {
+        low = glm::min(low, Vector2(point.x, point.z));
+        high = glm::max(high, Vector2(point.x, point.z));
+    }
+    low = glm::floor(low / step) * step;
+    const float width = std::ceil(std::max(high.x - low.x, high.y - low.y) / step) * step;
+    lampArea = {low, 1 / width, 0};
+
     lamps.clear();
-    const Vector3 middle = Vector3(eye) + camera.Owner()->Forward() * 20.0f;
     const auto add = [&](Vector3 place, Vector3 colour, float reach, float glow)
     {
-        if (const float distance = glm::distance(place, middle) - reach; distance < 60)
-            lamps.push_back({place, colour, reach, glow, distance});
+        const Vector2 beyond = glm::abs(Vector2(place.x, place.z) - low - width / 2) - width / 2;
+        if (std::max(beyond.x, beyond.y) < reach)
+            lamps.push_back({place, colour, reach, glow});
     };
     for (const Lamp* lamp : Lamp::All())
         if (camera.Sees(*lamp->Owner()))
             add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach, lamp->glow);
     for (const Model* model : ModelRenderer::All())
-        if (model->Data() && camera.Sees(*model->Owner()))
+        if (model->Data() && !model->Data()->Lights.empty() && camera.Sees(*model->Owner()))
             for (const LightData& light : model->Data()->Lights)
             {
                 const float reach = light.Reach * model->Owner()->Scale().x;
                 add(model->Owner()->ToWorld(light.Position), light.Colour * light.Colour * model->alpha, reach, reach * modelGlow);
             }
-
-    std::ranges::sort(lamps, {}, &Shining::rank);
-    const size_t count = std::min<size_t>(lamps.size(), MostLamps);
-    const float limit = count < lamps.size() ? lamps[count].rank : FLT_MAX;    // who comes closer to being left out fades first
-    for (size_t lamp = 0; lamp < count; ++lamp)
-    {
-        lampPlaces[lamp] = {lamps[lamp].place, 1 / (lamps[lamp].reach * lamps[lamp].reach)};
-        lampColours[lamp] = {lamps[lamp].colour * std::min((limit - lamps[lamp].rank) / 4, 1.0f), 0};
-    }
-    more.y = static_cast<float>(count);
 }

@@ -10,13 +10,11 @@ struct Shining
     Vector3 colour;    // squared
     float reach;
     float glow;    // metres across
-    float rank;    // lower ones matter more
 };
 
 // What all shaders of the world know while a camera draws: where it stands, and the light there. Laid out as the machine reads it.
 struct Surroundings
 {
-    static constexpr int MostLamps = 12;
     static constexpr int ShadowSize = 2048;    // pixels of the shadow map, across
 
     Matrix4 toScreen;
@@ -28,19 +26,18 @@ struct Surroundings
     Vector4 lightAbove, lightBelow, rim;
     Vector4 haze;    // its colour; where it begins
     Vector4 skyTop, skyMiddle, skyHorizon;
-    Vector4 more;    // one over the haze's length; the number of lamps; exposure; pixels for one metre at a distance of 1
-    std::array<Vector4, MostLamps> lampPlaces;    // one over the square of its reach
-    std::array<Vector4, MostLamps> lampColours;
+    Vector4 lampArea;    // the part of the land that the map of the lamps shows: its corner, one over its width
+    Vector4 more;        // one over the haze's length; unused; exposure; pixels for one metre at a distance of 1
 
     explicit Surroundings(const Camera& camera);
 
-    static const std::vector<Shining>& Lights();    // around what the last camera sees, the nearest first
+    static const std::vector<Shining>& Lights();    // around what the last camera sees
 
     static const std::string_view Text;    // the same in the machine's language, with what all need
 
 private:
     void FitShadow(const Camera& camera, const Atmosphere& atmosphere);
-    void GatherLamps(const Camera& camera);
+    void FitLamps(const Camera& camera);
 };
 
 // Colours mix as light does when they are squared before and rooted after.

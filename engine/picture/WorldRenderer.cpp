@@ -86,6 +86,7 @@ void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool 
     _surroundings.Write(&surroundings, sizeof surroundings, true);
     _surroundings.Share();
     _models.Collect(camera, surroundings);
+    const Texture& lamps = _lamps.Draw(surroundings);
 
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -99,7 +100,7 @@ void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool 
 
     target.Bind();
     glClear(GL_DEPTH_BUFFER_BIT);    // every pixel gets a colour of the sky at least
-    _shadowMap.Bind(0);
+    _models.SetLight(&_shadowMap, &lamps);
     _models.DrawSolid();
     glFrontFace(GL_CW);
     if (isFirst)
@@ -110,7 +111,7 @@ void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool 
     glDepthMask(false);
     _stars.Draw(camera);
     glDepthMask(true);
-    _shadowMap.Bind(0);
+    _models.SetLight(&_shadowMap, &lamps);
     _models.DrawTranslucent();
     glDepthMask(false);
     glDisable(GL_CULL_FACE);

@@ -2,6 +2,7 @@
 
 #include "engine/picture/DepthOfField.h"
 #include "engine/picture/EffectChain.h"
+#include "engine/picture/LampMap.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/SkyRenderer.h"
 #include "engine/picture/Stars.h"
@@ -38,6 +39,7 @@ private:
     StarRenderer _stars;
     WorldPainter _painter;
     VertexBuffer _surroundings;
+    LampMap _lamps;
     Texture _shadowMap;
     RenderTarget _shadowTarget;
     std::vector<RenderTarget> _smooth;                      // with several samples a pixel, so that edges are; one for each size

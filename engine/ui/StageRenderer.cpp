@@ -130,7 +130,7 @@ void StageRenderer::Draw(const Stage& stage)
     glDepthMask(true);
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
-    _noShadows.Bind(0);
+    _models.SetLight(nullptr, nullptr);
     _models.DrawSolid();
 
     glEnable(GL_BLEND);

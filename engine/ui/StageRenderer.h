@@ -21,7 +21,6 @@ private:
     ModelRenderer _models;
     WorldPainter _painter;
     VertexBuffer _surroundings;
-    Texture _noShadows{{1, 1}, Texture::Format::Depth};
     Texture _shown;
     RenderTarget _smooth, _target;
     Ref<Camera> _camera;

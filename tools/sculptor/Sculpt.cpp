@@ -186,6 +186,8 @@ private:
             const auto [point, paint] = std::pair(net.corners[corner], net.paints[corner / 3]);
             const auto [number, isNew] = numbers.try_emplace({point, paint}, static_cast<uint32_t>(_vertices.size()));
             _corners.push_back(number->second);
+            if (corner % 3 == 0)
+                _isFace.push_back(lump.surface->isFace);
             if (!isNew)
                 continue;
 
@@ -377,24 +379,45 @@ private:
         }
     }
 
-    // In the order that graphics processors like, and once more with fewer triangles.
+    // In the order that graphics processors like, and twice more with fewer triangles.
     void Order(ModelData& model) const
     {
         const size_t count = model.Vertices.size();
         std::vector<uint32_t> corners(_corners.size()), order(count);
         meshopt_optimizeVertexCache(corners.data(), _corners.data(), _corners.size(), count);
         meshopt_optimizeVertexFetchRemap(order.data(), corners.data(), corners.size(), count);
-        meshopt_remapIndexBuffer(corners.data(), corners.data(), corners.size(), order.data());
+        const auto put = [&](const std::vector<uint32_t>& from, std::vector<uint32_t>& to)
+        {
+            to.resize(from.size());
+            meshopt_remapIndexBuffer(to.data(), from.data(), from.size(), order.data());
+            meshopt_optimizeVertexCache(to.data(), to.data(), to.size(), count);
+        };
+        put(corners, model.Indices);
+        put(Fewer(model, 2, 0.01f, 0.02f, 0.003f), model.HalfIndices);
+        put(Fewer(model, 4, 0.04f, 0.1f, 0.02f), model.FarIndices);
         meshopt_remapVertexBuffer(model.Vertices.data(), model.Vertices.data(), count, sizeof(VertexData), order.data());
+    }
 
-        // However large it is, nothing may move by more than a hand.
-        const float extent = glm::compMax(model.Maximum - model.Minimum), tolerance = std::min(0.04f, 0.1f / extent);
-        std::vector<uint32_t> few(corners.size());
-        few.resize(meshopt_simplify(few.data(), corners.data(), corners.size(), &model.Vertices[0].Position.x, count, sizeof(VertexData),
-                                    corners.size() / 12 * 3, tolerance, 0, nullptr));
-        model.FarIndices.resize(few.size());
-        meshopt_optimizeVertexCache(model.FarIndices.data(), few.data(), few.size(), count);
-        model.Indices = std::move(corners);
+    // Leaves a part of the triangles. No point moves by more than a share of the whole or so many metres; eyes and mouths keep their forms longer.
+    std::vector<uint32_t> Fewer(const ModelData& model, size_t part, float share, float most, float mostInFace) const
+    {
+        const float extent = glm::compMax(model.Maximum - model.Minimum);
+        std::vector<uint32_t> all;
+        for (const bool isFace : {false, true})
+        {
+            std::vector<uint32_t> corners;
+            for (size_t corner = 0; corner < _corners.size(); ++corner)
+                if (_isFace[corner / 3] == isFace)
+                    corners.push_back(_corners[corner]);
+            if (corners.empty())
+                continue;
+            std::vector<uint32_t> few(corners.size());
+            few.resize(meshopt_simplify(few.data(), corners.data(), corners.size(), &model.Vertices[0].Position.x, model.Vertices.size(),
+                                        sizeof(VertexData), corners.size() / part / 3 * 3,
+                                        std::min(share, (isFace ? mostInFace : most) / extent), 0, nullptr));
+            all.insert(all.end(), few.begin(), few.end());
+        }
+        return all;
     }
 
     const Body* _body;
@@ -402,6 +425,7 @@ private:
     Vector3 _least{1e6f}, _most{-1e6f};
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _corners;
+    std::vector<bool> _isFace;    // of each triangle
     std::vector<Vector3> _joints;
 };
 }

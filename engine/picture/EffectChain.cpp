@@ -88,7 +88,7 @@ EffectChain::Step& EffectChain::StepOf(const std::string& effect)
     Step& step = known->second;
     if (isNew)
     {
-        const std::optional<std::string> text = Content::Read("effects/" + effect + ".glsl");
+        const std::optional<std::string> text = effect.empty() ? std::string(unchanged) : Content::Read("effects/" + effect + ".glsl");
         if (!text)
             MyDebug::LogError("> PictureEffect: there is no effect " + effect);
         step.shader = Shader(wholeTarget, std::string(before).append(text.value_or(std::string(unchanged))).append(after));
@@ -118,24 +118,28 @@ void EffectChain::Run(const std::vector<PictureEffect*>& effects, const RenderTa
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    const Vector2 size = _sheets[0].colours.Size();
+    if (effects.empty())
+        Draw("", {}, _sheets[0].colours, screen);
     for (size_t index = 0; index < effects.size(); ++index)
-    {
-        const PictureEffect& effect = *effects[index];
-        const Texture& picture = _sheets[index % 2].colours;
-        Step& step = StepOf(effect.effect);
-        if (step.isSoftening)
-            Soften(picture);
+        Draw(effects[index]->effect, effects[index]->values, _sheets[index % 2].colours,
+             index + 1 < effects.size() ? _sheets[(index + 1) % 2].target : screen);
+}
 
-        (index + 1 < effects.size() ? _sheets[(index + 1) % 2].target : screen).Bind();
-        picture.Bind(0);
-        _soft[1].colours.Bind(1);
-        step.shader.Use();
-        step.shader.Set("softened", 1);
-        step.shader.Set("values", effect.values);
-        step.shader.Set("pixel", 1.0f / size);
-        step.shader.Set("aspect", size.x / size.y);
-        step.shader.Set("time", static_cast<float>(std::fmod(Clock::Time(), 3600.0)));
-        DrawWholeTarget();
-    }
+void EffectChain::Draw(const std::string& effect, Vector4 values, const Texture& picture, const RenderTarget& target)
+{
+    Step& step = StepOf(effect);
+    if (step.isSoftening)
+        Soften(picture);
+
+    const Vector2 size = picture.Size();
+    target.Bind();
+    picture.Bind(0);
+    _soft[1].colours.Bind(1);
+    step.shader.Use();
+    step.shader.Set("softened", 1);
+    step.shader.Set("values", values);
+    step.shader.Set("pixel", 1.0f / size);
+    step.shader.Set("aspect", size.x / size.y);
+    step.shader.Set("time", static_cast<float>(std::fmod(Clock::Time(), 3600.0)));
+    DrawWholeTarget();
 }

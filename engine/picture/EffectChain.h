@@ -10,7 +10,7 @@ public:
     // Where the picture has to be for the first effect.
     const RenderTarget& Start(glm::ivec2 size);
 
-    void Run(const std::vector<PictureEffect*>& effects, const RenderTarget& screen);
+    void Run(const std::vector<PictureEffect*>& effects, const RenderTarget& screen);    // without any, it only shows the picture
 
 private:
     struct Step
@@ -27,6 +27,7 @@ private:
 
     Step& StepOf(const std::string& effect);
     void Soften(const Texture& picture);
+    void Draw(const std::string& effect, Vector4 values, const Texture& picture, const RenderTarget& target);
 
     std::map<std::string, Step> _steps;
     std::array<Sheet, 2> _sheets;

@@ -131,12 +131,14 @@ void RenderTarget::Bind() const
     glViewport(0, 0, _size.x, _size.y);
 }
 
-void RenderTarget::CopyTo(const RenderTarget& target, bool hasDepth) const
+bool RenderTarget::CopyTo(const RenderTarget& target, bool hasDepth) const
 {
+    glGetError();    // forgets older ones
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target._frame);
     glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT | (hasDepth ? GL_DEPTH_BUFFER_BIT : 0),
                       GL_NEAREST);
+    return glGetError() == GL_NO_ERROR;
 }
 
 Image RenderTarget::Read() const

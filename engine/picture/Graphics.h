@@ -84,8 +84,8 @@ public:
     RenderTarget(const Texture* colours, const Texture* depth);
     RenderTarget(glm::ivec2 size, int samples);    // colours and depth for smooth edges, to be copied from when it is done
 
-    void Bind() const;    // with all of it to draw on
-    void CopyTo(const RenderTarget& target, bool hasDepth = false) const;
+    void Bind() const;                                                       // with all of it to draw on
+    bool CopyTo(const RenderTarget& target, bool hasDepth = false) const;    // false when they are too different, as some windows are
     Image Read() const;
 
     glm::ivec2 Size() const { return _size; }

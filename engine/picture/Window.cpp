@@ -1,6 +1,7 @@
 #include "engine/picture/Window.h"
 
 #include "engine/app/App.h"
+#include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
@@ -30,6 +31,7 @@ struct SdlWindow
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);    // as the pictures that are copied there
 
         SDL_Rect desktop{0, 0, 1080, 1920};
         SDL_GetDisplayUsableBounds(0, &desktop);
@@ -166,6 +168,37 @@ double SecondsNow()
 {
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
+
+const double programStart = SecondsNow();
+
+// Tells the log how quickly the game is drawn: its first picture, then every ten seconds.
+class FrameMeter
+{
+public:
+    void Count()
+    {
+        const double now = SecondsNow();
+        if (_start == 0)
+            MyDebug::Log(Format("> Window: the first picture after {0:0} ms", (now - programStart) * 1000));
+        else
+            _longest = std::max(_longest, now - _last);
+        _last = now;
+        ++_frames;
+        if (_start != 0 && now - _start < 10)
+            return;
+
+        const DrawCount drawn = DrawCount::Take();
+        if (_start != 0)
+            MyDebug::Log(Format("> Window: {0:0.0} frames a second, the longest took {1:0} ms; {2} drawing calls and {3} triangles each",
+                                _frames / (now - _start), _longest * 1000, drawn.calls / _frames, drawn.triangles / _frames));
+        *this = {};
+        _start = _last = now;
+    }
+
+private:
+    double _start = 0, _last = 0, _longest = 0;
+    int _frames = 0;
+};
 }
 
 int Window::Play(const std::filesystem::path& profile, std::string_view scene)
@@ -183,6 +216,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
     Texts::SetDeviceLocales(Locales());
     App::Start(profile, scene);
     SDL_Event event;
+    FrameMeter meter;
     for (double last = SecondsNow(); App::IsRunning();)
     {
         if (App::IsPaused() && SDL_WaitEventTimeout(&event, 250))    // rests until the player is back
@@ -194,8 +228,10 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
         FitKeyboard();
         const double now = SecondsNow();
         App::Frame(std::min(now - std::exchange(last, now), longestFrame));
-        if (!App::IsPaused())
-            SDL_GL_SwapWindow(window.window);
+        if (App::IsPaused())
+            continue;
+        SDL_GL_SwapWindow(window.window);
+        meter.Count();
     }
     return 0;
 }

@@ -71,12 +71,15 @@ void WorldRenderer::Draw(std::span<const Camera* const> cameras, const RenderTar
     }
 
     const std::vector<PictureEffect*> effects = hasEffects ? PictureEffect::All() : std::vector<PictureEffect*>();
-    const RenderTarget& next = effects.empty() ? target : _effects.Start(target.Size());
-    if (!cameras.empty() && cameras.front()->focusDistance > 0)
+    const bool isBlurring = !cameras.empty() && cameras.front()->focusDistance > 0;
+    if (effects.empty() && !isBlurring && smooth.CopyTo(target))
+        return;
+    const RenderTarget& next = effects.empty() && isBlurring ? target : _effects.Start(target.Size());
+    if (isBlurring)
         _depthOfField.Draw(*cameras.front(), smooth, next);
     else
         smooth.CopyTo(next);
-    if (!effects.empty())
+    if (!effects.empty() || !isBlurring)
         _effects.Run(effects, target);
 }
 

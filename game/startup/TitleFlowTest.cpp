@@ -105,6 +105,26 @@ TEST_F(TitleFlowTest, AFirstGameIsToldItsStoryAndALaterOneIsNot)
     EXPECT_EQ(GameData::instance->GetSecretId(), secret);
 }
 
+TEST_F(TitleFlowTest, TheGardenWaitsUntilNewsOfTheSaveAreRead)
+{
+    StartIn("US");
+    WaitFor("titleIntroNextButton", 60);
+    PPManager::SetFirstRun(false);
+    Quit();
+    Start();
+    WaitForGarden();
+    Quit();
+    std::filesystem::remove(Profile() / "preferences.db");
+
+    Start();
+    WaitFor("PopupMsgBox");
+    EXPECT_NE(std::exchange(errors, ""), "");
+    Advance(10);
+    EXPECT_EQ(Scenes::Current(), "scTitle");
+    Tap("UICommon/BTN_Ok");
+    WaitForGarden();
+}
+
 TEST_F(TitleFlowTest, AsksForConsentWhereTheCountryWantsIt)
 {
     StartIn("DE", "ko");

@@ -300,6 +300,7 @@ Task TitleSceneManager::_startLoadSceneForNormalRun()
     const TaskHandle loading = Run(_loadScene());
     co_await Seconds(1);
     co_await loading;
+    co_await Until([] { return PopupManager::instance->IsRootPopup(); });    // a message about the save is read first
     _asyncOperation->mayActivate = true;
 }
 

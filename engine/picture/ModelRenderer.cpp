@@ -120,10 +120,12 @@ void main()
     if (fract(sin(dot(floor(grain.xyz), vec3(12.99, 78.23, 37.72))) * 43758.5) < grain.w)
         discard;
 #endif
-    // Two looks beside the place make the shadow's edge soft.
-    const vec2 beside = vec2(0.7, 0.4) / float(SHADOW_SIZE);
-    float shown = textureLod(shadows, vec3(moonlit.xy + beside, moonlit.z), 0.0) + textureLod(shadows, vec3(moonlit.xy - beside, moonlit.z), 0.0);
-    vec3 light = moonColour.rgb * (moonlit.w * 0.5 * shown) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
+    // Three looks around the place make the shadow's edge soft.
+    const float pixel = 1.0 / float(SHADOW_SIZE);
+    float shown = textureLod(shadows, moonlit.xyz + vec3(0.0, 1.15, 0.0) * pixel, 0.0)
+                + textureLod(shadows, moonlit.xyz + vec3(1.0, -0.58, 0.0) * pixel, 0.0)
+                + textureLod(shadows, moonlit.xyz + vec3(-1.0, -0.58, 0.0) * pixel, 0.0);
+    vec3 light = moonColour.rgb * (moonlit.w * shown / 3.0) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
     result = vec4(Painted(base + paint * light) * alpha, alpha);
 }
 )";
@@ -166,6 +168,28 @@ struct Volume
         return std::ranges::all_of(planes, [&](const Vector4& plane) { return glm::dot(plane, Vector4(middle, 1)) > -radius; });
     }
 };
+
+// How high up the picture a box reaches, 0 to 1. Edges that come from behind the camera begin where it can see them.
+float TopOf(const Matrix4& toPicture, Vector3 low, Vector3 high)
+{
+    constexpr float nearest = 0.05f;
+    std::array<Vector4, 8> corners;
+    for (int corner = 0; corner < 8; ++corner)
+        corners[corner] = toPicture * Vector4(corner & 1 ? high.x : low.x, corner & 2 ? high.y : low.y, corner & 4 ? high.z : low.z, 1);
+
+    float top = -1;
+    for (int corner = 0; corner < 8; ++corner)
+        for (const int along : {1, 2, 4})
+        {
+            Vector4 from = corners[corner], to = corners[corner ^ along];
+            if (from.w < nearest && to.w < nearest)
+                continue;
+            if (from.w < nearest)
+                from = glm::mix(from, to, (nearest - from.w) / (to.w - from.w));
+            top = std::max(top, from.y / from.w);
+        }
+    return std::clamp(top * 0.5f + 0.5f, 0.0f, 1.0f);
+}
 
 std::string Together(std::initializer_list<std::string_view> parts)
 {
@@ -219,6 +243,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     _translucentSeen.clear();
     _shadowSeen.clear();
     _bones.clear();
+    _top = 0;
     for (const Model* model : *models)
     {
         const Object& object = *model->Owner();
@@ -245,6 +270,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         Kind kind{.data = &data, .isMirrored = glm::determinant(axes) < 0, .isDissolving = model->dissolve > 0};
         if (isSeen)
         {
+            _top = std::max(_top, TopOf(surroundings.toScreen * Matrix4(place), data.Minimum, data.Maximum));
             const float pixels = radius * 2 * surroundings.more.w / distance;
             kind.detail = pixels < farSize ? Detail::Far : pixels < halfSize ? Detail::Half : Detail::All;
             (copy.tint.w < 1 ? _translucentSeen : _solidSeen).push_back({kind, distance, copy});

@@ -13,6 +13,8 @@ public:
     // Decides what the camera sees and what throws shadows there, and brings it to the machine.
     void Collect(const Camera& camera, const Surroundings& surroundings);
 
+    float Top() const { return _top; }    // how high up the picture they reach, 0 to 1
+
     void DrawShadows();
     void SetLight(const Texture* shadows, const Texture* lamps);    // for what is drawn next; without them all is lit by the moon alone
     void DrawSolid();
@@ -94,4 +96,5 @@ private:
     Texture _noShadows{{1, 1}, Texture::Format::Depth}, _noLamps;
     std::vector<Seen> _solidSeen, _translucentSeen, _shadowSeen;    // kept for their memory
     std::vector<Batch> _solid, _translucent, _shadows;
+    float _top = 0;
 };

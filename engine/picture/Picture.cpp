@@ -52,7 +52,7 @@ ScreenTarget& TheScreen()
 
 WorldRenderer& TheWorld()
 {
-    static auto* world = new WorldRenderer;
+    static auto* world = new WorldRenderer(Inlays());
     return *world;
 }
 }
@@ -107,7 +107,7 @@ Image Picture::Take()
 Image Picture::TakeWorld()
 {
     const glm::ivec2 size(Screen::Width(), Screen::Height());
-    return isOpen ? TheWorld().Take(size, Inlays()) : Image(size);
+    return isOpen ? TheWorld().Take(size) : Image(size);
 }
 
 const Texture* Picture::Of(std::string_view target)
@@ -121,7 +121,7 @@ void Picture::Draw()
         return;
 
     const RenderTarget& screen = TheScreen().Fitting();
-    TheWorld().Draw(screen, Inlays());
+    TheWorld().Draw(screen);
     screen.Bind();
     for (void (*draw)() : Overlays())
         draw();

@@ -162,7 +162,7 @@ void WorldPainter::DrawLine(std::span<const Point> points)
     }
 }
 
-void WorldPainter::Draw(const Camera& camera, const Surroundings& surroundings)
+void WorldPainter::Collect(const Camera& camera, const Surroundings& surroundings)
 {
     _eye = surroundings.eye;
     _right = camera.Owner()->Right();
@@ -183,11 +183,12 @@ void WorldPainter::Draw(const Camera& camera, const Surroundings& surroundings)
         painted->OnDraw(*this);
     }
     DrawGlows();
-    if (_batches.empty())
-        return;
-
     _cornerBuffer.Write(_corners, true);
     _indexBuffer.Write(_indices, true);
+}
+
+void WorldPainter::Draw()
+{
     _shader.Use();
     size_t first = 0;
     for (const Batch& batch : _batches)

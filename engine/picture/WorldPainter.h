@@ -31,7 +31,8 @@ public:
     static void Leave(Painted* painted);
 
     // Everything that this camera sees, the farthest first.
-    void Draw(const Camera& camera, const Surroundings& surroundings);
+    void Collect(const Camera& camera, const Surroundings& surroundings);
+    void Draw();
 
 private:
     struct Corner

@@ -5,34 +5,46 @@
 namespace
 {
 constexpr int samples = 4;
+
+// Draws on these rows of the target alone.
+void Limit(const RenderTarget& target, int from, int to)
+{
+    target.Bind();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, from, target.Size().x, to - from);
 }
 
-WorldRenderer::WorldRenderer()
-    : _shadowMap(glm::ivec2(Surroundings::ShadowSize), Texture::Format::Depth), _shadowTarget(nullptr, &_shadowMap)
+size_t CountOfPictures(const std::vector<Camera*>& cameras)
+{
+    return std::ranges::count_if(cameras, [](const Camera* camera) { return !camera->target.empty(); });
+}
+}
+
+WorldRenderer::WorldRenderer(const std::vector<Inlay>& inlays)
+    : _inlays(inlays), _shadowMap(glm::ivec2(Surroundings::ShadowSize), Texture::Format::Depth), _shadowTarget(nullptr, &_shadowMap)
 {
 }
 
-void WorldRenderer::Draw(const RenderTarget& screen, const std::vector<Inlay>& inlays)
+void WorldRenderer::Draw(const RenderTarget& screen)
 {
     const std::vector<Camera*> cameras = Camera::All();
-    const auto onScreen = std::ranges::find_if(cameras, [](const Camera* camera) { return camera->target.empty(); });
-    for (const Camera* camera : std::span(cameras.begin(), onScreen))
+    const size_t pictures = CountOfPictures(cameras);
+    for (size_t index = 0; index < pictures; ++index)
     {
-        const glm::ivec2 size = camera->PictureSize();
-        auto picture = _pictures.try_emplace(camera->target, size).first;
+        const glm::ivec2 size = cameras[index]->PictureSize();
+        auto picture = _pictures.try_emplace(cameras[index]->target, size).first;
         if (picture->second.colours.Size() != size)
             picture->second = Sheet(size);
-        Draw({&camera, 1}, picture->second.target, inlays, false);
+        DrawWorld(std::span(cameras).subspan(index, 1), picture->second.target);
     }
-    Draw({onScreen, cameras.end()}, screen, inlays, true);
+    DrawWithEffects(std::span(cameras).subspan(pictures), screen);
 }
 
-Image WorldRenderer::Take(glm::ivec2 size, const std::vector<Inlay>& inlays)
+Image WorldRenderer::Take(glm::ivec2 size)
 {
-    const std::vector<Camera*> cameras = Camera::All();
-    const auto onScreen = std::ranges::find_if(cameras, [](const Camera* camera) { return camera->target.empty(); });
     const Sheet sheet(size);
-    Draw({onScreen, cameras.end()}, sheet.target, inlays, true);
+    const std::vector<Camera*> cameras = Camera::All();
+    DrawWithEffects(std::span(cameras).subspan(CountOfPictures(cameras)), sheet.target);
     return sheet.target.Read();
 }
 
@@ -53,71 +65,117 @@ const RenderTarget& WorldRenderer::SmoothOf(glm::ivec2 size)
     return _smooth.emplace_back(size, samples);
 }
 
-void WorldRenderer::Draw(std::span<const Camera* const> cameras, const RenderTarget& target, const std::vector<Inlay>& inlays,
-                         bool hasEffects)
+void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target)
 {
-    const RenderTarget& smooth = SmoothOf(target.Size());
-    for (const Camera* camera : cameras)
+    const std::vector<PictureEffect*> effects = PictureEffect::All();
+    if (effects.empty() && !_isWindowDifferent)
     {
-        Draw(*camera, smooth, camera == cameras.front());
-        for (const Inlay draw : inlays)
-            draw(*camera);
+        if (DrawWorld(cameras, target))
+            return;
+        _isWindowDifferent = true;    // its picture is painted there from now on, not copied
     }
-    if (cameras.empty())
-    {
-        smooth.Bind();
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-    }
-
-    const std::vector<PictureEffect*> effects = hasEffects ? PictureEffect::All() : std::vector<PictureEffect*>();
-    const bool isBlurring = !cameras.empty() && cameras.front()->focusDistance > 0;
-    if (effects.empty() && !isBlurring && smooth.CopyTo(target))
-        return;
-    const RenderTarget& next = effects.empty() && isBlurring ? target : _effects.Start(target.Size());
-    if (isBlurring)
-        _depthOfField.Draw(*cameras.front(), smooth, next);
-    else
-        smooth.CopyTo(next);
-    if (!effects.empty() || !isBlurring)
-        _effects.Run(effects, target);
+    DrawWorld(cameras, _effects.Start(target.Size()));
+    _effects.Run(effects, target);
 }
 
-void WorldRenderer::Draw(const Camera& camera, const RenderTarget& target, bool isFirst)
+// False when the target takes no copies.
+bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target)
 {
-    const Surroundings surroundings(camera);
+    if (cameras.empty())
+    {
+        target.Bind();
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        return true;
+    }
+
+    // Solid things have edges to be smoothed, the sky has none: only the rows up to the highest model need several samples for each pixel.
+    const RenderTarget& smooth = SmoothOf(target.Size());
+    const int height = target.Size().y;
+    const bool isBlurring = cameras.front()->focusDistance > 0, isWhole = isBlurring || cameras.size() > 1;
+    bool isCopied = true;
+    for (const Camera* camera : cameras)
+    {
+        const Surroundings surroundings(*camera);
+        Prepare(*camera, surroundings);
+        const int edge = isWhole ? height : static_cast<int>(std::ceil(_models.Top() * static_cast<float>(height)));
+        const bool isFirst = camera == cameras.front();
+        if (edge > 0)
+        {
+            Limit(smooth, 0, edge);
+            DrawSolid();
+            DrawRest(*camera, isFirst);
+        }
+        if (edge > 0 && camera == cameras.back())
+        {
+            if (isBlurring)
+                _depthOfField.Draw(*cameras.front(), smooth, target);
+            else
+                isCopied = smooth.CopyTo(target);
+        }
+        if (edge < height)
+        {
+            Limit(target, edge, height);
+            DrawRest(*camera, isFirst);
+        }
+    }
+    glDisable(GL_SCISSOR_TEST);
+    return isCopied;
+}
+
+// Finds out what the camera sees, and the light there.
+void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundings)
+{
+    glDisable(GL_SCISSOR_TEST);
     _surroundings.Write(&surroundings, sizeof surroundings, true);
     _surroundings.Share();
     _models.Collect(camera, surroundings);
-    const Texture& lamps = _lamps.Draw(surroundings);
+    _painter.Collect(camera, surroundings);
+    _lampLight = &_lamps.Draw(surroundings);
 
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(true);
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
-
     _shadowTarget.Bind();
     glClear(GL_DEPTH_BUFFER_BIT);
     _models.DrawShadows();
+}
 
-    target.Bind();
+void WorldRenderer::DrawSolid()
+{
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+    glDepthMask(true);
+    glDisable(GL_BLEND);
     glClear(GL_DEPTH_BUFFER_BIT);    // every pixel gets a colour of the sky at least
-    _models.SetLight(&_shadowMap, &lamps);
+    _models.SetLight(&_shadowMap, _lampLight);
     _models.DrawSolid();
-    glFrontFace(GL_CW);
-    if (isFirst)
+}
+
+// The sky, and what one can see through.
+void WorldRenderer::DrawRest(const Camera& camera, bool hasSky)
+{
+    glDisable(GL_BLEND);
+    glDisable(GL_CULL_FACE);
+    glDepthMask(false);
+    if (hasSky)
         _sky.Draw();
 
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glDepthMask(false);
     _stars.Draw(camera);
+
+    glEnable(GL_CULL_FACE);
     glDepthMask(true);
-    _models.SetLight(&_shadowMap, &lamps);
+    _models.SetLight(&_shadowMap, _lampLight);
     _models.DrawTranslucent();
-    glDepthMask(false);
+
     glDisable(GL_CULL_FACE);
-    _painter.Draw(camera, surroundings);
+    glDepthMask(false);
+    _painter.Draw();
     glDepthMask(true);
+    for (const Inlay draw : _inlays)
+        draw(camera);
 }

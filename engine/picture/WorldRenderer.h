@@ -14,10 +14,10 @@ class WorldRenderer
 public:
     using Inlay = void (*)(const Camera& camera);
 
-    WorldRenderer();
+    explicit WorldRenderer(const std::vector<Inlay>& inlays);    // which are drawn for each camera, after everything solid
 
-    void Draw(const RenderTarget& screen, const std::vector<Inlay>& inlays);    // and before it the pictures of other cameras
-    Image Take(glm::ivec2 size, const std::vector<Inlay>& inlays);              // what the player's cameras see now
+    void Draw(const RenderTarget& screen);    // and before it the pictures of other cameras
+    Image Take(glm::ivec2 size);              // what the player's cameras see now
 
     const Texture* Find(std::string_view picture) const;
 
@@ -30,20 +30,26 @@ private:
         explicit Sheet(glm::ivec2 size) : colours(size), target(&colours, nullptr) {}
     };
 
-    void Draw(std::span<const Camera* const> cameras, const RenderTarget& target, const std::vector<Inlay>& inlays, bool hasEffects);
-    void Draw(const Camera& camera, const RenderTarget& target, bool isFirst);
+    void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target);
+    bool DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target);
+    void Prepare(const Camera& camera, const Surroundings& surroundings);
+    void DrawSolid();
+    void DrawRest(const Camera& camera, bool hasSky);
     const RenderTarget& SmoothOf(glm::ivec2 size);
 
+    const std::vector<Inlay>& _inlays;
     ModelRenderer _models;
     SkyRenderer _sky;
     StarRenderer _stars;
     WorldPainter _painter;
     VertexBuffer _surroundings;
     LampMap _lamps;
+    const Texture* _lampLight = nullptr;
     Texture _shadowMap;
     RenderTarget _shadowTarget;
     std::vector<RenderTarget> _smooth;                      // with several samples a pixel, so that edges are; one for each size
     std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
     DepthOfField _depthOfField;
     EffectChain _effects;
+    bool _isWindowDifferent = false;    // it takes no copies
 };

@@ -139,6 +139,7 @@ void StageRenderer::Draw(const Stage& stage)
     glDepthMask(false);
     glDisable(GL_CULL_FACE);
     glFrontFace(GL_CW);
-    _painter.Draw(camera, surroundings);
+    _painter.Collect(camera, surroundings);
+    _painter.Draw();
     glDepthMask(true);
 }

@@ -214,6 +214,12 @@ void VertexBuffer::Write(const void* bytes, size_t size, bool isForThisFrame)
     glBufferData(GL_COPY_WRITE_BUFFER, static_cast<GLsizeiptr>(size), bytes, isForThisFrame ? GL_STREAM_DRAW : GL_STATIC_DRAW);
 }
 
+void VertexBuffer::WritePart(size_t offset, const void* bytes, size_t size) const
+{
+    glBindBuffer(GL_COPY_WRITE_BUFFER, _name);
+    glBufferSubData(GL_COPY_WRITE_BUFFER, static_cast<GLintptr>(offset), static_cast<GLsizeiptr>(size), bytes);
+}
+
 void VertexBuffer::Share() const
 {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _name);    // where each shader looks for its block when nobody says otherwise

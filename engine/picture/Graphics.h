@@ -136,6 +136,7 @@ public:
     }
 
     void Write(const void* bytes, size_t size, bool isForThisFrame);
+    void WritePart(size_t offset, const void* bytes, size_t size) const;
     void Share() const;    // all shaders read it as their uniform block
 
     uint32_t Name() const { return _name; }

@@ -2,7 +2,7 @@
 
 #include "engine/layout/Colour.h"
 #include "engine/layout/Layout.h"
-#include "engine/picture/ModelData.h"
+#include "engine/picture/StillModels.h"
 
 // Shows a model of the workshop; with an Animator on the same object it moves.
 //
@@ -36,4 +36,5 @@ private:
 
     const ModelData* _data = nullptr;
     int _place = 0;    // in the renderer's list
+    mutable StillModels::Place _stillPlace;
 };

@@ -74,12 +74,13 @@ struct ModelData
     std::vector<VertexData> Vertices;
     std::vector<uint32_t> Indices;        // triangles, clockwise seen from outside
     std::vector<uint32_t> HalfIndices;    // half as many over the same vertices, for ones that look as tall as a finger
-    std::vector<uint32_t> FarIndices;     // and a quarter, for far or small ones
+    std::vector<uint32_t> FarIndices;     // a quarter, for far or small ones
+    std::vector<uint32_t> TinyIndices;    // and a few, for what is hardly a finger's nail
     Vector3 Minimum{0}, Maximum{0};       // of the vertices at rest
     std::vector<LightData> Lights;
     std::vector<ClipData> Clips;    // its own, before those of its skeleton
 
-    FIELDS(Skeleton, Bones, Vertices, Indices, HalfIndices, FarIndices, Minimum, Maximum, Lights, Clips)
+    FIELDS(Skeleton, Bones, Vertices, Indices, HalfIndices, FarIndices, TinyIndices, Minimum, Maximum, Lights, Clips)
 };
 
 // "models/TwoLegs.clips"

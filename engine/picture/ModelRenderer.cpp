@@ -140,34 +140,12 @@ void main()
 }
 )";
 
-constexpr float halfSize = 420, farSize = 110;    // pixels; what looks smaller needs fewer triangles
+constexpr float halfSize = 420;    // pixels; what looks smaller never needs all triangles
+constexpr float landSize = 20;     // metres; of larger models only those parts are drawn that are seen
 
 constexpr uint32_t dark = 0;
 
 PerRun<std::vector<Model*>> models;
-
-// What lies between six planes.
-struct Volume
-{
-    std::array<Vector4, 6> planes;
-
-    explicit Volume(const Matrix4& toPicture)
-    {
-        const Matrix4 rows = glm::transpose(toPicture);
-        for (int axis = 0; axis < 3; ++axis)
-        {
-            planes[axis * 2] = rows[3] + rows[axis];
-            planes[axis * 2 + 1] = rows[3] - rows[axis];
-        }
-        for (Vector4& plane : planes)
-            plane /= glm::length(Vector3(plane));
-    }
-
-    bool Touches(Vector3 middle, float radius) const
-    {
-        return std::ranges::all_of(planes, [&](const Vector4& plane) { return glm::dot(plane, Vector4(middle, 1)) > -radius; });
-    }
-};
 
 // How high up the picture a box reaches, 0 to 1. Edges that come from behind the camera begin where it can see them.
 float TopOf(const Matrix4& toPicture, Vector3 low, Vector3 high)
@@ -191,6 +169,18 @@ float TopOf(const Matrix4& toPicture, Vector3 low, Vector3 high)
     return std::clamp(top * 0.5f + 0.5f, 0.0f, 1.0f);
 }
 
+std::array<const std::vector<uint32_t>*, 4> DetailsOf(const ModelData& data)
+{
+    return {&data.Indices, &data.HalfIndices, &data.FarIndices, &data.TinyIndices};
+}
+
+// As it was made: nothing but its place changes how it looks. From afar nobody sees the wind in the trees.
+bool IsPlain(const Model& model, bool isFar)
+{
+    return model.Data()->Bones.empty() && model.tint == Colour() && model.alpha == 1 && model.glow == 0 && model.dissolve == 0 &&
+           (model.sway == 0 || isFar);
+}
+
 std::string Together(std::initializer_list<std::string_view> parts)
 {
     std::string whole;
@@ -201,6 +191,23 @@ std::string Together(std::initializer_list<std::string_view> parts)
 
 const std::string seenFirst = Together({Surroundings::Text, firstStage, seenFirstStage});
 const std::string shadowFirst = Together({Surroundings::Text, firstStage, shadowFirstStage});
+}
+
+Volume::Volume(const Matrix4& toPicture)
+{
+    const Matrix4 rows = glm::transpose(toPicture);
+    for (int axis = 0; axis < 3; ++axis)
+    {
+        _planes[axis * 2] = rows[3] + rows[axis];
+        _planes[axis * 2 + 1] = rows[3] - rows[axis];
+    }
+    for (Vector4& plane : _planes)
+        plane /= glm::length(Vector3(plane));
+}
+
+bool Volume::Touches(Vector3 middle, float radius) const
+{
+    return std::ranges::all_of(_planes, [&](const Vector4& plane) { return glm::dot(plane, Vector4(middle, 1)) > -radius; });
 }
 
 ModelRenderer::Shaders::Shaders(const std::string& first, const std::string& second)
@@ -243,6 +250,9 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     _translucentSeen.clear();
     _shadowSeen.clear();
     _bones.clear();
+    _stillSolid.clear();
+    _stillShadows.clear();
+    _still.BeginFrame();
     _top = 0;
     for (const Model* model : *models)
     {
@@ -260,29 +270,38 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
             continue;
 
         const float distance = std::max(glm::distance(middle, Vector3(surroundings.eye)), camera.nearest);
-        const glm::mat3 axes(place);
+        const float pixels = radius * 2 * surroundings.more.w / distance;
+        if (isSeen)
+            _top = std::max(_top, TopOf(surroundings.toScreen * Matrix4(place), data.Minimum, data.Maximum));
+        const Detail detail = DetailFor(data, pixels, 0.07f), shadowDetail = std::max(DetailFor(data, pixels, 0.02f), Detail::Far);
+        const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
+
+        if (IsPlain(*model, detail >= Detail::Far) && !isMirrored)
+            if (const std::optional<uint32_t> corner = _still.Find(object, data, model->_stillPlace))
+            {
+                if (isSeen)
+                    AddStill(_stillSolid, *model, detail, *corner, seen);
+                if (isCasting)
+                    AddStill(_stillShadows, *model, shadowDetail, *corner, moonlit);
+                continue;
+            }
+
         Copy copy;
         for (int row = 0; row < 3; ++row)
             copy.place[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
         copy.tint = Vector4(Vector3(Squared(model->tint)), model->alpha * model->tint.alpha);
         copy.look = {model->glow, model->dissolve, data.Bones.empty() ? 0 : AddBones(*model), model->sway};
-
-        Kind kind{.data = &data, .isMirrored = glm::determinant(axes) < 0, .isDissolving = model->dissolve > 0};
+        const Kind kind{.data = &data, .detail = detail, .isMirrored = isMirrored, .isDissolving = model->dissolve > 0};
         if (isSeen)
-        {
-            _top = std::max(_top, TopOf(surroundings.toScreen * Matrix4(place), data.Minimum, data.Maximum));
-            const float pixels = radius * 2 * surroundings.more.w / distance;
-            kind.detail = pixels < farSize ? Detail::Far : pixels < halfSize ? Detail::Half : Detail::All;
             (copy.tint.w < 1 ? _translucentSeen : _solidSeen).push_back({kind, distance, copy});
-        }
         if (isCasting)
         {
-            kind.detail = Detail::Far;
             _shadowSeen.push_back({kind, distance, copy});
+            _shadowSeen.back().kind.detail = shadowDetail;
         }
     }
 
-    _copies.clear();
+    _copies.assign(1, Copy());    // the first is for what stands in the world already
     Sort(_solidSeen);
     Sort(_shadowSeen);
     std::ranges::sort(_translucentSeen, std::greater(), &Seen::distance);
@@ -291,6 +310,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     PutTogether(_shadowSeen, _shadows);
     _copyBuffer.Write(_copies, true);
     BringBones();
+    BringStill();
 }
 
 // Where its bones begin among all.
@@ -305,6 +325,73 @@ float ModelRenderer::AddBones(const Model& model)
         for (int row = 0; row < 3; ++row)
             _bones.emplace_back(bone[0][row], bone[1][row], bone[2][row], bone[3][row]);
     return static_cast<float>(first);
+}
+
+// The most triangles that still are worth it for this size.
+ModelRenderer::Detail ModelRenderer::DetailFor(const ModelData& data, float pixels, float trianglesForPixel)
+{
+    const auto details = DetailsOf(data);
+    size_t detail = pixels < halfSize ? 1 : 0;
+    while (detail < 3 && static_cast<float>(details[detail]->size()) / 3 > pixels * pixels * trianglesForPixel)
+        ++detail;
+    return static_cast<Detail>(detail);
+}
+
+void ModelRenderer::AddStill(std::vector<uint32_t>& indices, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume)
+{
+    const auto add = [&](const std::vector<uint32_t>& corners)
+    {
+        for (const uint32_t corner : corners)
+            indices.push_back(firstCorner + corner);
+    };
+    const ModelData& data = *model._data;
+    if (detail != Detail::All || glm::distance(data.Minimum, data.Maximum) < landSize)
+        return add(*DetailsOf(data)[static_cast<size_t>(detail)]);
+
+    const glm::mat4x3& place = model.Owner()->WorldMatrix();
+    const float size = glm::length(place[0]);
+    for (const Part& part : PartsOf(data))
+        if (volume.Touches(place * Vector4(part.middle, 1), part.radius * size))
+            add(part.corners);
+}
+
+// Pieces of a wide model, cut along a grid.
+const std::vector<ModelRenderer::Part>& ModelRenderer::PartsOf(const ModelData& data)
+{
+    const auto [known, isNew] = _parts.try_emplace(&data);
+    if (!isNew)
+        return known->second;
+
+    std::map<std::pair<int, int>, std::vector<uint32_t>> cells;
+    for (size_t corner = 0; corner < data.Indices.size(); corner += 3)
+    {
+        const Vector3 place = data.Vertices[data.Indices[corner]].Position / (landSize / 2);
+        std::vector<uint32_t>& cell = cells[{static_cast<int>(std::floor(place.x)), static_cast<int>(std::floor(place.z))}];
+        cell.insert(cell.end(), data.Indices.begin() + corner, data.Indices.begin() + corner + 3);
+    }
+    for (auto& [cell, corners] : cells)
+    {
+        Vector3 low(FLT_MAX), high(-FLT_MAX);
+        for (const uint32_t corner : corners)
+        {
+            low = glm::min(low, data.Vertices[corner].Position);
+            high = glm::max(high, data.Vertices[corner].Position);
+        }
+        known->second.push_back({(low + high) / 2.0f, glm::distance(low, high) / 2, std::move(corners)});
+    }
+    return known->second;
+}
+
+void ModelRenderer::BringStill()
+{
+    if (!_still.Corners().Name())
+        return;
+    std::vector<uint32_t> indices = _stillSolid;
+    indices.insert(indices.end(), _stillShadows.begin(), _stillShadows.end());
+    _stillIndices.Write(indices, true);
+    ReadCorners(_stillLayout, _still.Corners());
+    ReadCopies(_stillLayout, 0);
+    _stillLayout.ReadIndices(_stillIndices);
 }
 
 void ModelRenderer::BringBones()
@@ -352,22 +439,48 @@ ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
     if (!isNew)
         return mesh;
 
-    using Kind = VertexLayout::Part::Kind;
-    std::vector<uint32_t> indices = data.Indices;
-    indices.insert(indices.end(), data.HalfIndices.begin(), data.HalfIndices.end());
-    indices.insert(indices.end(), data.FarIndices.begin(), data.FarIndices.end());
+    std::vector<uint32_t> indices;
+    for (const std::vector<uint32_t>* detail : DetailsOf(data))
+        indices.insert(indices.end(), detail->begin(), detail->end());
     mesh.vertices.Write(data.Vertices);
     mesh.indices.Write(indices);
-    mesh.layout.Read(mesh.vertices, sizeof(VertexData),
-                     {{0, offsetof(VertexData, Position), 3},
-                      {1, offsetof(VertexData, Normal), 3},
-                      {2, offsetof(VertexData, Colour), 4, Kind::Shares},
-                      {3, offsetof(VertexData, Bones), 4, Kind::Numbers},
-                      {4, offsetof(VertexData, Weights), 4, Kind::Shares}});
+    ReadCorners(mesh.layout, mesh.vertices);
     mesh.layout.ReadIndices(mesh.indices);
     if (!data.Bones.empty())
         mesh.rest = Pose(data).Skin();
     return mesh;
+}
+
+void ModelRenderer::ReadCorners(VertexLayout& layout, const VertexBuffer& corners)
+{
+    using Kind = VertexLayout::Part::Kind;
+    layout.Read(corners, sizeof(VertexData),
+                {{0, offsetof(VertexData, Position), 3},
+                 {1, offsetof(VertexData, Normal), 3},
+                 {2, offsetof(VertexData, Colour), 4, Kind::Shares},
+                 {3, offsetof(VertexData, Bones), 4, Kind::Numbers},
+                 {4, offsetof(VertexData, Weights), 4, Kind::Shares}});
+}
+
+void ModelRenderer::ReadCopies(VertexLayout& layout, size_t first) const
+{
+    const size_t start = first * sizeof(Copy);
+    layout.Read(_copyBuffer, sizeof(Copy),
+                {{5, start + offsetof(Copy, place), 4},
+                 {6, start + offsetof(Copy, place) + sizeof(Vector4), 4},
+                 {7, start + offsetof(Copy, place) + 2 * sizeof(Vector4), 4},
+                 {8, start + offsetof(Copy, tint), 4},
+                 {9, start + offsetof(Copy, look), 4}},
+                true);
+}
+
+void ModelRenderer::Use(Shader& shader, bool isMirrored)
+{
+    shader.Use();
+    shader.Set("shadows", 0);
+    shader.Set("boneRows", 1);
+    shader.Set("lamps", 2);
+    glFrontFace(isMirrored ? GL_CCW : GL_CW);
 }
 
 void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
@@ -376,33 +489,27 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
     for (const Batch& batch : batches)
     {
         const ModelData& data = *batch.kind.data;
-        Mesh& mesh = MeshOf(data);
         Shaders& used = batch.kind.isDissolving && &shaders == &_plain ? _dissolving : shaders;
-        Shader& shader = data.Bones.empty() ? used.still : used.skinned;
-        shader.Use();
-        shader.Set("shadows", 0);
-        shader.Set("boneRows", 1);
-        shader.Set("lamps", 2);
-        glFrontFace(batch.kind.isMirrored ? GL_CCW : GL_CW);
+        Use(data.Bones.empty() ? used.still : used.skinned, batch.kind.isMirrored);
 
-        const size_t start = batch.first * sizeof(Copy);
-        mesh.layout.Read(_copyBuffer, sizeof(Copy),
-                         {{5, start + offsetof(Copy, place), 4},
-                          {6, start + offsetof(Copy, place) + sizeof(Vector4), 4},
-                          {7, start + offsetof(Copy, place) + 2 * sizeof(Vector4), 4},
-                          {8, start + offsetof(Copy, tint), 4},
-                          {9, start + offsetof(Copy, look), 4}},
-                         true);
-        const std::array<size_t, 3> counts{data.Indices.size(), data.HalfIndices.size(), data.FarIndices.size()};
+        Mesh& mesh = MeshOf(data);
+        ReadCopies(mesh.layout, batch.first);
+        size_t first = 0;
+        const auto details = DetailsOf(data);
         const auto detail = static_cast<size_t>(batch.kind.detail);
-        mesh.layout.Draw(std::accumulate(counts.begin(), counts.begin() + detail, size_t(0)), counts[detail], batch.count);
+        for (size_t before = 0; before < detail; ++before)
+            first += details[before]->size();
+        mesh.layout.Draw(first, details[detail]->size(), batch.count);
     }
 }
 
 void ModelRenderer::DrawShadows()
 {
-    glCullFace(GL_BACK);
     Draw(_shadows, _shadow);
+    if (_stillShadows.empty())
+        return;
+    Use(_shadow.still, false);
+    _stillLayout.Draw(_stillSolid.size(), _stillShadows.size());
 }
 
 void ModelRenderer::SetLight(const Texture* shadows, const Texture* lamps)
@@ -414,6 +521,10 @@ void ModelRenderer::SetLight(const Texture* shadows, const Texture* lamps)
 void ModelRenderer::DrawSolid()
 {
     Draw(_solid, _plain);
+    if (_stillSolid.empty())
+        return;
+    Use(_plain.still, false);
+    _stillLayout.Draw(0, _stillSolid.size());
 }
 
 // Only what is nearest of each shows, not its insides.

@@ -4,6 +4,18 @@
 #include "engine/picture/Model.h"
 #include "engine/picture/Surroundings.h"
 
+// What lies between six planes: all that a camera sees.
+class Volume
+{
+public:
+    explicit Volume(const Matrix4& toPicture);
+
+    bool Touches(Vector3 middle, float radius) const;
+
+private:
+    std::array<Vector4, 6> _planes;
+};
+
 // Draws the models of the world: copies of one model go together in one call.
 class ModelRenderer
 {
@@ -28,9 +40,9 @@ private:
     // What one copy of a model has for itself.
     struct Copy
     {
-        std::array<Vector4, 3> place;    // the rows of its matrix
-        Vector4 tint;                    // and alpha
-        Vector4 look;                    // glow, dissolve, its first bone
+        std::array<Vector4, 3> place{Vector4(1, 0, 0, 0), {0, 1, 0, 0}, {0, 0, 1, 0}};    // the rows of its matrix
+        Vector4 tint{1};                                                                  // and alpha
+        Vector4 look{0};                                                                  // glow, dissolve, its first bone, sway
     };
 
     // How many of its triangles are drawn.
@@ -38,7 +50,8 @@ private:
     {
         All,
         Half,
-        Far
+        Far,
+        Tiny
     };
 
     // Copies that are drawn alike.
@@ -73,6 +86,14 @@ private:
         std::vector<glm::mat4x3> rest;    // its bones, when nothing moves them
     };
 
+    // A piece of a wide model.
+    struct Part
+    {
+        Vector3 middle;
+        float radius;
+        std::vector<uint32_t> corners;    // of triangles
+    };
+
     struct Shaders
     {
         Shader still, skinned;
@@ -84,10 +105,18 @@ private:
     void BringBones();
     static void Sort(std::vector<Seen>& seen);
     void PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches);
+    static Detail DetailFor(const ModelData& data, float pixels, float trianglesForPixel);
+    void AddStill(std::vector<uint32_t>& indices, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume);
+    const std::vector<Part>& PartsOf(const ModelData& data);
+    void BringStill();
+    static void ReadCorners(VertexLayout& layout, const VertexBuffer& corners);
+    void ReadCopies(VertexLayout& layout, size_t first) const;
+    static void Use(Shader& shader, bool isMirrored);
     void Draw(const std::vector<Batch>& batches, Shaders& shaders);
     Mesh& MeshOf(const ModelData& data);
 
     std::unordered_map<const ModelData*, Mesh> _meshes;
+    std::unordered_map<const ModelData*, std::vector<Part>> _parts;
     Shaders _plain, _dissolving, _shadow;
     VertexBuffer _copyBuffer;
     std::vector<Copy> _copies;
@@ -97,4 +126,9 @@ private:
     std::vector<Seen> _solidSeen, _translucentSeen, _shadowSeen;    // kept for their memory
     std::vector<Batch> _solid, _translucent, _shadows;
     float _top = 0;
+
+    StillModels _still;
+    std::vector<uint32_t> _stillSolid, _stillShadows;    // corners of triangles
+    VertexBuffer _stillIndices;
+    VertexLayout _stillLayout;
 };

@@ -379,7 +379,7 @@ private:
         }
     }
 
-    // In the order that graphics processors like, and twice more with fewer triangles.
+    // In the order that graphics processors like, and thrice more with fewer triangles.
     void Order(ModelData& model) const
     {
         const size_t count = model.Vertices.size();
@@ -395,6 +395,7 @@ private:
         put(corners, model.Indices);
         put(Fewer(model, 2, 0.01f, 0.02f, 0.003f), model.HalfIndices);
         put(Fewer(model, 4, 0.04f, 0.1f, 0.02f), model.FarIndices);
+        put(Fewer(model, 12, 0.08f, 0.25f, 0.05f), model.TinyIndices);
         meshopt_remapVertexBuffer(model.Vertices.data(), model.Vertices.data(), count, sizeof(VertexData), order.data());
     }
 

@@ -3,6 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/Models.h"
+#include "engine/picture/Water.h"
 
 LAYOUT(Model, model, tint, alpha, glow, dissolve, sway, castsShadow);
 
@@ -18,6 +19,7 @@ void Model::OnCreate()
 {
     if (!_data)
         SetModel(model);
+    _isWater = GetComponent<Water>() != nullptr;
 }
 
 void Model::OnEnable()

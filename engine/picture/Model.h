@@ -36,5 +36,6 @@ private:
 
     const ModelData* _data = nullptr;
     int _place = 0;    // in the renderer's list
+    bool _isWater = false;
     mutable StillModels::Place _stillPlace;
 };

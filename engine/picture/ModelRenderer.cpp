@@ -64,8 +64,8 @@ out vec3 paint;      // what it makes of their light
 out vec4 moonlit;    // its place in the shadow map; how much moonlight falls there
 out vec3 lamplit;    // its place in the map of the lamps; how much of their light comes up here
 flat out float alpha;
-#ifdef DISSOLVING
-out vec4 grain;
+#if defined(DISSOLVING) || defined(WATER)
+out vec4 place4;    // in the world; how far it has dissolved, or how flat it lies
 #endif
 
 void main()
@@ -95,7 +95,10 @@ void main()
 
     alpha = tint.a;
 #ifdef DISSOLVING
-    grain = vec4(at * 24.0, look.y);
+    place4 = vec4(at, look.y);
+#endif
+#ifdef WATER
+    place4 = vec4(at, normal.y);
 #endif
     gl_Position = toScreen * vec4(at, 1.0);
 }
@@ -107,17 +110,46 @@ in vec3 paint;
 in vec4 moonlit;
 in vec3 lamplit;
 flat in float alpha;
-#ifdef DISSOLVING
-in vec4 grain;
+#if defined(DISSOLVING) || defined(WATER)
+in vec4 place4;
 #endif
 uniform sampler2DShadow shadows;
 uniform sampler2D lamps;
 out vec4 result;
 
+#ifdef WATER
+uniform sampler2D mirror;
+uniform vec3 mirrorSize;    // one over the picture's size; 1 when there is one
+
+vec3 Ripple(vec3 water)
+{
+    vec2 at = place4.xz;
+    float time = eye.w;
+    float one = sin(at.x * 1.7 + time * 0.7 + 1.3 * sin(at.y * 1.1 - time * 0.4)), other = sin(at.y * 2.3 - time * 0.6 + 1.1 * sin(at.x * 1.3 + time * 0.5));
+    vec3 normal = normalize(vec3(one * 0.05, 1.0, other * 0.05));
+    vec3 toEye = normalize(eye.xyz - place4.xyz);
+    vec3 way = reflect(-toEye, normal);
+
+    // Soft nets of light, the sky, and the moon in a thousand pieces.
+    float net = 1.0 - min(abs(one + other), 1.0);
+    vec3 sky = mix(skyHorizon.rgb, skyMiddle.rgb, smoothstep(0.05, 0.5, way.y));
+    float slant = 1.0 - max(dot(normal, toEye), 0.0);
+    vec4 seen = mirrorSize.z > 0.0 ? textureLod(mirror, gl_FragCoord.xy * mirrorSize.xy + normal.xz * 0.25, 0.0) : vec4(0.0);
+    vec3 mirrored = mix(sky, seen.rgb * seen.rgb, seen.a);
+    vec3 calm = mix(water * (0.94 + 0.22 * net * net * net), mirrored, max(0.12 + 0.5 * slant * slant * slant, seen.a * 0.5));
+    calm += moonColour.rgb * pow(max(dot(way, normalize(moonDirection.xyz + vec3(0.0, 0.0, 1.1))), 0.0), 160.0) * 0.8;
+
+    // What falls is drawn out into threads.
+    float thread = sin(place4.x * 11.0 + 2.0 * sin(place4.y * 1.3 + time * 3.0)) * 0.5 + 0.5;
+    vec3 steep = water * (0.9 + 0.4 * thread * (0.6 + 0.4 * sin(place4.y * 2.1 + time * 6.0 + place4.x * 3.0)));
+    return mix(steep, calm, smoothstep(0.6, 0.95, place4.w));
+}
+#endif
+
 void main()
 {
 #ifdef DISSOLVING
-    if (fract(sin(dot(floor(grain.xyz), vec3(12.99, 78.23, 37.72))) * 43758.5) < grain.w)
+    if (fract(sin(dot(floor(place4.xyz * 24.0), vec3(12.99, 78.23, 37.72))) * 43758.5) < place4.w)
         discard;
 #endif
     // Three looks around the place make the shadow's edge soft.
@@ -126,7 +158,11 @@ void main()
                 + textureLod(shadows, moonlit.xyz + vec3(1.0, -0.58, 0.0) * pixel, 0.0)
                 + textureLod(shadows, moonlit.xyz + vec3(-1.0, -0.58, 0.0) * pixel, 0.0);
     vec3 light = moonColour.rgb * (moonlit.w * shown / 3.0) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
-    result = vec4(Painted(base + paint * light) * alpha, alpha);
+    vec3 seen = base + paint * light;
+#ifdef WATER
+    seen = Ripple(seen);
+#endif
+    result = vec4(Painted(seen) * alpha, alpha);
 }
 )";
 
@@ -218,6 +254,7 @@ ModelRenderer::Shaders::Shaders(const std::string& first, const std::string& sec
 ModelRenderer::ModelRenderer()
     : _plain(seenFirst, Together({Surroundings::Text, seenSecondStage})),
       _dissolving("#define DISSOLVING\n" + seenFirst, Together({"#define DISSOLVING\n", Surroundings::Text, seenSecondStage})),
+      _water("#define WATER\n" + seenFirst, Together({"#define WATER\n", Surroundings::Text, seenSecondStage})),
       _shadow(shadowFirst, "void main() {}"),
       _noLamps({1, 1}, Texture::Format::Colours, Texture::Sharp, &dark)
 {
@@ -243,7 +280,7 @@ const std::vector<Model*>& ModelRenderer::All()
 
 // --- what there is to see ---
 
-void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundings)
+void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers)
 {
     const Volume seen(surroundings.toScreen), moonlit(surroundings.toShadow);
     _solidSeen.clear();
@@ -257,7 +294,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     for (const Model* model : *models)
     {
         const Object& object = *model->Owner();
-        if (!model->_data || model->alpha <= 0 || model->dissolve >= 1 || !camera.Sees(object))
+        if (!model->_data || model->alpha <= 0 || model->dissolve >= 1 || !camera.Sees(object) || !layers.Has(object.layer))
             continue;
 
         const ModelData& data = *model->_data;
@@ -276,7 +313,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         const Detail detail = DetailFor(data, pixels, 0.07f), shadowDetail = std::max(DetailFor(data, pixels, 0.02f), Detail::Far);
         const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
 
-        if (IsPlain(*model, detail >= Detail::Far) && !isMirrored)
+        if (IsPlain(*model, detail >= Detail::Far) && !isMirrored && !model->_isWater)
             if (const std::optional<uint32_t> corner = _still.Find(object, data, model->_stillPlace))
             {
                 if (isSeen)
@@ -291,7 +328,8 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
             copy.place[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
         copy.tint = Vector4(Vector3(Squared(model->tint)), model->alpha * model->tint.alpha);
         copy.look = {model->glow, model->dissolve, data.Bones.empty() ? 0 : AddBones(*model), model->sway};
-        const Kind kind{.data = &data, .detail = detail, .isMirrored = isMirrored, .isDissolving = model->dissolve > 0};
+        const Kind kind{
+            .data = &data, .detail = detail, .isMirrored = isMirrored, .isDissolving = model->dissolve > 0, .isWater = model->_isWater};
         if (isSeen)
             (copy.tint.w < 1 ? _translucentSeen : _solidSeen).push_back({kind, distance, copy});
         if (isCasting)
@@ -474,13 +512,13 @@ void ModelRenderer::ReadCopies(VertexLayout& layout, size_t first) const
                 true);
 }
 
-void ModelRenderer::Use(Shader& shader, bool isMirrored)
+void ModelRenderer::Use(Shader& shader, bool isMirrored) const
 {
     shader.Use();
     shader.Set("shadows", 0);
     shader.Set("boneRows", 1);
     shader.Set("lamps", 2);
-    glFrontFace(isMirrored ? GL_CCW : GL_CW);
+    glFrontFace(isMirrored != _isMirrorImage ? GL_CCW : GL_CW);
 }
 
 void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
@@ -489,8 +527,11 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
     for (const Batch& batch : batches)
     {
         const ModelData& data = *batch.kind.data;
-        Shaders& used = batch.kind.isDissolving && &shaders == &_plain ? _dissolving : shaders;
+        const bool isForShadow = &shaders == &_shadow;
+        Shaders& used = isForShadow ? shaders : batch.kind.isWater ? _water : batch.kind.isDissolving ? _dissolving : shaders;
         Use(data.Bones.empty() ? used.still : used.skinned, batch.kind.isMirrored);
+        if (&used == &_water)
+            SetMirror(used.still);
 
         Mesh& mesh = MeshOf(data);
         ReadCopies(mesh.layout, batch.first);
@@ -501,6 +542,19 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, Shaders& shaders)
             first += details[before]->size();
         mesh.layout.Draw(first, details[detail]->size(), batch.count);
     }
+}
+
+void ModelRenderer::SetMirror(const Texture* mirror, glm::ivec2 pictureSize)
+{
+    _mirror = mirror;
+    _mirrorSize = pictureSize;
+}
+
+void ModelRenderer::SetMirror(Shader& shader) const
+{
+    shader.Set("mirror", 3);
+    shader.Set("mirrorSize", _mirror ? Vector3(1.0f / Vector2(_mirrorSize), 1) : Vector3(0));
+    (_mirror ? *_mirror : _noLamps).Bind(3);
 }
 
 void ModelRenderer::DrawShadows()

@@ -23,12 +23,16 @@ public:
     ModelRenderer();
 
     // Decides what the camera sees and what throws shadows there, and brings it to the machine.
-    void Collect(const Camera& camera, const Surroundings& surroundings);
+    void Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers = {~0u});
 
     float Top() const { return _top; }    // how high up the picture they reach, 0 to 1
 
     void DrawShadows();
     void SetLight(const Texture* shadows, const Texture* lamps);    // for what is drawn next; without them all is lit by the moon alone
+
+    void SetMirrorImage(bool isMirrorImage) { _isMirrorImage = isMirrorImage; }    // what is drawn is seen in a mirror
+
+    void SetMirror(const Texture* mirror, glm::ivec2 pictureSize);    // what water shows; nothing but the sky without one
     void DrawSolid();
     void DrawTranslucent();    // the farthest first
 
@@ -61,6 +65,7 @@ private:
         Detail detail = Detail::All;
         bool isMirrored = false;    // its triangles turn the other way
         bool isDissolving = false;
+        bool isWater = false;
 
         auto operator<=>(const Kind&) const = default;
     };
@@ -111,13 +116,14 @@ private:
     void BringStill();
     static void ReadCorners(VertexLayout& layout, const VertexBuffer& corners);
     void ReadCopies(VertexLayout& layout, size_t first) const;
-    static void Use(Shader& shader, bool isMirrored);
+    void Use(Shader& shader, bool isMirrored) const;
+    void SetMirror(Shader& shader) const;
     void Draw(const std::vector<Batch>& batches, Shaders& shaders);
     Mesh& MeshOf(const ModelData& data);
 
     std::unordered_map<const ModelData*, Mesh> _meshes;
     std::unordered_map<const ModelData*, std::vector<Part>> _parts;
-    Shaders _plain, _dissolving, _shadow;
+    Shaders _plain, _dissolving, _water, _shadow;
     VertexBuffer _copyBuffer;
     std::vector<Copy> _copies;
     std::vector<Vector4> _bones;    // three for each, the rows of its matrix
@@ -126,6 +132,9 @@ private:
     std::vector<Seen> _solidSeen, _translucentSeen, _shadowSeen;    // kept for their memory
     std::vector<Batch> _solid, _translucent, _shadows;
     float _top = 0;
+    bool _isMirrorImage = false;
+    const Texture* _mirror = nullptr;
+    glm::ivec2 _mirrorSize{1};
 
     StillModels _still;
     std::vector<uint32_t> _stillSolid, _stillShadows;    // corners of triangles

@@ -4,6 +4,7 @@
 #include "engine/layout/Colour.h"
 #include "engine/objects/WorldTest.h"
 #include "engine/picture/PictureEffect.h"
+#include "engine/picture/Water.h"
 
 namespace
 {
@@ -76,6 +77,25 @@ TEST_F(PictureTest, EveryEffectCanBeDrawn)
         EXPECT_TRUE(complaints.empty()) << file << ": " << complaints.front();
         complaints.clear();
     }
+}
+
+// A red house behind the water, looked at from above: only its mirror image can redden the water before it.
+TEST_F(PictureTest, WaterMirrorsTheWorldWhenAsked)
+{
+    Show(R"(<Object> <Camera position="0 3 -9" angles="18 0 0"/> <Atmosphere/>
+            <Model name="Water" model="IslandWater" class="Water" position="-10 0.2 0" height="-0.2"/> <Model model="RedHouse" position="0 0 4" angles="0 180 0" scale="1.5"/> </Object>)");
+    const auto redness = [&]
+    {
+        const Image image = Shoot();
+        int red = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 60; y < 240; ++y)
+                red += image.At(x, y).r - image.At(x, y).b;
+        return red;
+    };
+    const int before = redness();
+    FindObject("Water")->GetComponent<Water>()->mirrored = {~0u};
+    EXPECT_GT(redness(), before + 20'000);
 }
 
 TEST_F(PictureTest, ACameraDrawsIntoItsOwnPicture)

@@ -54,15 +54,18 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
     return found == _pictures.end() ? nullptr : &found->second.colours;
 }
 
+// The one used last stands last; references stay good while others come.
 const RenderTarget& WorldRenderer::SmoothOf(glm::ivec2 size)
 {
     constexpr size_t most = 4;
     const auto known = std::ranges::find(_smooth, size, &RenderTarget::Size);
     if (known != _smooth.end())
-        return *known;
-    if (_smooth.size() == most)
-        _smooth.erase(_smooth.begin());
-    return _smooth.emplace_back(size, samples);
+        _smooth.splice(_smooth.end(), _smooth, known);
+    else
+        _smooth.emplace_back(size, samples);
+    if (_smooth.size() > most)
+        _smooth.pop_front();
+    return _smooth.back();
 }
 
 void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target)
@@ -97,7 +100,7 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
     for (const Camera* camera : cameras)
     {
         const Surroundings surroundings(*camera);
-        Prepare(*camera, surroundings);
+        Prepare(*camera, surroundings, target.Size());
         const int edge = isWhole ? height : static_cast<int>(std::ceil(_models.Top() * static_cast<float>(height)));
         const bool isFirst = camera == cameras.front();
         if (edge > 0)
@@ -123,15 +126,52 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
     return isCopied;
 }
 
+// What the water mirrors: the world upside down, without what lies under the surface.
+void WorldRenderer::DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size)
+{
+    const float height = water.Owner()->Position().y + water.height;
+    Matrix4 mirrored(1);
+    mirrored[1][1] = -1;
+    mirrored[3][1] = 2 * height;
+    Matrix4 toPicture = surroundings.toScreen * mirrored;
+
+    // The nearest plane lies on the surface.
+    const Vector4 surface(0, 1, 0, -height), inPicture = glm::transpose(glm::inverse(toPicture)) * surface;
+    const Vector4 farthest = glm::inverse(toPicture) * Vector4(glm::sign(inPicture.x), glm::sign(inPicture.y), 1, 1);
+    Matrix4 rows = glm::transpose(toPicture);
+    rows[2] = surface * (2 * glm::dot(rows[3], farthest) / glm::dot(surface, farthest)) - rows[3];
+    surroundings.toScreen = glm::transpose(rows);
+    surroundings.eye.y = 2 * height - surroundings.eye.y;
+    surroundings.moonDirection.w = 0;
+    _surroundings.Write(&surroundings, sizeof surroundings, true);
+    _surroundings.Share();
+
+    if (!_mirror || _mirror->colours.Size() != size / 2)
+        _mirror.emplace(size / 2);
+    const RenderTarget& smooth = SmoothOf(size / 2);
+    _models.Collect(camera, surroundings, water.mirrored);
+    _models.SetMirrorImage(true);
+    smooth.Bind();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    DrawSolid();
+    _models.SetMirrorImage(false);
+    smooth.CopyTo(_mirror->target);
+}
+
 // Finds out what the camera sees, and the light there.
-void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundings)
+void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size)
 {
     glDisable(GL_SCISSOR_TEST);
+    const Water* water = Water::Mirroring();
+    _lampLight = &_lamps.Draw(surroundings);
+    if (water)
+        DrawMirror(camera, surroundings, *water, size);
+    _models.SetMirror(water ? &_mirror->colours : nullptr, size);
     _surroundings.Write(&surroundings, sizeof surroundings, true);
     _surroundings.Share();
     _models.Collect(camera, surroundings);
     _painter.Collect(camera, surroundings);
-    _lampLight = &_lamps.Draw(surroundings);
 
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);

@@ -6,7 +6,10 @@
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/SkyRenderer.h"
 #include "engine/picture/Stars.h"
+#include "engine/picture/Water.h"
 #include "engine/picture/WorldPainter.h"
+
+#include <list>
 
 // Draws what the cameras see.
 class WorldRenderer
@@ -32,7 +35,8 @@ private:
 
     void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target);
     bool DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target);
-    void Prepare(const Camera& camera, const Surroundings& surroundings);
+    void Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size);
+    void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
     void DrawSolid();
     void DrawRest(const Camera& camera, bool hasSky);
     const RenderTarget& SmoothOf(glm::ivec2 size);
@@ -47,8 +51,9 @@ private:
     const Texture* _lampLight = nullptr;
     Texture _shadowMap;
     RenderTarget _shadowTarget;
-    std::vector<RenderTarget> _smooth;                      // with several samples a pixel, so that edges are; one for each size
+    std::list<RenderTarget> _smooth;                        // with several samples a pixel, so that edges are; one for each size
     std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
+    std::optional<Sheet> _mirror;
     DepthOfField _depthOfField;
     EffectChain _effects;
     bool _isWindowDifferent = false;    // it takes no copies

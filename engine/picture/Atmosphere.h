@@ -2,14 +2,13 @@
 
 #include "engine/layout/Colour.h"
 #include "engine/layout/Layout.h"
+#include "engine/objects/Listed.h"
 
 // The light and the air of a scene: one moon, whose light falls along this object's z, a sky that shines from above, and haze far away.
 // A theme is a layout with other colours; every field can be changed over time.
-class Atmosphere : public Component
+class Atmosphere : public Listed<Atmosphere>
 {
 public:
-    static Atmosphere* Current();    // the youngest one; nothing when there is none
-
     Colour moonColour = Colour::Of("#DCD3E2");
     float moonlight = 1;
     Colour lightAbove = Colour::Of("#B0BAF4");    // what the sky gives to whatever looks up
@@ -30,8 +29,4 @@ public:
     float exposure = 0;    // of the whole world, in stops: -1 is half as bright
 
     Vector3 MoonlightFall() const;    // the way it goes
-
-protected:
-    void OnEnable() override;
-    void OnDisable() override;
 };

@@ -1,13 +1,6 @@
 #include "engine/picture/Camera.h"
 
-#include "engine/base/PerRun.h"
-
 LAYOUT(Camera, projection, fieldOfView, viewHeight, nearest, farthest, focusDistance, layers, depth, target, targetSize);
-
-namespace
-{
-PerRun<std::vector<Camera*>> enabled;
-}
 
 bool ParseValue(std::string_view text, LayerMask& value)
 {
@@ -20,26 +13,16 @@ bool ParseValue(std::string_view text, LayerMask& value)
     return true;
 }
 
-void Camera::OnEnable()
+std::vector<Camera*> Camera::InOrder()
 {
-    enabled->push_back(this);
-}
-
-void Camera::OnDisable()
-{
-    std::erase(*enabled, this);
-}
-
-std::vector<Camera*> Camera::All()
-{
-    std::vector<Camera*> all = *enabled;
+    std::vector<Camera*> all = All();
     std::ranges::stable_sort(all, {}, [](const Camera* camera) { return std::pair(camera->target.empty(), camera->depth); });
     return all;
 }
 
 Camera* Camera::Main()
 {
-    const std::vector<Camera*> all = All();
+    const std::vector<Camera*> all = InOrder();
     const auto onScreen = std::ranges::find_if(all, [](const Camera* camera) { return camera->target.empty(); });
     return onScreen == all.end() ? nullptr : *onScreen;
 }

@@ -3,6 +3,7 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Colour.h"
 #include "engine/layout/Layout.h"
+#include "engine/objects/Listed.h"
 #include "engine/physics/Solid.h"
 
 ENUM(Projection, Perspective, Orthographic)
@@ -28,7 +29,7 @@ bool ParseValue(std::string_view text, LayerMask& value);
 //     <Camera name="MainCamera" position="0 10.5 -21.5" angles="12 0 0" fieldOfView="60"/>
 //
 // Points on the screen are in pixels from its lower left corner, as touches are (Screen.h); their z is how far they lie before the camera.
-class Camera : public Component
+class Camera : public Listed<Camera>
 {
 public:
     ::Projection projection = ::Projection::Perspective;
@@ -43,8 +44,8 @@ public:
     std::string target;         // draws into the picture of this name in place of the screen, see Picture::Of
     Vector2 targetSize{512, 512};
 
-    static Camera* Main();                // the lowest one that draws on the screen; nothing when there is none
-    static std::vector<Camera*> All();    // in the order in which they draw: pictures first, then the screen
+    static Camera* Main();                    // the lowest one that draws on the screen; nothing when there is none
+    static std::vector<Camera*> InOrder();    // as they draw: pictures first, then the screen
 
     Vector3 ToScreen(Vector3 worldPoint) const;
     Vector3 ToWorld(Vector3 screenPoint) const;
@@ -56,10 +57,6 @@ public:
     Vector2 PictureSize() const;    // pixels
     Matrix4 ViewMatrix() const;     // from the world to what stands before the camera, z forward
     Matrix4 ProjectionMatrix() const;
-
-protected:
-    void OnEnable() override;
-    void OnDisable() override;
 
 private:
     Vector2 HalfViewAt(float distance) const;

@@ -57,7 +57,7 @@ TEST_F(CameraTest, TheLowestOnTheScreenIsTheMainOne)
     photo->target = "photo";
     photo->depth = -1;
     EXPECT_EQ(Camera::Main(), camera);
-    EXPECT_EQ(Camera::All().front(), photo);
+    EXPECT_EQ(Camera::InOrder().front(), photo);
     camera->SetEnabled(false);
     EXPECT_EQ(Camera::Main()->Owner()->name, "Above");
 }

@@ -1,29 +1,8 @@
 #include "engine/picture/Lamp.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/PerRun.h"
 
 LAYOUT(Lamp, colour, reach, strength, glow, flicker);
-
-namespace
-{
-PerRun<std::vector<Lamp*>> lamps;
-}
-
-const std::vector<Lamp*>& Lamp::All()
-{
-    return *lamps;
-}
-
-void Lamp::OnEnable()
-{
-    lamps->push_back(this);
-}
-
-void Lamp::OnDisable()
-{
-    std::erase(*lamps, this);
-}
 
 // Three waves that never meet again in the same way.
 float Lamp::Strength() const

@@ -2,9 +2,10 @@
 
 #include "engine/layout/Colour.h"
 #include "engine/layout/Layout.h"
+#include "engine/objects/Listed.h"
 
 // A small light in the world, with a soft glow around it. Models bring their own; this one is for fires, moths and whatever else shines.
-class Lamp : public Component
+class Lamp : public Listed<Lamp>
 {
 public:
     Colour colour = Colour::Of("#FFD98A");
@@ -14,10 +15,4 @@ public:
     float flicker = 0;    // 0 burns steadily, 1 like a fire in the wind
 
     float Strength() const;    // now
-
-    static const std::vector<Lamp*>& All();
-
-protected:
-    void OnEnable() override;
-    void OnDisable() override;
 };

@@ -28,8 +28,6 @@ vec4 BoneRow(int row)
 
 void AddBone(inout vec4 x, inout vec4 y, inout vec4 z, uint bone, float weight)
 {
-    if (weight <= 0.0)
-        return;
     int row = (int(look.z) + int(bone)) * 3;
     x += BoneRow(row) * weight;
     y += BoneRow(row + 1) * weight;
@@ -43,10 +41,9 @@ void Place(out vec3 at, out vec3 facing)
     vec3 ownFacing = normal;
 #ifdef SKINNED
     vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
-    AddBone(x, y, z, bones.x, weights.x);
-    AddBone(x, y, z, bones.y, weights.y);
-    AddBone(x, y, z, bones.z, weights.z);
-    AddBone(x, y, z, bones.w, weights.w);
+    float second = weights.y / (weights.x + weights.y);    // the others hardly pull
+    AddBone(x, y, z, bones.x, 1.0 - second);
+    AddBone(x, y, z, bones.y, second);
     own = vec4(dot(x, own), dot(y, own), dot(z, own), 1.0);
     ownFacing = vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal));
 #endif

@@ -1,27 +1,10 @@
 #include "engine/picture/PictureEffect.h"
 
-#include "engine/base/PerRun.h"
-
 LAYOUT(PictureEffect, effect, values, order);
 
-namespace
+std::vector<PictureEffect*> PictureEffect::InOrder()
 {
-PerRun<std::vector<PictureEffect*>> enabled;
-}
-
-std::vector<PictureEffect*> PictureEffect::All()
-{
-    std::vector<PictureEffect*> all = *enabled;
+    std::vector<PictureEffect*> all = All();
     std::ranges::stable_sort(all, {}, &PictureEffect::order);
     return all;
-}
-
-void PictureEffect::OnEnable()
-{
-    enabled->push_back(this);
-}
-
-void PictureEffect::OnDisable()
-{
-    std::erase(*enabled, this);
 }

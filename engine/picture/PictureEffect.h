@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/Layout.h"
+#include "engine/objects/Listed.h"
 
 // Something that happens to the whole picture of the world before the interface lies over it: a photo filter, rain on the lens, a glow.
 // Switched off it costs nothing; several follow one another by their order.
@@ -15,16 +16,12 @@
 //     }
 //
 // There it may ask for Picture(at), a soft copy Softened(at), Grey(colour), Noise(at), and for `pixel`, the size of one, `aspect`, `time` and `values`.
-class PictureEffect : public Component
+class PictureEffect : public Listed<PictureEffect>
 {
 public:
     std::string effect;
     Vector4 values{0};
     int order = 0;
 
-    static std::vector<PictureEffect*> All();    // that are switched on, in their order
-
-protected:
-    void OnEnable() override;
-    void OnDisable() override;
+    static std::vector<PictureEffect*> InOrder();    // that are switched on
 };

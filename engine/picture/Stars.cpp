@@ -1,6 +1,5 @@
 #include "engine/picture/Stars.h"
 
-#include "engine/base/PerRun.h"
 #include "engine/picture/AtlasTextures.h"
 
 LAYOUT(Stars, alpha, twinkle, sprites);
@@ -53,8 +52,6 @@ void main()
     }
 }
 )";
-
-PerRun<std::vector<Stars*>> enabled;
 }
 
 struct StarRenderer::Corner
@@ -69,16 +66,6 @@ void Stars::Set(std::vector<Star> stars)
 {
     _stars = std::move(stars);
     _isNew = true;
-}
-
-void Stars::OnEnable()
-{
-    enabled->push_back(this);
-}
-
-void Stars::OnDisable()
-{
-    std::erase(*enabled, this);
 }
 
 StarRenderer::StarRenderer() : _shader(std::string(Surroundings::Text).append(firstStage), secondStage) {}
@@ -115,7 +102,7 @@ int StarRenderer::Bring(Stars& stars)
 
 void StarRenderer::Draw(const Camera& camera)
 {
-    for (Stars* stars : *enabled)
+    for (Stars* stars : Stars::All())
     {
         if (stars->_stars.empty() || stars->alpha <= 0 || !camera.Sees(*stars->Owner()))
             continue;

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/objects/Listed.h"
 #include "engine/picture/Graphics.h"
 #include "engine/picture/Surroundings.h"
 
 // Any number of stars, softly glowing and slowly twinkling, in one drawing call. They turn with their object.
 //
 //     stars->Set({{.position = info.position * 500.0f, .size = 3.7f, .colour = colour}, …});
-class Stars : public Component
+class Stars : public Listed<Stars>
 {
 public:
     struct Star
@@ -24,9 +25,6 @@ public:
     void Set(std::vector<Star> stars);
 
 protected:
-    void OnEnable() override;
-    void OnDisable() override;
-
 private:
     friend class StarRenderer;
 

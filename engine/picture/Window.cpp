@@ -11,6 +11,7 @@
 #include "engine/ui/TextField.h"
 
 #include <SDL.h>
+#include <iostream>
 
 namespace
 {
@@ -25,8 +26,9 @@ struct SdlWindow
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait");
-        if (SDL_Init(SDL_INIT_VIDEO) != 0)
-            return;
+        if (SDL_Init(SDL_INIT_VIDEO) != 0 ||
+            (!std::getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")))
+            return;    // nobody would see it
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -206,7 +208,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
     const SdlWindow window;
     if (!window.context)
     {
-        MyDebug::LogError(std::string("> Window: there is nothing to show the game on: ") + SDL_GetError());
+        std::cerr << "There is no display to play on. --shot FILE takes a picture without one.\n";
         return 1;
     }
 

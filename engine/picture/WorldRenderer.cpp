@@ -27,7 +27,7 @@ WorldRenderer::WorldRenderer(const std::vector<Inlay>& inlays)
 
 void WorldRenderer::Draw(const RenderTarget& screen)
 {
-    const std::vector<Camera*> cameras = Camera::All();
+    const std::vector<Camera*> cameras = Camera::InOrder();
     const size_t pictures = CountOfPictures(cameras);
     for (size_t index = 0; index < pictures; ++index)
     {
@@ -43,7 +43,7 @@ void WorldRenderer::Draw(const RenderTarget& screen)
 Image WorldRenderer::Take(glm::ivec2 size)
 {
     const Sheet sheet(size);
-    const std::vector<Camera*> cameras = Camera::All();
+    const std::vector<Camera*> cameras = Camera::InOrder();
     DrawWithEffects(std::span(cameras).subspan(CountOfPictures(cameras)), sheet.target);
     return sheet.target.Read();
 }
@@ -70,7 +70,7 @@ const RenderTarget& WorldRenderer::SmoothOf(glm::ivec2 size)
 
 void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target)
 {
-    const std::vector<PictureEffect*> effects = PictureEffect::All();
+    const std::vector<PictureEffect*> effects = PictureEffect::InOrder();
     if (effects.empty() && !_isWindowDifferent)
     {
         if (DrawWorld(cameras, target))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Listed.h"
 #include "engine/ui/Canvas.h"
 
 // Widgets that stand in the world: bubbles over heads, prices over houses. They are hidden by what stands before them; what lies behind an area
@@ -8,14 +9,8 @@
 //     <WorldCanvas scale="0.01"> <Box style="bubble"/> … </WorldCanvas>        a hundred units are a metre
 //
 // They take no touches by themselves: give their object a collider.
-class WorldCanvas : public Widget
+class WorldCanvas : public Listed<WorldCanvas, Widget>
 {
-public:
-    static const std::vector<WorldCanvas*>& All();
-
 protected:
     std::optional<Vector2> NaturalSize() const override { return Vector2(0); }
-
-    void OnEnable() override;
-    void OnDisable() override;
 };

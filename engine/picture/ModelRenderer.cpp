@@ -59,7 +59,7 @@ constexpr std::string_view seenFirstStage = R"(
 out vec3 base;       // what it shows without the moon and lamps
 out vec3 paint;      // what it makes of their light
 out vec4 moonlit;    // its place in the shadow map; how much moonlight falls there
-out vec3 lamplit;    // its place in the map of the lamps; how much of their light comes up here
+out vec4 lamplit;    // its place in the map of the lamps; how much of their light comes up here; how far it is away
 flat out float alpha;
 #if defined(DISSOLVING) || defined(WATER)
 out vec4 place4;    // in the world; how far it has dissolved, or how flat it lies
@@ -70,25 +70,20 @@ void main()
     vec3 at, facing;
     Place(at, facing);
     vec3 normal = normalize(facing);
-    vec3 toEye = eye.xyz - at;
-    float distance = length(toEye);
-    toEye /= distance;
+    gl_Position = toScreen * vec4(at, 1.0);
 
     // Light wraps round the forms.
-    float moon = clamp(dot(normal, moonDirection.xyz) * 0.65 + 0.35, 0.0, 1.0);
-    float shade = moonDirection.w * clamp((moonColour.w - distance) * 0.1, 0.0, 1.0);
-    moonlit = vec4((toShadow * vec4(at, 1.0)).xyz * 0.5 + 0.5, moon * shade);
+    moonlit = vec4((toShadow * vec4(at, 1.0)).xyz * 0.5 + 0.5, clamp(dot(normal, moonDirection.xyz) * 0.65 + 0.35, 0.0, 1.0));
 
     // Sides that look towards a lamp see more of it.
-    lamplit = vec3((at.xz + normal.xz * 0.7 - lampArea.xy) * lampArea.z, 2.0 - 2.0 * smoothstep(2.0, 7.0, at.y));
+    lamplit = vec4((at.xz + normal.xz * 0.7 - lampArea.xy) * lampArea.z, 2.0 - 2.0 * smoothstep(2.0, 7.0, at.y), gl_Position.w);
 
-    float glow = max(colour.a, look.x), fog = clamp((distance - haze.w) * more.x, 0.0, 1.0);
-    float edge = smoothstep(0.45, 1.0, 1.0 - max(dot(normal, toEye), 0.0));
+    float glow = max(colour.a, look.x);
+    float edge = smoothstep(0.45, 1.0, 1.0 - max(dot(normal, normalize(eye.xyz - at)), 0.0));
     vec3 own = colour.rgb * colour.rgb * tint.rgb;
-    vec3 light = moonColour.rgb * (moon - moonlit.w) + mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
+    vec3 light = mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
     base = own * mix(light, vec3(1.15), glow) + rim.rgb * (edge * edge * (1.0 - normal.y * normal.y) * (1.0 - glow));
-    base = mix(base, haze.rgb, fog);
-    paint = own * ((1.0 - glow) * (1.0 - fog));
+    paint = own * (1.0 - glow);
 
     alpha = tint.a;
 #ifdef DISSOLVING
@@ -97,7 +92,6 @@ void main()
 #ifdef WATER
     place4 = vec4(at, normal.y);
 #endif
-    gl_Position = toScreen * vec4(at, 1.0);
 }
 )";
 
@@ -105,7 +99,7 @@ constexpr std::string_view seenSecondStage = R"(
 in vec3 base;
 in vec3 paint;
 in vec4 moonlit;
-in vec3 lamplit;
+in vec4 lamplit;
 flat in float alpha;
 #if defined(DISSOLVING) || defined(WATER)
 in vec4 place4;
@@ -154,11 +148,13 @@ void main()
     float shown = textureLod(shadows, moonlit.xyz + vec3(0.0, 1.15, 0.0) * pixel, 0.0)
                 + textureLod(shadows, moonlit.xyz + vec3(1.0, -0.58, 0.0) * pixel, 0.0)
                 + textureLod(shadows, moonlit.xyz + vec3(-1.0, -0.58, 0.0) * pixel, 0.0);
-    vec3 light = moonColour.rgb * (moonlit.w * shown / 3.0) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
+    float shade = moonDirection.w * clamp((moonColour.w - lamplit.w) * 0.1, 0.0, 1.0);
+    vec3 light = moonColour.rgb * (moonlit.w * mix(1.0, shown / 3.0, shade)) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
     vec3 seen = base + paint * light;
 #ifdef WATER
     seen = Ripple(seen);
 #endif
+    seen = mix(seen, haze.rgb, clamp((lamplit.w - haze.w) * more.x, 0.0, 1.0));
     result = vec4(Painted(seen) * alpha, alpha);
 }
 )";

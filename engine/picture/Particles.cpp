@@ -6,7 +6,7 @@
 #include "engine/picture/WorldPainter.h"
 
 LAYOUT(Particles, sprite, isLight, colours, rate, burst, duration, isLooping, playsAtOnce, isWarm, life, size, speed, spin, area, spread,
-       gravity, sway, staysBehind, growth, fading, Play, Stop, Pause, Resume);
+       gravity, sway, rise, staysBehind, growth, fading, Play, Stop, Pause, Resume);
 
 namespace
 {
@@ -101,6 +101,7 @@ void Particles::OnDraw(WorldPainter& painter) const
         return;
 
     painter.SetAdding(isLight);
+    painter.SetRise(rise);
     const double last = std::min(_time, _end), first = std::max(_time - life.y, 0.0);
     if (rate > 0)
         for (auto number = static_cast<int64_t>(std::ceil(first * rate)); number / rate < last; ++number)

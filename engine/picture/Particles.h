@@ -31,6 +31,7 @@ public:
     float spread = 0;            // degrees away from straight up
     float gravity = 0;           // downwards; negative lets them rise
     Vector2 sway{0, 1};          // metres to the sides, and how often a second
+    float rise = 0;              // metres over which mist comes out of the ground; 0 for what doesn't touch it
     bool staysBehind = false;    // when the object moves on
 
     Curve growth{{0, 1}, {1, 1}};                          // over its life, times its size

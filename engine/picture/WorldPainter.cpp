@@ -9,13 +9,15 @@ constexpr std::string_view firstStage = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec2 inside;
 layout(location = 2) in vec4 colour;
-layout(location = 3) in float shape;
+layout(location = 3) in vec2 shape;    // and how quickly it comes out of the ground
 out vec4 paint;
 out vec3 at;
+out float above;
 void main()
 {
     paint = vec4(colour.rgb * sqrt(min(more.z, 1.0)), colour.a);
-    at = vec3(inside, shape);
+    at = vec3(inside, shape.x);
+    above = shape.y > 0.0 ? (place.y + 0.15) * shape.y : 1.0;
     gl_Position = toScreen * vec4(place, 1.0);
 }
 )";
@@ -23,6 +25,7 @@ void main()
 constexpr std::string_view secondStage = R"(
 in vec4 paint;
 in vec3 at;
+in float above;
 uniform sampler2D sprites;
 out vec4 result;
 void main()
@@ -36,6 +39,7 @@ void main()
     }
     else
         result = paint * clamp((1.0 - abs(at.x)) * at.y, 0.0, 1.0);
+    result *= clamp(above, 0.0, 1.0);
 }
 )";
 
@@ -55,7 +59,7 @@ WorldPainter::WorldPainter()
                  {{0, offsetof(Corner, place), 3},
                   {1, offsetof(Corner, inside), 2},
                   {2, offsetof(Corner, colour), 4, VertexLayout::Part::Kind::Shares},
-                  {3, offsetof(Corner, shape), 1}});
+                  {3, offsetof(Corner, shape), 2}});
     _layout.ReadIndices(_indexBuffer);
 }
 
@@ -77,7 +81,7 @@ void WorldPainter::AddQuad(const std::array<Vector3, 4>& places, const std::arra
     {
         const Colour& colour = colours[corner];
         const Vector4 paint(Vector3(colour.red, colour.green, colour.blue) * colour.alpha, _isAdding ? 0 : colour.alpha);
-        _corners.push_back({places[corner], inside[corner], glm::u8vec4(glm::clamp(paint, 0.0f, 1.0f) * 255.0f + 0.5f), shape});
+        _corners.push_back({places[corner], inside[corner], glm::u8vec4(glm::clamp(paint, 0.0f, 1.0f) * 255.0f + 0.5f), shape, _rise});
     }
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
         _indices.push_back(first + corner);
@@ -180,8 +184,10 @@ void WorldPainter::Collect(const Camera& camera, const Surroundings& surrounding
     for (const auto& [order, nearness, painted] : _seen)
     {
         _isAdding = false;
+        _rise = 0;
         painted->OnDraw(*this);
     }
+    _rise = 0;
     DrawGlows();
     _cornerBuffer.Write(_corners, true);
     _indexBuffer.Write(_indices, true);

@@ -13,6 +13,9 @@ public:
     // Light comes to what is there already, in place of covering it.
     void SetAdding(bool isAdding) { _isAdding = isAdding; }
 
+    // Over so many metres it comes out of the ground, without an edge where it cuts through. 0 for what doesn't touch it.
+    void SetRise(float metres) { _rise = metres > 0 ? 1 / metres : 0; }
+
     void DrawSpot(Vector3 middle, float size, const Colour& colour);    // bright in its middle, gone at its rim
     void DrawSprite(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour, float turn = 0);
 
@@ -41,6 +44,7 @@ private:
         Vector2 inside;
         glm::u8vec4 colour;    // already multiplied by its alpha
         float shape;           // 0 is a sprite, 1 a spot, 2 a line
+        float rise;
     };
 
     struct Batch
@@ -63,4 +67,5 @@ private:
     Vector3 _eye{0}, _right{1, 0, 0}, _up{0, 1, 0};
     float _pixels = 1;    // for a metre at a distance of 1
     bool _isAdding = false;
+    float _rise = 0;    // a metre
 };

@@ -2,19 +2,9 @@
 
 #include "engine/picture/Graphics.h"
 #include "engine/picture/Model.h"
+#include "engine/picture/ModelShaders.h"
 #include "engine/picture/Surroundings.h"
-
-// What lies between six planes: all that a camera sees.
-class Volume
-{
-public:
-    explicit Volume(const Matrix4& toPicture);
-
-    bool Touches(Vector3 middle, float radius) const;
-
-private:
-    std::array<Vector4, 6> _planes;
-};
+#include "engine/picture/Volume.h"
 
 // Draws the models of the world: copies of one model go together in one call.
 class ModelRenderer
@@ -99,13 +89,6 @@ private:
         std::vector<uint32_t> corners;    // of triangles
     };
 
-    struct Shaders
-    {
-        Shader still, skinned;
-
-        Shaders(const std::string& first, const std::string& second);
-    };
-
     float AddBones(const Model& model);
     void BringBones();
     static void Sort(std::vector<Seen>& seen);
@@ -118,12 +101,12 @@ private:
     void ReadCopies(VertexLayout& layout, size_t first) const;
     void Use(Shader& shader, bool isMirrored) const;
     void SetMirror(Shader& shader) const;
-    void Draw(const std::vector<Batch>& batches, Shaders& shaders);
+    void Draw(const std::vector<Batch>& batches, ModelShaders& shaders);
     Mesh& MeshOf(const ModelData& data);
 
     std::unordered_map<const ModelData*, Mesh> _meshes;
     std::unordered_map<const ModelData*, std::vector<Part>> _parts;
-    Shaders _plain, _dissolving, _water, _shadow;
+    ModelShaders _plain{""}, _dissolving{"DISSOLVING"}, _water{"WATER"}, _shadow{"SHADOW"};
     VertexBuffer _copyBuffer;
     std::vector<Copy> _copies;
     std::vector<Vector4> _bones;    // three for each, the rows of its matrix

@@ -1,0 +1,18 @@
+#include "engine/picture/Volume.h"
+
+Volume::Volume(const Matrix4& toPicture)
+{
+    const Matrix4 rows = glm::transpose(toPicture);
+    for (int axis = 0; axis < 3; ++axis)
+    {
+        _planes[axis * 2] = rows[3] + rows[axis];
+        _planes[axis * 2 + 1] = rows[3] - rows[axis];
+    }
+    for (Vector4& plane : _planes)
+        plane /= glm::length(Vector3(plane));
+}
+
+bool Volume::Touches(Vector3 middle, float radius) const
+{
+    return std::ranges::all_of(_planes, [&](const Vector4& plane) { return glm::dot(plane, Vector4(middle, 1)) > -radius; });
+}

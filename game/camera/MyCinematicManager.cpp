@@ -53,7 +53,7 @@ public:
 
     ~Night()
     {
-        if (!instance)
+        if (!instance || !instance->_interface || !MyCameraController::instance)    // the scene goes, and the night with it
             return;
         instance->EndNight();
         MyCameraController::instance->IsPauseInput = false;
@@ -148,43 +148,41 @@ void MyCinematicManager::OnStart()
 Task MyCinematicManager::StartCinematicIntro()
 {
     const Running running;
-    const Night night;
-    co_await Seconds(0.1);
-
-    const Ref<Object> human(FindObject(AreaTable::Instance()->GetAreaInfo(AreaId::Area1).HumanCharId));
-    const ActorHold hold(human.Get());
-    PutAt(human, humanMoveStarPoint);
-    Play(human, MyHumanMotion::Idle);
-    co_await CoEnterCinematicMode(human);
-
-    ChangeExposure(introPostExposureFirst);
-    const TaskHandle walk = ::Run(_walk(human, humanMoveEndPoint->Position()));
-    co_await Seconds(2);
-    co_await walk;
-    co_await _lookAtTheSky(human);
-
-    EndNight();
+    co_await _openNight(CameraMode::Cinematic);
     co_await Seconds(2);
 }
 
 Task MyCinematicManager::StartCinematicSkyStart()
 {
     const Running running;
-    const Night night;
-    co_await Seconds(0.1);
-
-    const Ref<Object> human(FindObject(AreaTable::Instance()->GetAreaInfo(AreaId::Area1).HumanCharId));
-    const ActorHold hold(human.Get());
-    Play(human, MyHumanMotion::Idle);
-    co_await CoEnterCinematicMode(human, CameraMode::TPS);
-
-    ChangeExposure(introPostExposureFirst);
-    co_await _lookAtTheSky(human);
-
-    EndNight();
+    co_await _openNight(CameraMode::TPS);
     co_await MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2);    // the whole island, until one touches it
     CelestialSphereController::instance->EnableAutoRotate(0.1f);
     MyCameraController::instance->LandFirstTouchCheck = true;
+}
+
+// Around the first inhabitant, who comes along the path when the whole story is told.
+Task MyCinematicManager::_openNight(CameraMode mode)
+{
+    const Night night;
+    co_await Seconds(0.1);
+
+    const bool isWholeStory = mode == CameraMode::Cinematic;
+    const Ref<Object> human(FindObject(AreaTable::Instance()->GetAreaInfo(AreaId::Area1).HumanCharId));
+    const ActorHold hold(human.Get());
+    if (isWholeStory)
+        PutAt(human, humanMoveStarPoint);
+    Play(human, MyHumanMotion::Idle);
+    co_await CoEnterCinematicMode(human, mode);
+
+    ChangeExposure(introPostExposureFirst);
+    if (isWholeStory)
+    {
+        const TaskHandle walk = ::Run(_walk(human, humanMoveEndPoint->Position()));
+        co_await Seconds(2);
+        co_await walk;
+    }
+    co_await _lookAtTheSky(human);
 }
 
 Task MyCinematicManager::StartCinematicDefault()

@@ -73,6 +73,7 @@ protected:
 private:
     class Night;
 
+    Task _openNight(CameraMode mode);
     Task _lookAtTheSky(Ref<Object> human);
     Task _walk(Ref<Object> human, Vector3 place);
     void BeginNight();

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/layout/Scenes.h"
 #include "engine/picture/Atmosphere.h"
 #include "game/GameTest.h"
 #include "game/camera/MyCameraController.h"
@@ -85,4 +86,18 @@ TEST_F(CinematicTest, TheGardenComesOutOfTheDarkEachTime)
     Input::Post({.phase = Touch::Phase::Ended, .position = {540, 400}});
     Advance(1.5);
     EXPECT_LT(glm::distance(Rig().Owner()->Position(), place), 0.001f);
+}
+
+TEST_F(CinematicTest, WhoLeavesDuringTheStartFindsTheGardenAgain)
+{
+    for (const double moment : {0.5, 2.0, 5.0, 9.0})
+    {
+        Quit();
+        Start();
+        Advance(moment);
+        Scenes::Load("scStars");    // the same scene anew
+        Advance(0.5);
+    }
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    ExpectFreedom("after all that");
 }

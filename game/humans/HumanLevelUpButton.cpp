@@ -7,26 +7,19 @@
 
 LAYOUT(HumanLevelUpButton, OnQuipHumanLevelUpButtonClick);
 
-// Of those the player can pay for the last one in their list, who earns most; else the cheapest.
 void HumanLevelUpButton::Pick()
 {
-    double lowestCost = std::numeric_limits<double>::infinity();
-    bool isAny = false;
-    for (const GotHumanInfo& human : GameData::instance->SaveUserInfo.GotHumanList)
-    {
-        const HumanCharInfo& info = HumanCharTable::Instance()->GetHumanCharInfo(human.Id);
-        const double cost = human.IsOpen ? HumanRules::LevelUpCost(info, human.Level) : lowestCost;
-        if (human.IsOpen && HumanRules::CanLevelUp(info))
-            isAny = true;
-        else if (isAny || cost >= lowestCost)
-            continue;
-        lowestCost = cost;
-        _info = info;
-    }
-
-    MainMenuManager::instance->IsQuickHumanLevelUp = isAny;
-    const int level = HumanRules::Find(_info.HumanCharId)->Level;
-    Show(_info.HumanCharId, isAny, HumanRules::LevelUpCost(_info, level), level);
+    const auto infoOf = [](const GotHumanInfo& human) -> const HumanCharInfo&
+    { return HumanCharTable::Instance()->GetHumanCharInfo(human.Id); };
+    const auto costOf = [&](const GotHumanInfo& human) { return HumanRules::LevelUpCost(infoOf(human), human.Level); };
+    const auto [human, canLearn] = Choose(
+        GameData::instance->SaveUserInfo.GotHumanList, [&](const GotHumanInfo& one) { return HumanRules::CanLevelUp(infoOf(one)); },
+        costOf);
+    MainMenuManager::instance->IsQuickHumanLevelUp = canLearn;
+    if (!human)
+        return;
+    _info = infoOf(*human);
+    Show(human->Id, canLearn, costOf(*human), human->Level);
 }
 
 void HumanLevelUpButton::OnQuipHumanLevelUpButtonClick()

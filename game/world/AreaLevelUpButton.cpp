@@ -9,27 +9,18 @@
 
 LAYOUT(AreaLevelUpButton, OnQuipAreaLevelUpButtonClick);
 
-// Of the areas that can grow the last one in the player's list, which earns most; else the cheapest.
 void AreaLevelUpButton::Pick()
 {
-    const AreaTable& table = *AreaTable::Instance();
-    double lowestCost = std::numeric_limits<double>::infinity();
-    bool isAny = false;
-    for (const GotAreaInfo& got : GameData::instance->SaveUserInfo.GotAreaList)
-    {
-        const AreaInfo& info = table.GetAreaInfo(AreaTable::ToEnum(got.Id));
-        const double cost = got.IsOpen ? AreaRules::LevelUpCost(info, got.Level) : lowestCost;
-        if (got.IsOpen && AreaRules::CanLevelUp(info))
-            isAny = true;
-        else if (isAny || cost >= lowestCost)
-            continue;
-        lowestCost = cost;
-        _info = info;
-    }
-
-    MainMenuManager::instance->IsQuickAreaLevelUp = isAny;
-    const int level = AreaRules::Find(_info.AreaId)->Level;
-    Show(std::string(EnumName(_info.AreaId)), isAny, AreaRules::LevelUpCost(_info, level), level);
+    const auto infoOf = [](const GotAreaInfo& area) -> const AreaInfo&
+    { return AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id)); };
+    const auto costOf = [&](const GotAreaInfo& area) { return AreaRules::LevelUpCost(infoOf(area), area.Level); };
+    const auto [area, canGrow] = Choose(
+        GameData::instance->SaveUserInfo.GotAreaList, [&](const GotAreaInfo& one) { return AreaRules::CanLevelUp(infoOf(one)); }, costOf);
+    MainMenuManager::instance->IsQuickAreaLevelUp = canGrow;
+    if (!area)
+        return;
+    _info = infoOf(*area);
+    Show(area->Id, canGrow, costOf(*area), area->Level);
 }
 
 void AreaLevelUpButton::OnQuipAreaLevelUpButtonClick()

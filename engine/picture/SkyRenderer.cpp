@@ -1,6 +1,7 @@
 #include "engine/picture/SkyRenderer.h"
 
 #include "engine/base/Content.h"
+#include "engine/picture/Galaxy.h"
 #include "engine/picture/MilkyWay.h"
 #include "engine/picture/Surroundings.h"
 
@@ -8,42 +9,47 @@
 
 namespace
 {
-// The sky changes so gently that only the corners of a grid are worked out.
+// The sky changes so gently that only the corners of a grid are worked out; between them the milky way needs no more than its map.
 constexpr int columns = 27, rows = 48;
 
 constexpr std::string_view firstStage = R"(
 layout(location = 0) in vec2 corner;
-uniform vec4 bandRight, bandUp, bandForward;    // of the milky way; and how bright it is
-uniform sampler2D milkyWay;
-out vec3 light;
-
-vec3 MilkyWay(vec3 way)
-{
-    vec3 toStar = vec3(dot(way, bandRight.xyz), dot(way, bandUp.xyz), dot(way, bandForward.xyz));
-    vec2 at = vec2(atan(toStar.x, -toStar.z) * 0.1591549, 0.5 - asin(clamp(toStar.y, -1.0, 1.0)) * 0.3183099);
-    float bright = textureLod(milkyWay, at, 0.0).r;
-    return mix(vec3(0.06, 0.07, 0.34), vec3(0.30, 0.32, 0.82), bright) * (bright * bandUp.w);
-}
+uniform vec4 heart, quarter, north;    // of the milky way; how bright it is; how far its map reaches
+out vec3 light, band;
+out vec2 at;
 
 void main()
 {
-    vec3 way = normalize(cross(right.xyz, up.xyz) / max(length(right.xyz) * length(up.xyz), 1e-6) + right.xyz * corner.x + up.xyz * corner.y);
+    vec3 ahead = cross(right.xyz, up.xyz) / max(length(right.xyz) * length(up.xyz), 1e-6);
+    vec3 way = normalize(ahead + right.xyz * corner.x + up.xyz * corner.y);
     float height = way.y;
     light = mix(skyHorizon.rgb, skyMiddle.rgb, smoothstep(-0.30, -0.08, height));
     light = mix(light, skyTop.rgb, smoothstep(-0.02, 0.5, height));
-    light += MilkyWay(way) * smoothstep(-0.25, 0.1, height);
+
+    // Its longitudes run on from the middle of the view, so that they break where nobody looks.
+    vec2 middle = vec2(dot(ahead, heart.xyz), dot(ahead, quarter.xyz)) + 1e-5;
+    vec2 here = vec2(dot(way, heart.xyz), dot(way, quarter.xyz));
+    float longitude = atan(middle.y, middle.x) + atan(middle.x * here.y - middle.y * here.x, dot(middle, here));
+    float latitude = asin(clamp(dot(way, north.xyz), -1.0, 1.0));
+    at = vec2(longitude * 0.1591549, clamp(0.5 - latitude / north.w * 0.5, 0.002, 0.998));
+
+    float warmth = smoothstep(0.5, 1.0, here.x);
+    band = mix(vec3(0.42, 0.50, 1.15), vec3(1.25, 0.85, 1.10), warmth) * heart.w * smoothstep(-0.25, 0.1, height);
     gl_Position = vec4(corner, 0.99999, 1.0);
 }
 )";
 
 // The dark is so smooth that its steps would show: each pixel rounds a little differently.
 constexpr std::string_view secondStage = R"(
-in vec3 light;
+in vec3 light, band;
+in vec2 at;
+uniform sampler2D milkyWay;
 out vec4 result;
 void main()
 {
+    float bright = texture(milkyWay, at).r;
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;
-    result = vec4(Painted(light) + grain / 255.0, 1.0);
+    result = vec4(Painted(light + band * (bright * (0.2 + 0.8 * bright))) + grain / 255.0, 1.0);
 }
 )";
 }
@@ -67,10 +73,9 @@ SkyRenderer::SkyRenderer()
     _layout.ReadIndices(_indices);
     _indexCount = indices.size();
 
-    constexpr glm::ivec2 mapSize(1024, 512);    // right ascension 0 to 24 hours across, the north first
     const std::string map = Content::Read("sky/milkyway").value_or("");
-    if (map.size() == static_cast<size_t>(mapSize.x) * mapSize.y)
-        _milkyWay = Texture(mapSize, Texture::Format::Grey, Texture::Smooth | Texture::Repeats, map.data());
+    if (map.size() == static_cast<size_t>(Galaxy::MapSize.x) * Galaxy::MapSize.y)
+        _milkyWay = Texture(Galaxy::MapSize, Texture::Format::Grey, Texture::Smooth | Texture::Repeats, map.data());
 }
 
 void SkyRenderer::Draw()
@@ -78,9 +83,9 @@ void SkyRenderer::Draw()
     const MilkyWay* band = MilkyWay::Current();
     const Quaternion turn = band ? band->Owner()->Rotation() : Quaternion(1, 0, 0, 0);
     _shader.Use();
-    _shader.Set("bandRight", Vector4(turn * Vector3(1, 0, 0), 0));
-    _shader.Set("bandUp", Vector4(turn * Vector3(0, 1, 0), band ? band->exposure : 0));
-    _shader.Set("bandForward", Vector4(turn * Vector3(0, 0, 1), 0));
+    _shader.Set("heart", Vector4(turn * Galaxy::Heart, band ? band->exposure : 0));
+    _shader.Set("quarter", Vector4(turn * Galaxy::Quarter, 0));
+    _shader.Set("north", Vector4(turn * Galaxy::North, glm::radians(Galaxy::MapReach)));
     _milkyWay.Bind(0);
     _layout.Draw(0, _indexCount);
 }

@@ -1,42 +1,47 @@
 #include "tools/sky/MilkyWay.h"
 
+#include "engine/picture/Galaxy.h"
+
 #include <sstream>
 
 namespace
 {
+// The outlines are filled by right ascension and declination, the north first.
+constexpr int Width = 1024;
+constexpr int Height = 512;
 using Brightness = std::vector<float>;    // by row and column
 
 float& At(Brightness& sky, int x, int y)
 {
-    return sky[static_cast<size_t>(y) * MilkyWay::Width + (x + MilkyWay::Width) % MilkyWay::Width];
+    return sky[static_cast<size_t>(y) * Width + (x + Width) % Width];
 }
 
 // Where the outlines of a level cross each column, from the south pole up: what lies between two crossings is inside.
-using Crossings = std::array<std::vector<float>, MilkyWay::Width>;
+using Crossings = std::array<std::vector<float>, Width>;
 
 void Cross(Crossings& crossings, Vector2 from, Vector2 to)
 {
-    constexpr float columnsPerDegree = MilkyWay::Width / 360.0f;
+    constexpr float columnsPerDegree = Width / 360.0f;
     to.x = from.x + std::remainder(to.x - from.x, 360.0f);    // the short way round
     if (from.x > to.x)
         std::swap(from, to);
     for (int x = static_cast<int>(std::ceil(from.x * columnsPerDegree)); x < to.x * columnsPerDegree; ++x)
     {
         const float share = (x / columnsPerDegree - from.x) / (to.x - from.x);
-        crossings[(x % MilkyWay::Width + MilkyWay::Width) % MilkyWay::Width].push_back(glm::mix(from.y, to.y, share));
+        crossings[(x % Width + Width) % Width].push_back(glm::mix(from.y, to.y, share));
     }
 }
 
 void Fill(Brightness& sky, Crossings& crossings, float light)
 {
-    for (int x = 0; x < MilkyWay::Width; ++x)
+    for (int x = 0; x < Width; ++x)
     {
         std::vector<float>& heights = crossings[x];
         std::ranges::sort(heights);
         for (size_t pair = 0; pair + 1 < heights.size(); pair += 2)
-            for (int y = 0; y < MilkyWay::Height; ++y)
+            for (int y = 0; y < Height; ++y)
             {
-                const float declination = 90 - (y + 0.5f) * 180 / MilkyWay::Height;
+                const float declination = 90 - (y + 0.5f) * 180 / Height;
                 if (declination > heights[pair] && declination < heights[pair + 1])
                     At(sky, x, y) += light;
             }
@@ -49,10 +54,10 @@ void Soften(Brightness& sky, float degrees)
     const auto mean = [&](auto reachOf, auto place)
     {
         Brightness soft(sky.size());
-        for (int y = 0; y < MilkyWay::Height; ++y)
+        for (int y = 0; y < Height; ++y)
         {
             const int reach = reachOf(y);
-            for (int x = 0; x < MilkyWay::Width; ++x)
+            for (int x = 0; x < Width; ++x)
             {
                 float sum = 0;
                 for (int step = -reach; step <= reach; ++step)
@@ -62,17 +67,16 @@ void Soften(Brightness& sky, float degrees)
         }
         sky = std::move(soft);
     };
-    const int rows = static_cast<int>(std::lround(degrees * MilkyWay::Height / 180));
+    const int rows = static_cast<int>(std::lround(degrees * Height / 180));
     for (int run = 0; run < 3; ++run)
     {
-        mean([&](int y) { return std::min(120, static_cast<int>(rows / std::sin((y + 0.5f) * glm::pi<float>() / MilkyWay::Height))); },
+        mean([&](int y) { return std::min(120, static_cast<int>(rows / std::sin((y + 0.5f) * glm::pi<float>() / Height))); },
              [&](int x, int y, int step) { return At(sky, x + step, y); });
-        mean([&](int) { return rows; }, [&](int x, int y, int step) { return At(sky, x, std::clamp(y + step, 0, MilkyWay::Height - 1)); });
+        mean([&](int) { return rows; }, [&](int x, int y, int step) { return At(sky, x, std::clamp(y + step, 0, Height - 1)); });
     }
 }
-}
 
-std::string MilkyWay::Draw(const std::string& outlines)
+Brightness FillOutlines(const std::string& outlines)
 {
     std::map<int, Crossings> levels;
     std::istringstream lines(outlines);
@@ -94,11 +98,109 @@ std::string MilkyWay::Draw(const std::string& outlines)
 
     // Its light fades out softly around what stands out.
     Brightness haze = sky;
-    Soften(sky, 0.9f);
+    Soften(sky, 0.7f);
     Soften(haze, 4);
-
-    std::string bytes;
     for (size_t index = 0; index < sky.size(); ++index)
-        bytes += static_cast<char>(std::lround(std::clamp(sky[index] * 0.5f + haze[index] * 0.6f, 0.0f, 1.0f) * 255));
+        sky[index] = sky[index] * 0.6f + haze[index] * 0.5f;
+    return sky;
+}
+
+float Look(Brightness& sky, Vector3 way)
+{
+    const float x = std::atan2(way.x, -way.z) / glm::two_pi<float>() * Width - 0.5f;
+    const float y = std::clamp((0.5f - std::asin(way.y) / glm::pi<float>()) * Height - 0.5f, 0.0f, Height - 1.001f);
+    const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(y);
+    return glm::mix(glm::mix(At(sky, left, top), At(sky, left + 1, top), x - left),
+                    glm::mix(At(sky, left, top + 1), At(sky, left + 1, top + 1), x - left), y - top);
+}
+
+// 0 to 1, the same at the same place.
+float Chance(glm::ivec3 place)
+{
+    uint32_t mixed = static_cast<uint32_t>(place.x) * 73856093u ^ static_cast<uint32_t>(place.y) * 19349663u ^
+                     static_cast<uint32_t>(place.z) * 83492791u;
+    mixed = (mixed ^ mixed >> 15) * 2246822519u;
+    mixed = (mixed ^ mixed >> 13) * 3266489917u;
+    return static_cast<float>(mixed >> 8) / (1 << 24);
+}
+
+float Noise(Vector3 place)
+{
+    const Vector3 corner = glm::floor(place), inside = glm::smoothstep(0.0f, 1.0f, place - corner);
+    float sum = 0;
+    for (int index = 0; index < 8; ++index)
+    {
+        const glm::ivec3 step(index & 1, index >> 1 & 1, index >> 2);
+        const Vector3 share = glm::mix(1.0f - inside, inside, Vector3(step));
+        sum += Chance(glm::ivec3(corner) + step) * share.x * share.y * share.z;
+    }
+    return sum;
+}
+
+// Billows within billows, around 0.
+float Clouds(Vector3 way, float perTurn)
+{
+    float sum = 0;
+    for (float size = 1; size > 0.05f; size /= 2)
+        sum += (Noise(way * (perTurn / size) + 50.0f) - 0.5f) * size;
+    return sum;
+}
+
+struct DarkCloud
+{
+    float darkness = 0, width = 0;
+    std::vector<Vector2> way;    // galactic longitude and latitude
+
+    float DistanceTo(Vector2 place) const
+    {
+        float least = 360;
+        for (size_t index = 0; index + 1 < way.size(); ++index)
+        {
+            const Vector2 from(std::remainder(way[index].x - place.x, 360.0f), way[index].y - place.y);
+            const Vector2 along(std::remainder(way[index + 1].x - way[index].x, 360.0f), way[index + 1].y - way[index].y);
+            const float share = std::clamp(-glm::dot(from, along) / glm::dot(along, along), 0.0f, 1.0f);
+            least = std::min(least, glm::length(from + along * share));
+        }
+        return least;
+    }
+};
+
+std::vector<DarkCloud> ReadDarkClouds(const std::string& text)
+{
+    std::vector<DarkCloud> clouds;
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);)
+    {
+        std::istringstream numbers(line);
+        DarkCloud& cloud = clouds.emplace_back();
+        numbers >> cloud.darkness >> cloud.width;
+        for (Vector2 point; numbers >> point.x >> point.y;)
+            cloud.way.push_back(point);
+    }
+    return clouds;
+}
+}
+
+std::string MilkyWay::Draw(const std::string& outlines, const std::string& darkClouds)
+{
+    Brightness sky = FillOutlines(outlines);
+    const std::vector<DarkCloud> clouds = ReadDarkClouds(darkClouds);
+    std::string bytes;
+    for (int y = 0; y < Galaxy::MapSize.y; ++y)
+        for (int x = 0; x < Galaxy::MapSize.x; ++x)
+        {
+            const Vector2 place(x * 360.0f / Galaxy::MapSize.x, (0.5f - (y + 0.5f) / Galaxy::MapSize.y) * 2 * Galaxy::MapReach);
+            const float longitude = glm::radians(place.x), latitude = glm::radians(place.y);
+            const Vector3 way = (Galaxy::Heart * std::cos(longitude) + Galaxy::Quarter * std::sin(longitude)) * std::cos(latitude) +
+                                Galaxy::North * std::sin(latitude);
+
+            const Vector2 drifted = place + Vector2(Clouds(way, 6), Clouds(-way, 6)) * 4.0f;    // no dust lies straight
+            const float ragged = Clouds(way, 18) * 1.6f + 1.5f;
+            float light = Look(sky, way) * (1 + Clouds(way, 14) * 0.9f);
+            for (const DarkCloud& cloud : clouds)
+                light *= 1 - cloud.darkness * glm::smoothstep(0.0f, 1.6f, ragged - cloud.DistanceTo(drifted) / cloud.width);
+            light *= 1 - glm::smoothstep(Galaxy::MapReach - 6, Galaxy::MapReach, std::abs(place.y));
+            bytes += static_cast<char>(std::lround(std::clamp(light, 0.0f, 1.0f) * 255));
+        }
     return bytes;
 }

@@ -2,11 +2,8 @@
 
 #include "engine/Std.h"
 
-// The milky way's brightness over the whole sky, drawn from its outlines: a byte each, right ascension 0 to 24 hours across, the north first.
+// The map of the milky way, drawn from its outlines and from the dark clouds before it; see engine/picture/Galaxy.h.
 struct MilkyWay
 {
-    static constexpr int Width = 1024;
-    static constexpr int Height = 512;
-
-    static std::string Draw(const std::string& outlines);
+    static std::string Draw(const std::string& outlines, const std::string& darkClouds);
 };

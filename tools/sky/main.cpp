@@ -36,7 +36,7 @@ try
     WriteBinary(bytes, db);
     std::ofstream(out / "stars", std::ios::binary) << bytes;
 
-    std::ofstream(out / "milkyway", std::ios::binary) << MilkyWay::Draw(Read(facts / "milkyway.txt"));
+    std::ofstream(out / "milkyway", std::ios::binary) << MilkyWay::Draw(Read(facts / "milkyway.txt"), Read(facts / "darkclouds.txt"));
     return 0;
 }
 catch (const std::exception& error)

@@ -6,6 +6,7 @@ Done once; run it again only to take newer facts:
 """
 import csv
 import json
+import math
 import pathlib
 import sys
 
@@ -25,6 +26,17 @@ def read(name):
 
 def features(name):
     return read(name)["features"]
+
+
+def brightest_at(longitude, declination, stars):
+    """Of a pair that looks like one star: some lines of the figures name the fainter."""
+    width = math.cos(math.radians(declination))
+
+    def is_near(star):
+        x, y = star["geometry"]["coordinates"]
+        return math.hypot((x - longitude) * width, y - declination) < 0.12
+
+    return min(filter(is_near, stars), key=lambda star: star["properties"]["mag"])
 
 
 def write_stars(stars, names):
@@ -83,9 +95,11 @@ def write_milky_way(levels):
 stars = features("stars.6.json")
 known = {star["id"] for star in stars}
 figures = features("constellations.lines.json")
-star_at = {tuple(star["geometry"]["coordinates"]): star["id"] for star in features("stars.8.json") + stars}
-on_lines = {star_at[tuple(point)] for figure in figures for path in figure["geometry"]["coordinates"] for point in path}
-stars += [star for star in features("stars.8.json") if star["id"] in on_lines - known]
+every = features("stars.8.json") + stars
+on_lines = {tuple(point) for figure in figures for path in figure["geometry"]["coordinates"] for point in path}
+star_at = {at: brightest_at(*at, every)["id"] for at in on_lines}
+faint = set(star_at.values()) - known
+stars += [star for star in features("stars.8.json") if star["id"] in faint]
 
 write_stars(stars, read("starnames.json"))
 write_constellations(figures, star_at, features("constellations.json"))

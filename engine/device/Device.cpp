@@ -31,6 +31,17 @@ std::string CountryOfLocale()
     return "EMPTY";
 }
 
+// Named by the file that it was taken from.
+std::string ZoneOfClock()
+{
+    const char* chosen = std::getenv("TZ");
+    std::error_code none;
+    const std::string file = chosen ? chosen : std::filesystem::canonical("/etc/localtime", none).string();
+    constexpr std::string_view folder = "zoneinfo/";
+    const size_t found = file.find(folder);
+    return found == file.npos ? file : file.substr(found + folder.size());
+}
+
 std::unique_ptr<Device> Read()
 {
     auto device = std::make_unique<Device>();
@@ -38,6 +49,7 @@ std::unique_ptr<Device> Read()
     device->countryCode = Settings::Get("device.country");
     if (device->countryCode.empty())
         device->countryCode = CountryOfLocale();
+    device->timeZone = ZoneOfClock();
 
     utsname system{};
     uname(&system);

@@ -8,6 +8,7 @@ class Device
 public:
     std::string uniqueIdentifier;    // stays the same for as long as the device does
     std::string countryCode;         // of its network, two capital letters; "EMPTY" when it has none
+    std::string timeZone;            // "Asia/Seoul"; empty when it has none
     std::string systemName;          // with the level of its functions: "… API-33 …"
     int memoryMegabytes = 0;
     int graphicsMemoryMegabytes = 0;

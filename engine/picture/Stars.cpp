@@ -46,7 +46,7 @@ void main()
     {
         vec2 from = gl_PointCoord * 2.0 - 1.0;
         float near = max(1.0 - length(from), 0.0);
-        float point = exp(-dot(from, from) * 16.0) * 1.3;
+        float point = exp(-dot(from, from) * 22.0) * 1.4;
         vec3 hue = paint.rgb * paint.rgb * paint.rgb;    // deeper than the eye sees it, or all of them look white
         result = vec4(mix(hue, vec3(1.0), min(point, 1.0) * 0.4) * (point + near * near * near * 0.6) * paint.a, 0.0);
     }

@@ -157,7 +157,6 @@ Task MyCinematicManager::StartCinematicSkyStart()
     const Running running;
     co_await _openNight(CameraMode::TPS);
     co_await MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2);    // the whole island, until one touches it
-    CelestialSphereController::instance->EnableAutoRotate(0.1f);
     MyCameraController::instance->LandFirstTouchCheck = true;
 }
 
@@ -245,6 +244,7 @@ void MyCinematicManager::EndNight()
     ShowCampFire();
     ConstellationManager::Instance()->ChangeViewConstellations(CameraMode::None);
     ConstellationManager::Instance()->SetTwinkleLoop(false);
+    CelestialSphereController::instance->ReturnToTonight();
 }
 
 Task MyCinematicManager::_walk(Ref<Object> human, Vector3 place)

@@ -1,11 +1,12 @@
 #include "game/sky/CelestialSphereController.h"
 
 #include "engine/picture/Camera.h"
-#include "game/core/PPManager.h"
 #include "game/sky/Astronomy.h"
 #include "game/sky/ConstellationManager.h"
+#include "game/sky/HomePlace.h"
 #include "game/sky/MoonPhase.h"
 #include "game/sky/OtherStarsRenderer.h"
+#include "game/sky/SkyName.h"
 #include "game/sky/SolarSystem.h"
 #include "game/sky/StarBillboardSystem.h"
 
@@ -20,18 +21,45 @@ Quaternion Turn(Vector3 axis, float degrees)
     return glm::angleAxis(glm::radians(degrees), axis);
 }
 
-// Now, if it is night there; else nine o'clock this evening.
-Ticks Tonight()
+// Now, if it is night there; else nine o'clock this evening. The Sun tells the time, as it does for the stars.
+Ticks EveningAt(float longitude)
 {
     constexpr int dusk = 20;
     constexpr int dawn = 6;
-    const Ticks now = Clock::LocalNow();
-    DateTime evening = DateTime::FromTicks(now);
+    const Ticks offset = static_cast<Ticks>(longitude * 4) * TicksPerMinute;
+    DateTime evening = DateTime::FromTicks(Clock::UtcNow() + offset);
     if (evening.Hour >= dusk || evening.Hour < dawn)
         return Clock::UtcNow();
     evening = {evening.Year, evening.Month, evening.Day, 21};
-    return evening.ToTicks() - Clock::UtcOffset();
+    return evening.ToTicks() - offset;
 }
+
+// Where a view meets a sphere around the origin; the view's nearest point if it passes outside.
+Vector3 OnSphere(Vector3 eye, Vector3 forward, float radius)
+{
+    const float nearest = -glm::dot(eye, forward);
+    const float inside = radius * radius - glm::dot(eye, eye) + nearest * nearest;
+    return eye + forward * (nearest + std::sqrt(std::max(0.0f, inside)));
+}
+
+// Which of the sky's poles is up where the player lives.
+Vector3 UpperPole()
+{
+    return {0, HomePlace::Find().latitude < 0 ? -1 : 1, 0};
+}
+
+// A turn of the sky as one about its own pole, then one that leans the pole over. So figures never roll on their way.
+struct Lean
+{
+    Quaternion lean;
+    float spin;    // degrees
+
+    explicit Lean(Quaternion turn) : lean(glm::rotation(Vector3(0, 1, 0), turn * Vector3(0, 1, 0)))
+    {
+        const Quaternion about = glm::inverse(lean) * turn;
+        spin = glm::degrees(2 * std::atan2(about.y, about.w));
+    }
+};
 }
 
 void CelestialSphereController::OnCreate()
@@ -58,6 +86,16 @@ void CelestialSphereController::OnStart()
                                                                      _maxOtherStarSize);
     ShowTonight();
     EnableAutoRotate(0.1f);
+    Run(_keepNamesApart());
+}
+
+Task CelestialSphereController::_keepNamesApart()
+{
+    while (true)
+    {
+        SkyName::MakeRoom();
+        co_await Seconds(0.25);
+    }
 }
 
 // Who comes back after a while finds another evening.
@@ -86,23 +124,34 @@ void CelestialSphereController::SetRotate(float latitude, float longitude, float
         northPositionCursor->SetRotation(offset);
 }
 
-void CelestialSphereController::ShowTonight()
+// The garden looks to where the Sun stands at noon, and the sky leans down to it.
+Quaternion CelestialSphereController::Tonight() const
 {
-    constexpr float usualLatitude = 40;
     constexpr float equatorHeight = 6;    // degrees over the garden, where otherwise only the lowest stars would pass
-
-    float latitude = PPManager::GetCachedLatitude();
-    float longitude = PPManager::GetCachedLongitude();
-    if (latitude == 0 && longitude == 0)    // nobody has told: the clock knows about how far east it is
-    {
-        latitude = usualLatitude;
-        longitude = static_cast<float>(Clock::UtcOffset() / TicksPerMinute) / 4;
-    }
-
-    // The garden looks to where the Sun stands at noon, and the sky leans down to it.
+    const auto [latitude, longitude] = HomePlace::Find();
     const Quaternion window = Turn({0, 1, 0}, latitude < 0 ? 0 : 180);
     const Quaternion lean = Turn({1, 0, 0}, 90 - std::abs(latitude) - equatorHeight);
-    Owner()->SetRotation(lean * window * RotationOver(latitude, longitude, Tonight()));
+    return lean * window * RotationOver(latitude, longitude, EveningAt(longitude));
+}
+
+void CelestialSphereController::ShowTonight()
+{
+    Owner()->SetRotation(Tonight());
+}
+
+void CelestialSphereController::ReturnToTonight()
+{
+    _SearchRotateHandler.Kill();
+    _autoRotateHandle.Kill();
+    _SearchRotateHandler = Run(_returnToTonight());
+}
+
+Task CelestialSphereController::_returnToTonight()
+{
+    const Quaternion tonight = Tonight();
+    while (TurnTowards(tonight, _returnSpeed * static_cast<float>(Clock::DeltaTime())))
+        co_await NextFrame();
+    EnableAutoRotate(0.1f);
 }
 
 void CelestialSphereController::EnableAutoRotate(float speed)
@@ -162,39 +211,45 @@ void CelestialSphereController::Search(Object* target, SearchObjectHeightType ty
 
 Task CelestialSphereController::_searchRotate(Ref<Object> target, Ref<Object> camera, bool isImmediate)
 {
-    while (target && camera)
-    {
-        const float share = isImmediate ? 1 : std::min(1.0f, _rotateSpeed * static_cast<float>(Clock::DeltaTime()));
-        if (!TurnTowards(*target, *camera, share))
-            break;
-        StarBillboardSystem::Instance()->UpdateBillboardRotate();
-        ConstellationManager::Instance()->UpdateAllConstellation(true, false);
+    while (target && camera &&
+           TurnTowards(Before(*camera, *target), isImmediate ? 1 : _rotateSpeed * static_cast<float>(Clock::DeltaTime())))
         co_await NextFrame();
-    }
     ConstellationManager::Instance()->UpdateAllConstellation(false, false);
 }
 
-// Turns the sky by a share of the way that brings the target before the raised eye. False when it is there.
-bool CelestialSphereController::TurnTowards(const Object& target, const Object& camera, float share)
+// How the sky stands when the target is before the raised eye, with its upper pole up. Never so high that the counters hide it.
+Quaternion CelestialSphereController::Before(const Object& camera, const Object& target) const
 {
-    const Vector3 centre = Owner()->Position();
-    const Vector3 eye = camera.Position() + Vector3(0, interpolationY, 0) - centre;
-    const Vector3 forward = camera.Forward();
-    const Vector3 place = target.Position() - centre;
-    if (glm::dot(forward, glm::normalize(place - eye)) >= dotLimit)
+    const Vector3 centre = Owner()->Position(), place = target.Position() - centre, eye = camera.Position() - centre;
+    Vector3 goal = OnSphere(eye + Vector3(0, interpolationY, 0), camera.Forward(), glm::length(place));
+    if (const auto* lens = camera.GetComponent<Camera>())
+    {
+        constexpr float highest = 0.5f;    // of the way from the picture's middle to its top
+        const Vector3 seen = glm::inverse(camera.Rotation()) * (goal - eye);
+        const float limit = highest * std::tan(glm::radians(lens->fieldOfView / 2));
+        if (seen.y > limit * seen.z)
+            goal = OnSphere(eye, camera.Rotation() * glm::normalize(Vector3(0, limit, 1)), glm::length(place));
+    }
+
+    const Vector3 own = glm::inverse(Owner()->Rotation()) * glm::normalize(place);
+    return glm::quatLookAtLH(glm::normalize(goal), Vector3(0, 1, 0)) * glm::inverse(glm::quatLookAtLH(own, UpperPole()));
+}
+
+// Turns the sky by a share of the way. False when it is there.
+bool CelestialSphereController::TurnTowards(Quaternion goal, float share)
+{
+    const Quaternion now = Owner()->Rotation();
+    const float cosine = glm::dot(now, goal);
+    if (2 * cosine * cosine - 1 >= dotLimit)
         return false;
 
-    // Where the eye's view meets the sphere on which the target moves; its nearest point if it passes outside.
-    const float nearest = -glm::dot(eye, forward);
-    const float inside = glm::dot(place, place) - glm::dot(eye, eye) + nearest * nearest;
-    const Vector3 goal = glm::normalize(eye + forward * (nearest + std::sqrt(std::max(0.0f, inside))));
-
-    const Vector3 from = glm::normalize(place);
-    Vector3 axis = glm::cross(from, goal);
-    if (glm::length(axis) < 1e-5f)    // they are opposite: any way round will do
-        axis = glm::cross(from, std::abs(from.y) < 0.9f ? Vector3(0, 1, 0) : Vector3(1, 0, 0));
-    const float angle = std::atan2(glm::length(glm::cross(from, goal)), glm::dot(from, goal));
-    Owner()->Rotate(axis, glm::degrees(angle) * share);
+    const Quaternion upright = glm::rotation(Vector3(0, 1, 0), UpperPole());
+    const Lean from(now * upright), to(goal * upright);
+    share = std::min(share, 1.0f);
+    const float spin = from.spin + std::remainder(to.spin - from.spin, 360.0f) * share;
+    Owner()->SetRotation(glm::slerp(from.lean, to.lean, share) * Turn({0, 1, 0}, spin) * glm::inverse(upright));
+    StarBillboardSystem::Instance()->UpdateBillboardRotate();
+    ConstellationManager::Instance()->UpdateAllConstellation(true, false);
     return true;
 }
 

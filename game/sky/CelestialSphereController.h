@@ -31,16 +31,17 @@ public:
 
     // The sky of tonight where the player lives, as far as the garden's window shows it. By day it is that of the coming evening.
     void ShowTonight();
+    void ReturnToTonight();    // gently, and turns slowly on from there
 
     void EnableAutoRotate(float speed);    // degrees a second, about the sky's own pole; one that runs keeps its speed
     void DisableAutoRotate();
 
-    // Turns the sky until the thing is before the camera. Only opened figures are looked for. Without a camera object it is the main camera.
+    // Turns the sky until the thing is before the camera and stands there as one sees it from the player's home. Only opened figures are looked for. Without a camera object it is the main camera.
     void SearchRotate(std::string_view constellationId, SearchObjectHeightType type);
     void SearchRotateImmediate(std::string_view constellationId, SearchObjectHeightType type, Object* camera = nullptr);
     void SearchRotatePlanet(std::string_view planetId, SearchObjectHeightType type, bool rotateImmediate, Object* camera = nullptr);
     void SearchRotateAtSolar(int index, SearchObjectHeightType type);    // a PlanetType
-    void StopRotate();                                                   // ends a search, and with it the slow turning
+    void StopRotate();                                                   // ends a search or a return, and with it the slow turning
 
     void LookRotation(Vector3 targetPosition);
 
@@ -60,9 +61,13 @@ protected:
 private:
     Quaternion RotationOver(float latitude, float longitude, Ticks utc) const;
     void Search(Object* target, SearchObjectHeightType type, bool isImmediate, Object* camera);
-    bool TurnTowards(const Object& target, const Object& camera, float share);
+    Quaternion Tonight() const;
+    Quaternion Before(const Object& camera, const Object& target) const;
+    bool TurnTowards(Quaternion goal, float share);
     Task _autoRotate(float speed);
     Task _searchRotate(Ref<Object> target, Ref<Object> camera, bool isImmediate);
+    Task _returnToTonight();
+    Task _keepNamesApart();
 
     StarDB _starDB;
     Ticks _pausedAt = 0;
@@ -71,4 +76,5 @@ private:
     float interpolationY = 130;    // how far above the camera the search looks from
     float dotLimit = 0.99999f;     // a quarter of a degree: near enough
     float _rotateSpeed = 3;        // share of the way in a second, when it sets out
+    float _returnSpeed = 0.8f;
 };

@@ -1,5 +1,6 @@
 #include "game/sky/Astronomy.h"
 #include "game/sky/MoonPhase.h"
+#include "game/sky/PlanetModel.h"
 #include "game/sky/SkyTest.h"
 
 namespace
@@ -49,18 +50,63 @@ TEST_F(CelestialSphereTest, KeepsThePlayersPlaceToItself)
     EXPECT_EQ(log.find("11.5"), log.npos);
 }
 
-// Orion's red shoulder is upper left and his bright foot lower right; mirrored it would be the other way round.
-TEST_F(CelestialSphereTest, ShowsOrionAsHeStandsInTheSouth)
+// Seen from the north Orion's red shoulder is upper left and his bright foot lower right; in the south he stands on his head. Mirrored he would
+// be wrong everywhere.
+TEST_F(CelestialSphereTest, ShowsOrionAsHeStandsOverThePlayersHome)
 {
-    Clock::SetSimulatedUtc(DateTime{2026, 12, 24, 23, 20}.ToTicks());
+    struct Case
+    {
+        const char* timeZone;
+        DateTime evening;    // universal time
+        float side;
+    };
+
+    for (const Case& c :
+         {Case{"", {2026, 12, 24, 23, 20}, 1}, Case{"Europe/Berlin", {2027, 1, 20, 21, 0}, 1}, Case{"Asia/Seoul", {2027, 1, 20, 13, 0}, 1},
+          Case{"Australia/Sydney", {2027, 1, 20, 11, 0}, -1}, Case{"America/Santiago", {2027, 1, 21, 1, 30}, -1}})
+    {
+        Device::Current().timeZone = c.timeZone;
+        Clock::SetSimulatedUtc(c.evening.ToTicks());
+        sky->ShowTonight();
+        const auto onScreen = [&](int star)
+        { return camera->GetComponent<Camera>()->ToView(sky->Owner()->ToWorld(sky->Stars().GetStarInfo(star).position * 500.0f)); };
+        const Vector3 betelgeuse = onScreen(27989);
+        const Vector3 rigel = onScreen(24436);
+        EXPECT_GT(betelgeuse.z, 0) << c.timeZone;
+        EXPECT_GT((rigel.x - betelgeuse.x) * c.side, 0.1f) << c.timeZone;
+        EXPECT_GT((betelgeuse.y - rigel.y) * c.side, 0.1f) << c.timeZone;
+    }
+}
+
+TEST_F(CelestialSphereTest, KeepsTheNorthUpFromFigureToFigure)
+{
     sky->ShowTonight();
-    const auto onScreen = [&](int star)
-    { return camera->GetComponent<Camera>()->ToView(sky->Owner()->ToWorld(sky->Stars().GetStarInfo(star).position * 500.0f)); };
-    const Vector3 betelgeuse = onScreen(27989);
-    const Vector3 rigel = onScreen(24436);
-    EXPECT_GT(betelgeuse.z, 0);
-    EXPECT_LT(betelgeuse.x, rigel.x - 0.1f);
-    EXPECT_GT(betelgeuse.y, rigel.y + 0.1f);
+    for (const char* figure : {"Ori", "Cyg", "Cen", "UMa", "Vir", "Sgr", "Cas"})
+    {
+        manager->AddHaveConstellation(figure);
+        sky->SearchRotate(figure, SearchObjectHeightType::Middle);
+        Advance(5);
+        const Vector3 place = sky->Owner()->Rotation() * glm::normalize(manager->GetConstellationTransform(figure)->LocalPosition());
+        const Vector3 north = sky->Owner()->Rotation() * Vector3(0, 1, 0);
+        const Vector3 towardsNorth = glm::normalize(north - place * glm::dot(north, place));
+        EXPECT_GT(glm::dot(towardsNorth, camera->Up()), 0.99f) << figure;
+    }
+}
+
+TEST_F(CelestialSphereTest, ReturnsToTonightAndTurnsOn)
+{
+    sky->ShowTonight();
+    const Quaternion tonight = sky->Owner()->Rotation();
+    sky->SearchRotateAtSolar(static_cast<int>(PlanetType::Moon), SearchObjectHeightType::Top);
+    Advance(5);
+    const auto awayFromTonight = [&]
+    { return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(tonight, sky->Owner()->Rotation()))))); };
+    ASSERT_GT(awayFromTonight(), 5);
+    sky->ReturnToTonight();
+    Advance(9);
+    EXPECT_LT(awayFromTonight(), 0.6f);
+    Advance(60);
+    EXPECT_NEAR(awayFromTonight(), 6, 1);
 }
 
 TEST_F(CelestialSphereTest, FindsAFigureAtAnyFrameLength)
@@ -76,11 +122,17 @@ TEST_F(CelestialSphereTest, FindsAFigureAtAnyFrameLength)
         EXPECT_LT(AngleToView(figure), 0.3f) << frame;
     }
 
-    camera->LookAt({0, 100, -100});
-    sky->SearchRotateImmediate("Aqr", SearchObjectHeightType::Top);
-    Advance(0.1);
-    const Vector3 raised = camera->Position() + Vector3(0, 200, 0);
-    EXPECT_GT(glm::dot(camera->Forward(), glm::normalize(figure.Position() - raised)), 0.9999f);
+    // Raised, but not behind the counters
+    for (const auto type : {SearchObjectHeightType::MiddleTop, SearchObjectHeightType::OverTop})
+    {
+        camera->LookAt({0, 100, -100});
+        sky->SearchRotateImmediate("Aqr", type);
+        Advance(0.1);
+        const Vector3 seen = camera->GetComponent<Camera>()->ToView(figure.Position());
+        EXPECT_GT(seen.y, 0.6f);
+        EXPECT_LT(seen.y, 0.76f);
+        EXPECT_NEAR(seen.x, 0.5f, 0.01f);
+    }
 }
 
 TEST_F(CelestialSphereTest, TurnsSlowlyUntilASearchBegins)

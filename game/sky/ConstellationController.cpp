@@ -7,17 +7,30 @@
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ConstellationStarsManager.h"
+#include "game/sky/OtherStarsRenderer.h"
 #include "game/sky/StarBillboardSystem.h"
 
 LAYOUT(ConstellationController);
+
+namespace
+{
+// Lines stop before the stars, which shine freely.
+Vector3 EndOfLine(const StarInfo& star, const StarInfo& other)
+{
+    const Vector3 place = star.position * CelestialSphereController::Radius,
+                  way = other.position * CelestialSphereController::Radius - place;
+    const float gap = 2 + 30 * OtherStarsRenderer::ShareOfSize(star.magnitude);
+    return place + way * std::min(gap / glm::length(way), 0.3f);
+}
+}
 
 void ConstellationController::Build(const ConstellationInfo& constellation, const StarDB& stars)
 {
     Owner()->SetLocalPosition(stars.GetMiddle(constellation) * CelestialSphereController::Radius);
     for (const auto [p0, p1] : constellation.lines)
     {
-        _lines.push_back({.from = stars.GetStarInfo(p0).position * CelestialSphereController::Radius,
-                          .to = stars.GetStarInfo(p1).position * CelestialSphereController::Radius});
+        _lines.push_back({.from = EndOfLine(stars.GetStarInfo(p0), stars.GetStarInfo(p1)),
+                          .to = EndOfLine(stars.GetStarInfo(p1), stars.GetStarInfo(p0))});
         for (const int id : {p0, p1})
             if (std::ranges::find(starIds, id) == starIds.end())
                 starIds.push_back(id);
@@ -60,17 +73,11 @@ void ConstellationController::OnDraw(WorldPainter& painter) const
     static const Colour colour = Colour::Of("figureLine");
     const CelestialSphereController& sphere = *CelestialSphereController::instance;
     const Object& sky = *sphere.Owner();
-    const float width = sphere.lineType == ConstellationLineType::AntiAliasing ? 0.7f : 1.4f;
+    const float width = sphere.lineType == ConstellationLineType::AntiAliasing ? 0.6f : 1.4f;
     for (const Line& line : _lines)
-    {
-        constexpr float gap = 3;    // to the stars, which shine freely
-        const float length = glm::distance(line.from, line.to);
-        const float start = std::min(gap, length / 4) / length;
-        const float end = std::min(line.drawn, 1 - start);
-        if (end > start)
-            painter.DrawLine(std::array{WorldPainter::Point{sky.ToWorld(glm::mix(line.from, line.to, start)), width, colour},
-                                        WorldPainter::Point{sky.ToWorld(glm::mix(line.from, line.to, end)), width, colour}});
-    }
+        if (line.drawn > 0)
+            painter.DrawLine(std::array{WorldPainter::Point{sky.ToWorld(line.from), width, colour},
+                                        WorldPainter::Point{sky.ToWorld(glm::mix(line.from, line.to, line.drawn)), width, colour}});
 }
 
 void ConstellationController::OnStart()

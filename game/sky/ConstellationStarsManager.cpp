@@ -3,6 +3,7 @@
 #include "engine/picture/Stars.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationStarsGenerator.h"
+#include "game/sky/OtherStarsRenderer.h"
 
 LAYOUT(ConstellationStarsManager);
 
@@ -55,8 +56,9 @@ void ConstellationStarsManager::OnLateUpdate()
 
     std::vector<Stars::Star> stars;
     for (const StarObject& star : _stars)
-        stars.push_back({.position = star.info.position * CelestialSphereController::Radius,
-                         .size = star.size * star.scale * glow,
-                         .colour = {star.info.color.r, star.info.color.g, star.info.color.b}});
+        stars.push_back(
+            {.position = star.info.position * CelestialSphereController::Radius,
+             .size = star.size * star.scale * glow,
+             .colour = {star.info.color.r, star.info.color.g, star.info.color.b, OtherStarsRenderer::Brightness(star.info.magnitude)}});
     field->Set(std::move(stars));
 }

@@ -11,8 +11,13 @@ void OtherStarsRenderer::Setup(const std::vector<StarInfo>& infoList, float radi
     for (const StarInfo& info : infoList)
         stars.push_back({.position = info.position * radius,
                          .size = (ShareOfSize(info.magnitude) * maxSize + minSize) * glow,
-                         .colour = {info.color.r, info.color.g, info.color.b, std::min(1.0f, 1.45f - info.magnitude * 0.15f)}});
+                         .colour = {info.color.r, info.color.g, info.color.b, Brightness(info.magnitude)}});
     GetComponent<Stars>()->Set(std::move(stars));
+}
+
+float OtherStarsRenderer::Brightness(float magnitude)
+{
+    return std::clamp(1.25f - magnitude * 0.17f, 0.2f, 1.0f);
 }
 
 float OtherStarsRenderer::ShareOfSize(float magnitude)

@@ -1,15 +1,24 @@
 #include "game/sky/PlanetRenderer.h"
 
-#include "game/core/MyDeviceTime.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/MoonPhase.h"
+#include "game/sky/SkyName.h"
 #include "game/sky/SolarSystem.h"
 #include "game/sky/StarBillboardSystem.h"
 
 LAYOUT(PlanetRenderer, planetId, planetSprite, nameLabel, explorationImg);
 LAYOUT(SunRenderer);
 LAYOUT(MoonRenderer);
+
+namespace
+{
+// Of the Sun's path among the stars, which the Moon keeps to.
+Vector3 PoleOfPath()
+{
+    return StarDB::DecRAToEquatorialRectangularCoords(66.56f, 18);
+}
+}
 
 void PlanetRenderer::OnCreate()
 {
@@ -18,7 +27,9 @@ void PlanetRenderer::OnCreate()
 
 void PlanetRenderer::OnStart()
 {
-    nameLabel->GetComponentInChildren<Label>(true)->SetTerm("StarName2/" + std::string(EnumName(planetId)));
+    auto* name = nameLabel->GetComponentInChildren<SkyName>(true);
+    name->SetTerm("StarName2/" + std::string(EnumName(planetId)));
+    name->body = planetSprite;
     ShowName(ConstellationManager::Instance()->isLabelVisible);
     StarBillboardSystem::Instance()->Attach(Owner());
 }
@@ -41,7 +52,7 @@ void PlanetRenderer::Place()
 
 float PlanetRenderer::Scale() const
 {
-    return static_cast<float>(_model->GetDiameter() * _planetScale);
+    return std::max(static_cast<float>(_model->GetDiameter() * _planetScale), _leastScale);
 }
 
 void PlanetRenderer::SetActive(bool value)
@@ -66,17 +77,16 @@ void PlanetRenderer::SetActionProp(bool isActionProp)
     explorationImg->SetActive(_isEnableExploration && !isActionProp);
 }
 
-void MoonRenderer::OnStart()
-{
-    PlanetRenderer::OnStart();
-    _sun = CelestialSphereController::instance->SolarSys()->GetPlanetRenderer("Sun");
-}
-
+// The pictures have the Moon's age in days. It is as old as it is far ahead of the Sun on their common path.
 void MoonRenderer::Place()
 {
     PlanetRenderer::Place();
-    _phase = MoonPhase::GetMoonPhase(MyDeviceTime::DateTimeNow());
-    planetSprite->SetSprite(Format("moon_{0:D2}", _phase));
+    const Vector3 moon = GetModel()->GetRectangularFromEquatorialCoords();
+    const Vector3 sun =
+        CelestialSphereController::instance->SolarSys()->GetPlanetRenderer("Sun")->GetModel()->GetRectangularFromEquatorialCoords();
+    const double ahead = std::atan2(glm::dot(PoleOfPath(), glm::cross(moon, sun)), glm::dot(moon, sun)) / glm::two_pi<double>();
+    const double age = (ahead - std::floor(ahead)) * MoonPhase::MoonCycleLength;
+    planetSprite->SetSprite(Format("moon_{0:D2}", std::clamp(static_cast<int>(age), 1, 29)));
 }
 
 float MoonRenderer::Scale() const
@@ -84,13 +94,10 @@ float MoonRenderer::Scale() const
     return static_cast<float>(GetModel()->GetDiameter() / 30 * _baseDiametersScale);
 }
 
-// The pictures are lit from the right while the Moon grows, then from the left.
+// Its pictures are those of the north: their right side is the one that goes ahead across the sky.
 void MoonRenderer::OnLateUpdate()
 {
-    const Vector3 moon = GetModel()->GetRectangularFromEquatorialCoords();
-    const Vector3 sun = _sun->GetModel()->GetRectangularFromEquatorialCoords();
-    const Vector3 lit = glm::inverse(StarBillboardSystem::Instance()->Facing()) * (sun - moon * glm::dot(sun, moon));
-    const bool isWaning = _phase > MoonPhase::MoonCycleLength / 2;
-    const float turn = glm::degrees(std::atan2(lit.y, lit.x)) + (isWaning ? 180.0f : 0.0f);
-    planetSprite->Owner()->SetLocalAngles({0, 0, turn});
+    const Vector3 ahead = glm::cross(PoleOfPath(), GetModel()->GetRectangularFromEquatorialCoords());
+    const Vector3 seen = glm::inverse(StarBillboardSystem::Instance()->Facing()) * ahead;
+    planetSprite->Owner()->SetLocalAngles({0, 0, glm::degrees(std::atan2(seen.y, seen.x))});
 }

@@ -37,6 +37,7 @@ protected:
     virtual float Scale() const;
 
     static constexpr double _baseDiametersScale = 0.4;
+    static constexpr float _leastScale = 1.5f;    // the outermost would be specks
 
 private:
     std::unique_ptr<PlanetModel> _model;
@@ -52,17 +53,12 @@ protected:
     float Scale() const override { return 20; }
 };
 
-// It shows the phase of the player's day and turns its lit side to the Sun.
+// It shows how much of it the Sun lights just now, and from which side.
 class MoonRenderer : public PlanetRenderer
 {
 protected:
-    void OnStart() override;
     void OnLateUpdate() override;
 
     void Place() override;
     float Scale() const override;
-
-private:
-    int _phase = 1;
-    Ref<PlanetRenderer> _sun;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/Device.h"
 #include "engine/objects/WorldTest.h"
 #include "engine/picture/Camera.h"
 #include "game/sky/CelestialSphereController.h"
@@ -11,6 +12,7 @@ class SkyTest : public WorldTest
 protected:
     SkyTest() : camera(World::Create("MainCamera")->AddComponent<Camera>()->Owner())
     {
+        Device::Current().timeZone.clear();    // wherever the machine stands
         Layout::Create("CelestialSphereController");
         sky = CelestialSphereController::instance.Get();
         manager = ConstellationManager::Instance();

@@ -3,6 +3,7 @@
 #include "game/GameTest.h"
 #include "game/sky/MoonPhase.h"
 #include "game/sky/ShootingStarManager.h"
+#include "game/sky/SkyName.h"
 #include "game/sky/SkyTest.h"
 #include "game/sky/SolarSystem.h"
 
@@ -41,6 +42,45 @@ TEST_F(SolarSystemTest, TurnsTheMoonAsItHangsOutsideTheWindow)
         const float turn = moon->planetSprite->Owner()->LocalAngles().z;
         EXPECT_NEAR(std::remainder(turn + (90 - latitude), 360), 0, 15) << latitude;
     }
+}
+
+// The hours are an almanac's.
+TEST_F(SolarSystemTest, ShowsTheMoonAsTheSunLightsIt)
+{
+    struct Case
+    {
+        const char* time;
+        const char* picture;
+    };
+
+    manager->SetPlanetVisible(true);
+    for (const Case& c :
+         {Case{"2027-01-08 06:00:00", "moon_01"}, Case{"2027-01-15 20:35:00", "moon_07"}, Case{"2027-01-22 00:00:00", "moon_14"},
+          Case{"2027-01-23 06:00:00", "moon_15"}, Case{"2027-01-29 10:56:00", "moon_22"}})
+    {
+        sky->SolarSys()->initTime = c.time;
+        sky->SolarSys()->resetInitTime = true;
+        Advance(0.1);
+        EXPECT_EQ(sky->SolarSys()->GetPlanetRenderer("Moon")->planetSprite->sprite, c.picture) << c.time;
+    }
+}
+
+TEST_F(SolarSystemTest, NamesKeepOffTheMoon)
+{
+    manager->SetPlanetVisible(true);
+    manager->SetLabelInConstellation(true);
+    const Vector3 moon = sky->SolarSys()->GetPlanetRenderer("Moon")->Owner()->Position();
+    camera->LookAt(moon);
+    Object* star = Layout::Create("StarLabel");
+    auto* name = star->GetComponentInChildren<SkyName>();
+    name->SetText("Pollux");
+    name->magnitude = -5;    // no other star's name has the place
+    star->SetPosition(moon + camera->Right() * 20.0f);
+    Advance(1);
+    EXPECT_EQ(name->alpha, 0);
+    star->SetPosition(moon + camera->Right() * 60.0f);
+    Advance(1);
+    EXPECT_EQ(name->alpha, 1);
 }
 
 TEST_F(SolarSystemTest, BeginsAtAGivenTime)

@@ -9,6 +9,6 @@ struct StarObject
     StarInfo info;
     float size = 1;          // of its picture, by its magnitude
     float scale = 1;         // it pops when a line reaches it, and twinkles
-    bool isNamed = false;    // it has a name of its own, and there is room to write it
+    bool isNamed = false;    // it has a name of its own
     Ref<Object> label;       // made when it is first shown
 };

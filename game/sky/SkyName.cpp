@@ -1,0 +1,44 @@
+#include "game/sky/SkyName.h"
+
+#include "engine/picture/Camera.h"
+
+LAYOUT(SkyName, magnitude);
+
+namespace
+{
+// What it covers for a viewer, in shares of the distance. Nothing behind him.
+Rect Seen(const Widget& widget, const Object& viewer)
+{
+    const Vector3 place = viewer.ToLocal(widget.Owner()->Position());
+    if (place.z <= 0)
+        return {};
+    const float scale = widget.Owner()->Scale().x;
+    const auto [left, bottom, right, top] = widget.Area();
+    return {(place.x + left * scale) / place.z, (place.y + bottom * scale) / place.z, (place.x + right * scale) / place.z,
+            (place.y + top * scale) / place.z};
+}
+}
+
+void SkyName::MakeRoom()
+{
+    if (!Camera::Main())
+        return;
+    const Object& viewer = *Camera::Main()->Owner();
+    std::vector<SkyName*> names = All();
+    std::ranges::stable_sort(names, {}, &SkyName::magnitude);
+
+    std::vector<Rect> taken;
+    for (const SkyName* name : names)
+        if (name->body)
+            taken.push_back(Seen(*name->body, viewer));
+    for (SkyName* name : names)
+    {
+        const Rect place = Seen(*name, viewer);
+        const bool hasRoom =
+            !place.IsEmpty() && std::ranges::all_of(taken, [&](const Rect& other) { return place.Within(other).IsEmpty(); });
+        if (hasRoom)
+            taken.push_back(place.Grown(0.004f));
+        if (std::exchange(name->_hasRoom, hasRoom) != hasRoom)
+            name->FadeTo(hasRoom ? 1 : 0, 0.4);
+    }
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/objects/Listed.h"
+#include "engine/ui/Label.h"
+
+// The name of something in the sky. Where names would cover each other or the Moon, the brighter thing has the place.
+class SkyName : public Listed<SkyName, Label>
+{
+public:
+    float magnitude = 0;    // as of stars: less is brighter
+    Ref<Widget> body;       // what it names, if that is wider than a star
+
+    SkyName() { alpha = 0; }    // until there is room
+
+    static void MakeRoom();    // for all that can be seen
+
+private:
+    bool _hasRoom = false;
+};

@@ -53,6 +53,7 @@ protected:
 
 TEST_F(CameraRigTest, AStrokeEndsInTheSamePlaceAtAnyFrameRate)
 {
+    CelestialSphereController::instance->StopRotate();    // it was on its way back to tonight
     const Vector3 start = Place();
     const Quaternion sky = CelestialSphereController::instance->Owner()->LocalRotation();
     std::optional<Vector3> firstPlace;

@@ -221,15 +221,19 @@ bool Animator::Applies(const StateMachine::Go& way) const
 
 void Animator::TakeWay()
 {
+    bool isWanted = false;    // a way from any state leads here: then only its own ones may lead on
     for (const StateMachine::Go& way : _machine->ways)
     {
-        if (!Applies(way))
+        if ((isWanted && way.from < 0) || !Applies(way))
             continue;
         for (const StateMachine::Condition& condition : way.conditions)
             if (Parameter& parameter = Find(condition.parameter); parameter.isTrigger)
                 parameter.value = 0;
         if (way.to == _playing.state)
-            continue;    // it is there already
+        {
+            isWanted = true;
+            continue;
+        }
         Enter(way.to, way.fade);
         return;
     }

@@ -129,6 +129,27 @@ TEST_F(AnimatorTest, GoesWhereTheStateMachineSays)
     EXPECT_EQ(after(2), NameHash("Base.Idle"));    // the trigger is used up
 }
 
+TEST_F(AnimatorTest, StaysWhereTheFirstWayFromAnyStateLeads)
+{
+    Animator* toy = MakeToy(R"xml(<Motions>
+        <State name="Idle"/>
+        <State name="Juggle" when="Speed > 0.1"/>
+        <Go to="Idle" when="Motion = 0"/>
+        <Go from="Juggle" to="Wave" when="WaveTrigger"/>
+        <State name="Wave" whole="true"/>
+    </Motions>)xml");
+    toy->Set("Speed", 1);
+    for (int frame = 0; frame < 4; ++frame)
+    {
+        Advance(0.1);
+        EXPECT_EQ(toy->CurrentState(), NameHash("Base.Juggle")) << frame;
+    }
+    EXPECT_GT(toy->NormalizedTime(), 0.5f);
+    toy->SetTrigger("WaveTrigger");
+    Advance(0.1);
+    EXPECT_EQ(toy->CurrentState(), NameHash("Base.Wave"));    // its own way leads on
+}
+
 TEST_F(AnimatorTest, TellsEachKeyframeEventOnce)
 {
     for (const float speed : {1.0f, 0.3f, 7.0f})

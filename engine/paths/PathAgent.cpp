@@ -146,10 +146,14 @@ void PathAgent::Walk(float seconds)
     const Vector3 change = wanted - Flat(_velocity);
     const float most = acceleration * seconds, amount = glm::length(change);
     const Vector3 velocity = Flat(_velocity) + (amount > most ? change * (most / amount) : change);
+    // Who stands beside the ground, as one does getting up from a seat, walks onto it as well.
     const Vector3 before = Owner()->Position();
-    const Vector3 after = Paths::Step(before, before + velocity * seconds);
-    Owner()->SetPosition(after);
-    _velocity = seconds > 0 ? (after - before) / seconds : Vector3(0);
+    Vector3 step = Paths::Step(before, before + velocity * seconds) - before;
+    const float length = glm::length(Flat(step)), longest = glm::length(velocity) * seconds;
+    if (length > longest)
+        step *= longest / length;
+    Owner()->SetPosition(before + step);
+    _velocity = seconds > 0 ? Flat(step) / seconds : Vector3(0);
 
     if (mayTurn && glm::length(velocity) > 0.05f)
     {

@@ -18,6 +18,7 @@ protected:
         ground.Indices = {0, 1, 2, 0, 2, 3};
         std::string bytes;
         WriteBinary(bytes, ground);
+        Models::Forget();    // a garden's island may still be known
         Content::Provide("models/Island.model", bytes);
 
         auto* island = Add<Model>("island");
@@ -97,6 +98,18 @@ TEST_F(PathsTest, AnAgentWalksToItsGoal)
     EXPECT_TRUE(agent->HasArrived());
     Advance(0.5);
     EXPECT_EQ(agent->Owner()->Position(), Vector3(3, 0, 3));
+}
+
+TEST_F(PathsTest, AnAgentWalksOutOfAnObstacle)
+{
+    PathAgent* agent = AddAgent({0, 0.4f, 0.3f});    // from a seat at the wall
+    agent->GoTo({0, 0, 5});
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        Advance(1 / 30.0);
+        EXPECT_LE(glm::length(agent->Velocity()), agent->speed + 0.01f) << frame;
+    }
+    EXPECT_GT(agent->Owner()->Position().z, 2);
 }
 
 TEST_F(PathsTest, AgentsWalkAroundEachOther)

@@ -63,7 +63,7 @@ public:
     float introPostExposureFirst = -3;    // stops
     float introPostExposureMoon = -1;
     Ref<Object> humanMoveStarPoint, humanMoveEndPoint;    // the first way of the first inhabitant
-    std::string fireEffect = "CampFire";
+    std::string fireEffect = "Fire";
     CinematicType cinematicType{};
 
 protected:

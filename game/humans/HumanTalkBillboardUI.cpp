@@ -53,7 +53,16 @@ void HumanTalkBillboardUI::OnLateUpdate()
         Owner()->SetActive(false);    // a photo or a cinematic
 }
 
-// It lies over the heart, sinks to the head when that has been collected, and never leaves the screen to the side.
+bool HumanTalkBillboardUI::IsInView() const
+{
+    const Camera* camera = Camera::Main();
+    if (!camera || !_heart)
+        return false;
+    const Vector3 screen = camera->ToScreen(_heart->Owner()->Position());
+    return screen.z > 0 && std::abs(Canvas::FromScreen(screen).x) < Canvas::ScreenSize().x / 2;
+}
+
+// It lies over the heart, sinks to the head when that has been collected, and never leaves the screen to the side; who does is not heard.
 void HumanTalkBillboardUI::Follow()
 {
     const Camera* camera = Camera::Main();
@@ -66,5 +75,5 @@ void HumanTalkBillboardUI::Follow()
     const float room = (Canvas::ScreenSize().x - size.x) / 2 - margin;
     Owner()->SetLocalPosition({place.x, place.y, 0});
     content->Owner()->SetLocalPosition({glm::clamp(place.x, -room, room) - place.x, tail + size.y / 2, 0});
-    content->alpha = screen.z > 0 ? 1 : 0;
+    GetComponent<Widget>()->alpha = IsInView() ? 1 : 0;
 }

@@ -17,6 +17,8 @@ public:
 
     bool IsReadyTalk() const { return !_talk.empty(); }
 
+    bool IsInView() const;    // whose words are heard
+
     void ShowTalk();    // for five seconds
 
 protected:

@@ -57,16 +57,14 @@ void MyHumanController::OnUpdate()
 {
     if (MyPauseObject::IsPauseAll)
         return;
-    if (ActorHold::IsHeld(Owner()))
-    {
+    const bool isHeld = ActorHold::IsHeld(Owner());
+    if (isHeld)
         KillRandomAction();
-        return;
-    }
+    else if (!_playing.IsRunning())
+        RunNextAction();
 
     const Vector3 velocity = _pathAgent->Velocity();
     _animator->Set("Speed", glm::dot(velocity, velocity));
-    if (!_playing.IsRunning())
-        RunNextAction();
 }
 
 // Never the same place twice running.

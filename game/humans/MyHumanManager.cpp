@@ -57,7 +57,8 @@ bool MyHumanManager::LetSomebodyTalk() const
 {
     std::vector<HumanTalkBillboardUI*> ready;
     for (const Ref<MyHumanController>& human : _humanControllerList)
-        if (human->IsActiveInHierarchy() && human->HumanBillboard()->IsActiveInHierarchy() && human->TalkBillboard()->IsReadyTalk())
+        if (human->IsActiveInHierarchy() && human->HumanBillboard()->IsActiveInHierarchy() && human->TalkBillboard()->IsReadyTalk() &&
+            human->TalkBillboard()->IsInView())
             ready.push_back(human->TalkBillboard().Get());
     if (ready.empty())
         return false;

@@ -18,7 +18,9 @@ float SizeAt(float distance, float fieldOfView)
 {
     const float lens = fieldOfView >= 70 ? fieldOfView / 70 : fieldOfView <= 45 ? fieldOfView / 45 : 1;
     const float usual = MainMenuManager::instance ? std::abs(MainMenuManager::instance->StartMainCamPosZ) : 0;
-    return lens * 0.9f * distance / std::max(usual, 1.0f);
+    const float size = lens * 0.9f * distance / std::max(usual, 1.0f);
+    constexpr float largest = 2;    // from there on it hardly grows: seen from afar, the homes matter more
+    return size < largest ? size : largest + (size - largest) * 0.15f;
 }
 }
 

@@ -11,6 +11,8 @@ namespace
 {
 // The sky changes so gently that only the corners of a grid are worked out; between them the milky way needs no more than its map.
 constexpr int columns = 27, rows = 48;
+constexpr int block = 16;    // texels of the map, for a first look at where it has light
+constexpr glm::ivec2 blocks = Galaxy::MapSize / block;
 
 constexpr std::string_view firstStage = R"(
 layout(location = 0) in vec2 corner;
@@ -47,7 +49,11 @@ uniform sampler2D milkyWay;
 out vec4 result;
 void main()
 {
+#ifdef HAS_BAND
     float bright = texture(milkyWay, at).r;
+#else
+    float bright = 0.0;
+#endif
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) - 0.5;
     result = vec4(Painted(light + band * (bright * (0.2 + 0.8 * bright))) + grain / 255.0, 1.0);
 }
@@ -55,37 +61,85 @@ void main()
 }
 
 SkyRenderer::SkyRenderer()
-    : _shader(std::string(Surroundings::Text).append(firstStage), std::string(Surroundings::Text).append(secondStage))
+    : _plain(std::string(Surroundings::Text).append(firstStage), std::string(Surroundings::Text).append(secondStage)),
+      _banded(std::string(Surroundings::Text).append(firstStage),
+              std::string(Surroundings::Text).append("#define HAS_BAND\n").append(secondStage)),
+      _isLit(static_cast<size_t>(blocks.x) * blocks.y)
 {
     std::vector<Vector2> corners;
-    std::vector<uint32_t> indices;
-    for (uint32_t row = 0; row <= rows; ++row)
-        for (uint32_t column = 0; column <= columns; ++column)
-        {
-            const uint32_t here = row * (columns + 1) + column, above = here + columns + 1;
+    for (int row = 0; row <= rows; ++row)
+        for (int column = 0; column <= columns; ++column)
             corners.emplace_back(2.0f * column / columns - 1, 2.0f * row / rows - 1);
-            if (row < rows && column < columns)
-                indices.insert(indices.end(), {here, above, here + 1, here + 1, above, above + 1});
-        }
     _corners.Write(corners);
-    _indices.Write(indices);
     _layout.Read(_corners, sizeof(Vector2), {{0, 0, 2}});
-    _layout.ReadIndices(_indices);
-    _indexCount = indices.size();
 
     const std::string map = Content::Read("sky/milkyway").value_or("");
-    if (map.size() == static_cast<size_t>(Galaxy::MapSize.x) * Galaxy::MapSize.y)
-        _milkyWay = Texture(Galaxy::MapSize, Texture::Format::Grey, Texture::Smooth | Texture::Repeats, map.data());
+    if (map.size() != static_cast<size_t>(Galaxy::MapSize.x) * Galaxy::MapSize.y)
+        return;
+    _milkyWay = Texture(Galaxy::MapSize, Texture::Format::Grey, Texture::Smooth | Texture::Repeats, map.data());
+    for (size_t texel = 0; texel < map.size(); ++texel)
+        if (static_cast<unsigned char>(map[texel]) > 2)
+            LightAround(static_cast<int>(texel) % Galaxy::MapSize.x / block, static_cast<int>(texel) / Galaxy::MapSize.x / block);
 }
 
-void SkyRenderer::Draw()
+// With the blocks beside it, for what lies between two corners of the grid.
+void SkyRenderer::LightAround(int x, int y)
+{
+    for (int row = std::max(0, y - 1); row <= std::min(blocks.y - 1, y + 1); ++row)
+        for (int column = x - 1; column <= x + 1; ++column)
+            _isLit[row * blocks.x + (column + blocks.x) % blocks.x] = true;
+}
+
+// In the frame of the milky way
+bool SkyRenderer::IsLit(Vector3 way) const
+{
+    const float latitude = std::asin(way.z / glm::length(way)) / glm::radians(Galaxy::MapReach);
+    const int x = static_cast<int>((std::atan2(way.y, way.x) / glm::two_pi<float>() + 1) * blocks.x) % blocks.x;
+    return std::abs(latitude) < 1 && _isLit[static_cast<int>((0.5f - latitude / 2) * blocks.y) * blocks.x + x];
+}
+
+// Reading the map costs as much as all the rest: it is read only where the milky way is. Gives how many of the indices come before that.
+size_t SkyRenderer::SortCells(const Camera& camera, Quaternion turn)
+{
+    const Object& eye = *camera.Owner();
+    const Vector3 corner = camera.ToWorld({camera.PictureSize(), 1}) - eye.Position();
+    const auto own = [&](Vector3 way)
+    { return Vector3(glm::dot(way, turn * Galaxy::Heart), glm::dot(way, turn * Galaxy::Quarter), glm::dot(way, turn * Galaxy::North)); };
+    const Vector3 ahead = own(eye.Forward()), right = own(eye.Right()) * glm::dot(corner, eye.Right()),
+                  up = own(eye.Up()) * glm::dot(corner, eye.Up());
+    std::array<bool, (columns + 1) * (rows + 1)> isLit{};
+    for (int row = 0; row <= rows; ++row)
+        for (int column = 0; column <= columns; ++column)
+            isLit[row * (columns + 1) + column] = IsLit(ahead + right * (2.0f * column / columns - 1) + up * (2.0f * row / rows - 1));
+
+    std::vector<uint32_t> plain, banded;
+    for (uint32_t row = 0; row < rows; ++row)
+        for (uint32_t column = 0; column < columns; ++column)
+        {
+            const uint32_t here = row * (columns + 1) + column, above = here + columns + 1;
+            const bool hasBand = isLit[here] || isLit[here + 1] || isLit[above] || isLit[above + 1];
+            std::vector<uint32_t>& indices = hasBand ? banded : plain;
+            indices.insert(indices.end(), {here, above, here + 1, here + 1, above, above + 1});
+        }
+    const size_t plainCount = plain.size();
+    plain.insert(plain.end(), banded.begin(), banded.end());
+    _indices.Write(plain, true);
+    _layout.ReadIndices(_indices);
+    return plainCount;
+}
+
+void SkyRenderer::Draw(const Camera& camera)
 {
     const MilkyWay* band = MilkyWay::Current();
     const Quaternion turn = band ? band->Owner()->Rotation() : Quaternion(1, 0, 0, 0);
-    _shader.Use();
-    _shader.Set("heart", Vector4(turn * Galaxy::Heart, band ? band->exposure : 0));
-    _shader.Set("quarter", Vector4(turn * Galaxy::Quarter, 0));
-    _shader.Set("north", Vector4(turn * Galaxy::North, glm::radians(Galaxy::MapReach)));
+    const size_t plainCount = SortCells(camera, turn);
+    _plain.Use();
+    _layout.Draw(0, plainCount);
+
+    _banded.Use();
+    _banded.Set("heart", Vector4(turn * Galaxy::Heart, band ? band->exposure : 0));
+    _banded.Set("quarter", Vector4(turn * Galaxy::Quarter, 0));
+    _banded.Set("north", Vector4(turn * Galaxy::North, glm::radians(Galaxy::MapReach)));
     _milkyWay.Bind(0);
-    _layout.Draw(0, _indexCount);
+    _layout.Draw(plainCount, columns * rows * 6 - plainCount);
 }

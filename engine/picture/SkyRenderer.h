@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/picture/Camera.h"
 #include "engine/picture/Graphics.h"
 
 // Paints the sky behind everything: from the horizon's glow into the dark, with the milky way in it.
@@ -8,12 +9,16 @@ class SkyRenderer
 public:
     SkyRenderer();
 
-    void Draw();
+    void Draw(const Camera& camera);
 
 private:
-    Shader _shader;
+    void LightAround(int x, int y);
+    bool IsLit(Vector3 way) const;
+    size_t SortCells(const Camera& camera, Quaternion turn);
+
+    Shader _plain, _banded;    // without the milky way and with it
     VertexBuffer _corners, _indices;
     VertexLayout _layout;
     Texture _milkyWay;
-    size_t _indexCount = 0;
+    std::vector<bool> _isLit;    // by blocks of the map
 };

@@ -201,7 +201,7 @@ void WorldRenderer::DrawRest(const Camera& camera, bool hasSky)
     glDisable(GL_CULL_FACE);
     glDepthMask(false);
     if (hasSky)
-        _sky.Draw();
+        _sky.Draw(camera);
 
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

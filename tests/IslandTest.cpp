@@ -1,5 +1,6 @@
 #include "engine/objects/WorldTest.h"
 #include "engine/paths/Paths.h"
+#include "game/humans/MyHumanActionPoint.h"
 
 using IslandTest = WorldTest;
 
@@ -18,5 +19,43 @@ TEST_F(IslandTest, EveryAreaCanBeReachedOnFoot)
         ASSERT_FALSE(way.empty()) << name;
         EXPECT_LT(glm::distance(way.back(), goal), 1)
             << name << " ends at " << glm::to_string(way.back()) << ", not " << glm::to_string(goal);
+    }
+}
+
+TEST_F(IslandTest, NobodyWalksInTheWater)
+{
+    Layout::Create("Island");
+
+    struct Water
+    {
+        Vector2 low, high;
+        float surface;
+    };
+
+    for (const Water& water : {Water{{3, -5}, {17, 1.6f}, -0.16f}, Water{{-22, -45}, {22, -37}, -0.3f}})
+        for (float x = water.low.x; x <= water.high.x; x += 0.7f)
+            for (float z = water.low.y; z <= water.high.y; z += 0.7f)
+            {
+                const Vector3 ashore = Paths::Nearest({x, 0, z}, Paths::Places::Walkable);
+                EXPECT_GT(ashore.y, water.surface) << x << ", " << z << " leads to " << glm::to_string(ashore);
+            }
+}
+
+// Neither in the planks of a dock nor above the grass.
+TEST_F(IslandTest, EverybodyStandsOnTheGround)
+{
+    Object* island = Layout::Create("Island");
+    std::vector<const Object*> places;
+    for (const MyHumanActionPoint* point : island->GetComponentsInChildren<MyHumanActionPoint>())
+        places.push_back(point->Owner());
+    for (int number = 1; number <= 12; ++number)
+        for (const char* name : {"Interaction", "Rest", "Eat", "Stumble"})
+            places.push_back(island->Child("Area" + std::to_string(number))->Child(name));
+    for (const Object* place : places)
+    {
+        const Vector3 ground = Paths::Nearest(place->Position());
+        EXPECT_LT(glm::distance(ground, place->Position()), 0.15f)
+            << place->Parent()->name << "/" << place->name << " " << glm::to_string(place->Position()) << ", ground "
+            << glm::to_string(ground);
     }
 }

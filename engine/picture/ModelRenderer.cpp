@@ -49,6 +49,19 @@ bool IsPlain(const Model& model, bool isFar)
 }
 }
 
+namespace
+{
+// Seen from above, what has its foot below the picture fades, so that no roof stands before the garden.
+float ShareSeen(const Surroundings& surroundings, Vector3 middle, float radius)
+{
+    constexpr float above = 6, widest = 6;    // metres; what is wider is the land itself
+    if (surroundings.eye.y < above || radius > widest)
+        return 1;
+    const Vector4 foot = surroundings.toScreen * Vector4(middle.x, 0, middle.z, 1);
+    return foot.w > 0 ? glm::smoothstep(-1.1f, -0.98f, foot.y / foot.w) : 1;
+}
+}
+
 ModelRenderer::ModelRenderer() : _noLamps({1, 1}, Texture::Format::Colours, Texture::Sharp, &dark) {}
 
 void ModelRenderer::Join(Model* model)
@@ -93,7 +106,8 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         const Vector3 middle = place * Vector4((data.Minimum + data.Maximum) / 2.0f, 1);
         const float size = std::max({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
         const float radius = glm::distance(data.Minimum, data.Maximum) / 2 * size;
-        const bool isSeen = seen.Touches(middle, radius), isCasting = model->castsShadow && moonlit.Touches(middle, radius);
+        const float share = data.Bones.empty() ? ShareSeen(surroundings, middle, radius) : 1;
+        const bool isSeen = share > 0 && seen.Touches(middle, radius), isCasting = model->castsShadow && moonlit.Touches(middle, radius);
         if (!isSeen && !isCasting)
             continue;
 
@@ -104,7 +118,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         const Detail detail = DetailFor(data, pixels, 0.07f), shadowDetail = std::max(DetailFor(data, pixels, 0.02f), Detail::Far);
         const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
 
-        if (IsPlain(*model, detail >= Detail::Far) && !isMirrored && !model->_isWater)
+        if (IsPlain(*model, detail >= Detail::Far) && (share == 0 || share == 1) && !isMirrored && !model->_isWater)
             if (const std::optional<uint32_t> corner = _still.Find(object, data, model->_stillPlace))
             {
                 if (isSeen)
@@ -117,7 +131,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         Copy copy;
         for (int row = 0; row < 3; ++row)
             copy.place[row] = {place[0][row], place[1][row], place[2][row], place[3][row]};
-        copy.tint = Vector4(Vector3(Squared(model->tint)), model->alpha * model->tint.alpha);
+        copy.tint = Vector4(Vector3(Squared(model->tint)), model->alpha * model->tint.alpha * share);
         copy.look = {model->glow, model->dissolve, data.Bones.empty() ? 0 : AddBones(*model), model->sway};
         const Kind kind{
             .data = &data, .detail = detail, .isMirrored = isMirrored, .isDissolving = model->dissolve > 0, .isWater = model->_isWater};

@@ -67,12 +67,6 @@ void main()
     vec3 at, facing;
     Place(at, facing);
     vec3 normal = normalize(facing);
-#ifndef SKINNED
-    // Seen from above, what has its foot below the picture ducks, so that no roof stands before the garden.
-    vec4 foot = toScreen * vec4(at.x, 0.0, at.z, 1.0);
-    float ducking = smoothstep(5.0, 7.0, eye.y) * (1.0 - smoothstep(-1.35, -1.0, foot.y / max(foot.w, 0.1)));
-    at.y -= max(at.y - 0.3, 0.0) * ducking;
-#endif
     gl_Position = toScreen * vec4(at, 1.0);
 
     // Light wraps round the forms.

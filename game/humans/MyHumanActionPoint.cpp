@@ -1,6 +1,8 @@
 #include "game/humans/MyHumanActionPoint.h"
 
-LAYOUT(MyHumanActionPoint, currentMotion, actionType, duration);
+#include "engine/base/Random.h"
+
+LAYOUT(MyHumanActionPoint, currentMotion, actionType, duration, talkList, isDefaultAction);
 
 std::string MyHumanActionPoint::Tool() const
 {
@@ -21,4 +23,11 @@ std::string MyHumanActionPoint::Tool() const
     };
     const auto tool = tools.find(currentMotion);
     return actionType == MyHumanActionType::AreaSpecial && tool != tools.end() ? tool->second : "None";
+}
+
+int MyHumanActionPoint::DrawTalk() const
+{
+    int number = 1;
+    ParseValue(talkList[Random::Range(0, static_cast<int>(talkList.size()))], number);
+    return number;
 }

@@ -14,6 +14,9 @@ public:
     MyHumanMotion currentMotion = MyHumanMotion::Idle;
     MyHumanActionType actionType = MyHumanActionType::Common;    // special ones are done with the tool of the trade
     float duration = 8;                                          // seconds
+    std::vector<std::string> talkList{"1", "2", "3"};            // what they may say there: the numbers of their lines
+    bool isDefaultAction = false;                                // their trade: what they show when asked what they can do
 
     std::string Tool() const;    // that is needed here, or "None"
+    int DrawTalk() const;        // one of the list
 };

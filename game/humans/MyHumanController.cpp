@@ -109,7 +109,7 @@ Task MyHumanController::_play(Ref<MyHumanActionPoint> point)
     co_await _settling[1];
     SetTool(point->Tool());
     SetMotion(point->currentMotion);
-    _talkBillboardUi->SetTalk(Random::Range(1, 4));
+    _talkBillboardUi->SetTalk(point->DrawTalk());
     co_await Seconds(point->duration);
     _talkBillboardUi->ClearTalk();
 }

@@ -14,7 +14,8 @@ std::vector<Ref<MyHumanActionPoint>> PointsOf(const MyAreaController& area)
 {
     std::vector<Ref<MyHumanActionPoint>> points;
     for (MyHumanActionPoint* point : area.Owner()->GetComponentsInChildren<MyHumanActionPoint>())
-        points.emplace_back(point);
+        if (point->actionType != MyHumanActionType::CostumeSpecial)    // that is for who wears one
+            points.emplace_back(point);
     return points;
 }
 }

@@ -4,24 +4,33 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/HomeStart.h"
+#include "game/home/HudFold.h"
+#include "game/home/HudMenus.h"
 #include "game/startup/GameMaster.h"
 #include "game/startup/ServicePopups.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/PopupAreaManager.h"
 
-LAYOUT(MainMenuManager, topAnchor, bottomAnchor, cinematicSkipObj, humanSkillPivot, bottonButtonGrid, OnShowQuickMenuButtonClick,
-       OnCloseQuickMenuButtonClick, OnAreaButtonClick, OnSettingButtonClick);
+LAYOUT(MainMenuManager, OnCloseQuickMenuButtonClick);
 
 Ref<MainMenuManager> MainMenuManager::instance;
 
 namespace
 {
-// Out over the side that it is held at, or back
-void Slide(const Ref<Anchor>& anchor, float way)
-{
-    Tween::Change(anchor, &Anchor::relativeOffset, Vector2(0, way * 0.3f), 0.5).Ease(Easing::InOutQuad);
-}
+const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,
+                                        .name = "settingButton",
+                                        .icon = "icon_settings",
+                                        .onClick = [] { MainMenuManager::instance->OnSettingButtonClick(); }});
+const bool hasQuickMenu = HudEntry::Add({.zone = HudZone::QuickMenu,
+                                         .name = "quickButton",
+                                         .icon = "icon_quick",
+                                         .onClick = [] { MainMenuManager::instance->OnShowQuickMenuButtonClick(); }});
+const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,
+                                     .name = "areaButton",
+                                     .icon = "icon_areas",
+                                     .term = "UIMenu/Areas",
+                                     .onClick = [] { MainMenuManager::instance->OnAreaButtonClick(); }});
 }
 
 void MainMenuManager::OnCreate()
@@ -36,7 +45,9 @@ void MainMenuManager::OnStart()
     PopupManager::instance->WhenBackWithoutPopup(this,
                                                  [this]
                                                  {
-                                                     if (humanSkillPivot->IsActive())
+                                                     if (HudFold::FoldAny())
+                                                         return;
+                                                     if (HudMenus::instance->IsQuickMenuOpen())
                                                          OnCloseQuickMenuButtonClick();
                                                      else
                                                          PopupManager::instance->AskToQuit();
@@ -67,8 +78,7 @@ void MainMenuManager::ShowBillboardUI()
 void MainMenuManager::OnShowQuickMenuButtonClick()
 {
     SoundManager::PlayButton();
-    bottonButtonGrid->SetActive(false);
-    humanSkillPivot->SetActive(true);
+    HudMenus::instance->ShowQuickMenu(true);
 }
 
 void MainMenuManager::OnCloseQuickMenuButtonClick()
@@ -79,23 +89,22 @@ void MainMenuManager::OnCloseQuickMenuButtonClick()
 
 void MainMenuManager::CloseQuickMenu()
 {
-    bottonButtonGrid->SetActive(true);
-    humanSkillPivot->SetActive(false);
+    HudMenus::instance->ShowQuickMenu(false);
 }
 
 void MainMenuManager::ShowTopMenu(bool isShown)
 {
-    Slide(topAnchor, isShown ? 0 : 1);
+    HudMenus::instance->ShowTop(isShown);
 }
 
 void MainMenuManager::ShowBottomMenu(bool isShown)
 {
-    Slide(bottomAnchor, isShown ? 0 : -1);
+    HudMenus::instance->ShowBottom(isShown);
 }
 
 void MainMenuManager::ShowCinematicSkip(bool isShown)
 {
-    cinematicSkipObj->SetActive(isShown);
+    HudMenus::instance->cinematicSkipObj->SetActive(isShown);
 }
 
 void MainMenuManager::OnAreaButtonClick()

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/Anchor.h"
 #include "game/home/HomeBuffs.h"
 #include "game/home/HomeLooks.h"
 #include "game/home/HomeRewards.h"
@@ -25,8 +24,6 @@ public:
     void ShowBillboardUI();
 
     // The menus slide out of sight for cinematics; the button that skips one comes instead.
-    Ref<Anchor> topAnchor, bottomAnchor;
-    Ref<Object> cinematicSkipObj;
     void ShowTopMenu(bool isShown);
     void ShowBottomMenu(bool isShown);
     void ShowCinematicSkip(bool isShown);
@@ -42,7 +39,6 @@ public:
     void ShowStatisticsButton() {}
 
     // The quick menu lies in place of the bottom menu: what one does often, without opening a list.
-    Ref<Object> humanSkillPivot, bottonButtonGrid;
     void OnShowQuickMenuButtonClick();
     void OnCloseQuickMenuButtonClick();
     void CloseQuickMenu();

@@ -9,7 +9,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(NoticeListItem, imgPivot, OnGetButtonClick);
+LAYOUT(NoticeListItem, imgPivot, noticeObj, OnGetButtonClick);
 LAYOUT(NoticeList);
 LAYOUT(PopupNotice, titleLabel, descLabel, nameLabel, unlockItem, rewardItem, content, unlockPivot, okButtonObj, getButtonObj,
        allNoticeButtonObj, OnAllNoticeButtonClick);
@@ -51,10 +51,13 @@ void NoticeListItem::Init(const GotNoticeInfo& gotNoticeInfo)
 {
     _gotNoticeInfo = gotNoticeInfo;
     imgPivot->sprite = PopupNotice::PictureOf(gotNoticeInfo);
+    noticeObj->SetActive(PopupNotice::HoldsReward(gotNoticeInfo));
 }
 
 void NoticeListItem::OnGetButtonClick()
 {
+    if (IsGliding())
+        return;
     SoundManager::PlayButton();
     PopupManager::instance->ShowPopup<PopupNotice>(_gotNoticeInfo, nullptr);
 }
@@ -70,7 +73,7 @@ void NoticeList::OnUpdate()
                   {
                       const bool isOver = std::ranges::find(wanted, row.index, &GotNoticeInfo::Index) == wanted.end();
                       if (isOver)
-                          row.item->MoveXTo(outside, 0.3).Ease(Easing::OutCubic).OnEnd([item = row.item] { item->DestroyMe(); });
+                          row.item->GlideTo({outside, row.y}).OnEnd([item = row.item] { item->DestroyMe(); });
                       return isOver;
                   });
 
@@ -82,14 +85,14 @@ void NoticeList::OnUpdate()
         {
             auto* item = ::Create<NoticeListItem>(Owner());
             item->Init(wanted[place]);
-            item->Owner()->SetLocalPosition({outside, y, 0});
-            item->MoveXTo(0, 0.3).Ease(Easing::OutBack).Delay(0.2 * static_cast<double>(place));
+            item->GlideTo({outside, y});
+            item->GlideTo({0, y});
             _rows.push_back({wanted[place].Index, item, y});
         }
         else if (row->y != y)
         {
             row->y = y;
-            row->item->MoveYTo(y, 0.3).Ease(Easing::OutCubic);
+            row->item->GlideTo({0, y});
         }
     }
 }

@@ -3,14 +3,16 @@
 #include "engine/ui/MySuperScrollListWrapper.h"
 #include "engine/ui/Sprite.h"
 #include "game/core/SaveUserInfo.h"
+#include "game/home/HudButton.h"
 #include "game/ui/Popup.h"
 #include "game/ui/RewardItems.h"
 
 // One piece of news at the side of the garden. A tap tells more.
-class NoticeListItem : public Component
+class NoticeListItem : public HudRow
 {
 public:
     Ref<Sprite> imgPivot;
+    Ref<Object> noticeObj;
 
     void Init(const GotNoticeInfo& gotNoticeInfo);
     void OnGetButtonClick();

@@ -1,0 +1,88 @@
+#include "game/home/HudButton.h"
+
+#include "engine/layout/Layout.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/MyUtils.h"
+
+LAYOUT(HudButton, iconSprite, nameLabel, valueLabel, valuePivot, noticeObj, pointsObj, OnButtonClick);
+
+namespace
+{
+// From a day on whole days are enough.
+std::string TimeUntil(Ticks end)
+{
+    const Ticks left = std::max<Ticks>(0, end - MyDeviceTime::DateTimeNow());
+    return left >= TicksPerDay ? Text("UICommon/Time_Day", left / TicksPerDay) : MyUtils::TimeSpanToFormat(left);
+}
+
+void Show(const Ref<Object>& mark, const std::function<bool()>& isShown)
+{
+    if (mark)
+        mark->SetActive(isShown && isShown());
+}
+}
+
+Tween HudRow::GlideTo(Vector2 place)
+{
+    if (!_place)
+        Owner()->SetLocalPosition(Vector3(place, 0));
+    else if (*_place != place)
+        _glide = MoveTo(Vector3(place, 0), 0.3).Ease(Easing::OutCubic);
+    _place = place;
+    return _glide;
+}
+
+void HudRow::Come()
+{
+    Owner()->SetLocalScale(Vector3(0));
+    _glide = ScaleTo(Vector3(1), 0.3).Ease(Easing::OutBack);
+}
+
+void HudRow::Leave()
+{
+    _glide = ScaleTo(Vector3(0), 0.3).Ease(Easing::InBack).OnEnd([this] { DestroyMe(); });
+}
+
+void HudButton::Init(const HudEntry& entry)
+{
+    _entry = &entry;
+    Owner()->name = entry.name;
+    iconSprite->sprite = entry.icon;
+    if (nameLabel)
+        nameLabel->SetTerm(entry.term);
+    Run(_everySecond());
+}
+
+Task HudButton::_everySecond()
+{
+    while (true)
+    {
+        Show(noticeObj, _entry->isMarked);
+        Show(pointsObj, _entry->earnsPoints);
+        const Ticks end = _entry->ends ? _entry->ends() : 0;
+        ShowValue(end ? TimeUntil(end) : _entry->count ? std::to_string(_entry->count()) : "");
+        co_await Seconds(1);
+    }
+}
+
+// As wide as its widest digits, so that nothing trembles while it counts
+void HudButton::ShowValue(const std::string& value)
+{
+    if (!valueLabel)
+        return;
+    std::string widest = value;
+    std::ranges::replace_if(widest, [](char letter) { return letter >= '0' && letter <= '9'; }, '0');
+    valueLabel->width = 0;
+    valueLabel->SetText(widest);
+    valueLabel->width = valueLabel->TextSize().x + 2;
+    valueLabel->SetText(value);
+    if (valuePivot)
+        valuePivot->SetActive(!value.empty());
+}
+
+void HudButton::OnButtonClick()
+{
+    if (IsGliding() || !_entry->onClick)
+        return;
+    _entry->onClick();
+}

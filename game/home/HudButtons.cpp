@@ -1,0 +1,75 @@
+#include "game/home/HudButtons.h"
+
+#include "engine/layout/Layout.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(HudButtons, zone, layout, pitch, gap, closesUp, isNewestFirst, waits, unfolds);
+
+namespace
+{
+const HudEntry* EntryOf(const Ref<HudButton>& button)
+{
+    return button->Entry();
+}
+}
+
+void HudButtons::OnEnable()
+{
+    _isNew = true;
+    Refresh();
+}
+
+void HudButtons::OnUpdate()
+{
+    Refresh();
+}
+
+void HudButtons::OnDisable()
+{
+    for (const Ref<HudButton>& button : std::exchange(_buttons, {}))
+        if (button)
+            button->DestroyMe();
+}
+
+int HudButtons::Refresh()
+{
+    const std::vector<const HudEntry*> shown = HudEntry::Shown(zone);
+    std::erase_if(_buttons,
+                  [&](const Ref<HudButton>& button)
+                  {
+                      const bool isOver = std::ranges::find(shown, button->Entry()) == shown.end();
+                      if (isOver)
+                          button->Leave();
+                      return isOver;
+                  });
+    const bool canCome = !waits || !PopupManager::instance || PopupManager::instance->IsRootPopup();
+    for (const HudEntry* entry : shown)
+        if (canCome && std::ranges::find(_buttons, entry, EntryOf) == _buttons.end())
+            Create(*entry);
+    Place();
+    _isNew = false;
+    return static_cast<int>(_buttons.size());
+}
+
+void HudButtons::Create(const HudEntry& entry)
+{
+    auto* button = Layout::Create(entry.layout.empty() ? layout : entry.layout, Owner())->GetComponent<HudButton>();
+    button->Init(entry);
+    if (unfolds)
+        button->GlideTo(Vector2(0));
+    else if (!_isNew)
+        button->Come();
+    const auto later =
+        std::ranges::find_if(_buttons, [&](const Ref<HudButton>& other) { return isNewestFirst || other->Entry()->order > entry.order; });
+    _buttons.insert(later, button);
+}
+
+void HudButtons::Place()
+{
+    Vector2 next(0);
+    for (const Ref<HudButton>& button : _buttons)
+    {
+        button->GlideTo(closesUp ? next : pitch * static_cast<float>(button->Entry()->order));
+        next += gap > 0 ? Vector2(button->GetComponent<Widget>()->Size().x + gap, 0) : pitch;
+    }
+}

@@ -1,0 +1,87 @@
+#include "game/home/HudFold.h"
+
+#include "engine/layout/Layout.h"
+#include "game/core/GameData.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(HudFold, _grid, _pivot, OnFoldButtonClick);
+LAYOUT(HudDrawer);
+LAYOUT(EventContents);
+
+namespace
+{
+const bool hasDrawer = HudEntry::Add({.zone = HudZone::DrawerButton,
+                                      .name = "drawerButton",
+                                      .icon = "icon_drawer",
+                                      .onClick =
+                                          []
+                                      {
+                                          if (!HudDrawer::instance->IsUnfolded())
+                                              HudDrawer::instance->Unfold();
+                                          else
+                                              HudDrawer::instance->OnFoldButtonClick();
+                                      },
+                                      .isShown = [] { return HudEntry::IsAnyShown(HudZone::Drawer); },
+                                      .isMarked = [] { return HudEntry::IsAnyMarked(HudZone::Drawer); }});
+
+const bool hasEvents =
+    HudEntry::Add({.zone = HudZone::EventButton,
+                   .name = "eventButton",
+                   .icon = "btn_event_menu_n",
+                   .onClick = [] { EventContents::instance->OnEventButtonClick(); },
+                   .isShown = [] { return HudEntry::IsAnyShown(HudZone::Events) && !EventContents::instance->IsUnfolded(); },
+                   .isMarked = [] { return HudEntry::IsAnyMarked(HudZone::Events); },
+                   .ends = [] { return HudEntry::NextEnd(HudZone::Events); }});
+}
+
+void HudFold::Unfold()
+{
+    SoundManager::PlayButton();
+    FoldAny();
+    if (!HudEntry::IsAnyShown(_grid->zone))
+        return;
+    _pivot->SetActive(true);
+    _unfolded = this;
+}
+
+bool HudFold::IsUnfolded() const
+{
+    return _unfolded == this;
+}
+
+bool HudFold::FoldAny()
+{
+    const Ref<HudFold> unfolded = std::exchange(_unfolded, {});
+    if (unfolded)
+        unfolded->_pivot->SetActive(false);
+    return unfolded.operator bool();
+}
+
+void HudFold::OnFoldButtonClick()
+{
+    SoundManager::PlayButton();
+    FoldAny();
+}
+
+void HudDrawer::OnCreate()
+{
+    instance = this;
+}
+
+void EventContents::OnCreate()
+{
+    instance = this;
+}
+
+void EventContents::OnEventButtonClick()
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    if (save.IsTutorial && save.TutorialStep < TutorialStep{1})
+        return;
+    Unfold();
+}
+
+int EventContents::UpdateEvent()
+{
+    return IsUnfolded() ? _grid->Refresh() : static_cast<int>(HudEntry::Shown(HudZone::Events).size());
+}

@@ -1,0 +1,120 @@
+#include "engine/input/Screen.h"
+#include "engine/ui/Widget.h"
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/home/HudFold.h"
+#include "game/home/HudMenus.h"
+#include "game/home/MainMenuManager.h"
+#include "game/ui/HudBanner.h"
+
+namespace
+{
+// Entries stay for good, so each is there only while a test wants it.
+std::set<std::string> wanted;
+int taps = 0;
+
+bool Add(HudZone zone, int order, const std::string& name, Ticks lasts = 0)
+{
+    return HudEntry::Add({.zone = zone,
+                          .order = order,
+                          .name = name,
+                          .icon = "icon_star",
+                          .onClick = [] { ++taps; },
+                          .isShown = [name] { return wanted.contains(name); },
+                          .isMarked = [name] { return name == "eventB"; },
+                          .ends = [lasts] { return lasts ? MyDeviceTime::DateTimeNow() + lasts : 0; }});
+}
+
+const bool areAdded = Add(HudZone::Events, 2, "eventB", 3 * TicksPerHour) && Add(HudZone::Events, 1, "eventA", 50 * TicksPerHour) &&
+                      Add(HudZone::Drawer, 1, "drawerA") && Add(HudZone::Offers, 1, "offerA") && Add(HudZone::Offers, 2, "offerB");
+
+class HudTest : public GardenGameTest
+{
+protected:
+    ~HudTest() override { wanted.clear(); }
+
+    static Vector2 PlaceOf(const std::string& name) { return FindObject(name)->GetComponent<Widget>()->AreaOnCanvas().Centre(); }
+};
+}
+
+TEST_F(HudTest, TheEventListUnfoldsAloneAndATapBesideFoldsIt)
+{
+    GameData::instance->SaveUserInfo.IsTutorial = false;
+    EXPECT_FALSE(Sees("eventButton"));
+    wanted = {"eventA", "eventB", "drawerA"};
+    Advance(1);
+    EXPECT_EQ(FindObject("eventButton")->GetComponent<HudButton>()->valueLabel->ShownText(), "03:00:00");
+    EXPECT_TRUE(FindObject("eventButton")->GetComponent<HudButton>()->noticeObj->IsActive());
+
+    Tap("drawerButton");
+    EXPECT_TRUE(Sees("drawerA"));
+    taps = 0;
+    Tap("eventButton");
+    EXPECT_FALSE(Sees("drawerA"));
+    FindObject("eventB")->GetComponent<HudButton>()->OnButtonClick();
+    EXPECT_EQ(taps, 0);    // it still glides
+    Advance(0.5);
+    EXPECT_EQ(PlaceOf("eventA") - PlaceOf("eventB"), Vector2(0, 148));
+    Tap("eventB");
+    EXPECT_EQ(taps, 1);
+
+    EXPECT_FALSE(Sees("eventButton"));
+    Back();
+    Advance(0.5);
+    EXPECT_FALSE(Sees("eventA"));
+    EXPECT_TRUE(Sees("eventButton"));
+}
+
+TEST_F(HudTest, OffersWaitForPopupsAndPushOlderOnesUp)
+{
+    wanted = {"offerA"};
+    Advance(1);
+    const Vector2 lowest = PlaceOf("offerA");
+    Tap("areaButton");
+    wanted = {"offerA", "offerB"};
+    Advance(1);
+    EXPECT_FALSE(FindObject("offerB"));
+    Back();
+    Advance(1);
+    EXPECT_EQ(PlaceOf("offerB"), lowest);
+    EXPECT_EQ(PlaceOf("offerA"), lowest + Vector2(0, 136));
+}
+
+TEST_F(HudTest, MenusComeHomeBelowTheNotch)
+{
+    const float usual = PlaceOf("settingButton").y - 960;
+    Screen::Resize(1080, 2400);
+    Advance(0.5);
+    const Vector2 home = PlaceOf("settingButton"), menu = PlaceOf("areaButton");
+    EXPECT_NEAR(home.y - 1200, usual - 0.0418f * 2400, 0.5f);
+
+    MainMenuManager::instance->ShowTopMenu(false);
+    MainMenuManager::instance->ShowBottomMenu(false);
+    Advance(0.5);
+    EXPECT_GT(PlaceOf("settingButton").y, 1200);
+    EXPECT_LT(PlaceOf("areaButton").y, -1200);
+    MainMenuManager::instance->ShowTopMenu(true);
+    MainMenuManager::instance->ShowBottomMenu(true);
+    Advance(0.5);
+    EXPECT_EQ(PlaceOf("settingButton"), home);
+    EXPECT_EQ(PlaceOf("areaButton"), menu);
+    Screen::Resize(1080, 1920);
+}
+
+TEST_F(HudTest, TheBannerTellsPointsBeforeNewsAndWaitsForPopups)
+{
+    Tap("areaButton");
+    HudBanner::Tell({.kind = HudBanner::Kind::News, .text = "news", .seconds = 1});
+    HudBanner::Tell({.kind = HudBanner::Kind::Points, .text = "points", .seconds = 1});
+    const HudBanner& banner = *FindComponent<HudBanner>();
+    Advance(1);
+    EXPECT_FALSE(banner.pivot->IsActive());
+    Back();
+    Advance(0.8);
+    EXPECT_EQ(banner.descLabel->ShownText(), "points");
+    Advance(1.5);
+    EXPECT_EQ(banner.descLabel->ShownText(), "news");
+    Advance(2);
+    EXPECT_FALSE(banner.pivot->IsActive());
+}

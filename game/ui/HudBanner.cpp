@@ -1,0 +1,62 @@
+#include "game/ui/HudBanner.h"
+
+#include "engine/layout/Layout.h"
+#include "engine/ui/Selectable.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(HudBanner, pivot, iconSprite, descLabel, gainLabel);
+
+namespace
+{
+bool IsPlayerFree()
+{
+    return PopupManager::instance && PopupManager::instance->IsRootPopup() && !Selectable::IsAsleep;
+}
+}
+
+void HudBanner::Tell(Message message)
+{
+    if (!_instance)
+        return;
+    std::vector<Message>& messages = _instance->_messages;
+    messages.insert(std::ranges::upper_bound(messages, message.kind, {}, &Message::kind), std::move(message));
+}
+
+void HudBanner::Hide()
+{
+    if (!_instance)
+        return;
+    _instance->_messages.clear();
+    _instance->pivot->SetActive(false);
+}
+
+void HudBanner::OnCreate()
+{
+    _instance = this;
+}
+
+void HudBanner::OnStart()
+{
+    Run(_tell());
+}
+
+Task HudBanner::_tell()
+{
+    while (true)
+    {
+        co_await Until([this] { return !_messages.empty() && IsPlayerFree(); });
+        const Message message = _messages.front();
+        _messages.erase(_messages.begin());
+
+        iconSprite->sprite = message.icon;
+        descLabel->SetText(message.text);
+        gainLabel->SetText(message.gain);
+        descLabel->width = 600 - gainLabel->TextSize().x;
+        pivot->SetActive(true);
+        pivot->SetLocalScale(Vector3(0.6f));
+        co_await pivot->ScaleTo(Vector3(1), 0.3).Ease(Easing::OutBack);
+        co_await Seconds(message.seconds);
+        co_await pivot->ScaleTo(Vector3(0), 0.2);
+        pivot->SetActive(false);
+    }
+}

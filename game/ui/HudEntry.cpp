@@ -1,0 +1,48 @@
+#include "game/ui/HudEntry.h"
+
+#include <list>
+
+namespace
+{
+// They stay where they are: buttons point to them.
+std::list<HudEntry>& Entries()
+{
+    static std::list<HudEntry> entries;
+    return entries;
+}
+}
+
+bool HudEntry::Add(HudEntry entry)
+{
+    const auto later = std::ranges::find_if(Entries(), [&](const HudEntry& other) { return other.order > entry.order; });
+    Entries().insert(later, std::move(entry));
+    return true;
+}
+
+std::vector<const HudEntry*> HudEntry::Shown(HudZone zone)
+{
+    std::vector<const HudEntry*> shown;
+    for (const HudEntry& entry : Entries())
+        if (entry.zone == zone && (!entry.isShown || entry.isShown()))
+            shown.push_back(&entry);
+    return shown;
+}
+
+bool HudEntry::IsAnyShown(HudZone zone)
+{
+    return !Shown(zone).empty();
+}
+
+bool HudEntry::IsAnyMarked(HudZone zone)
+{
+    return std::ranges::any_of(Shown(zone), [](const HudEntry* entry) { return entry->isMarked && entry->isMarked(); });
+}
+
+Ticks HudEntry::NextEnd(HudZone zone)
+{
+    Ticks next = 0;
+    for (const HudEntry* entry : Shown(zone))
+        if (const Ticks end = entry->ends ? entry->ends() : 0; end && (!next || end < next))
+            next = end;
+    return next;
+}

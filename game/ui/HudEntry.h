@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+#include "engine/base/Enum.h"
+
+// Where things have their place on the garden's screen. Most hold one thing; the menu, the top line, events, drawer and offers hold a row.
+ENUM(HudZone, Menu, Running, Events, Drawer, Offers, Settings, Statistics, EventButton, Basket, DrawerButton, Camera, QuickMenu, Wishes)
+
+// What a feature brings to the garden's screen. It says so in a .cpp of its own, and nothing else has to know:
+//
+//     static const bool isOnScreen = HudEntry::Add({.zone = HudZone::Drawer,
+//                                                   .order = 30,
+//                                                   .name = "telescopeButton",
+//                                                   .icon = "btn_watch_01",
+//                                                   .term = "UIMenu/Telescope",
+//                                                   .onClick = [] { … }});
+struct HudEntry
+{
+    HudZone zone{};
+    int order = 0;       // in its row, the smallest first; in the menu its place
+    std::string name;    // of its object, for guides and tests
+    std::string icon;
+    std::string term;
+    std::function<void()> onClick;
+    std::function<bool()> isShown;    // asked in every frame; without one it always is
+
+    // Looked up once a second
+    std::function<bool()> isMarked;       // a red dot: something can be done or taken here, or is new
+    std::function<bool()> earnsPoints;    // a blue star: for the running event
+    std::function<int()> count;           // how much there is
+    std::function<Ticks()> ends;          // the moment at which it does: it shows how long that takes; 0 for never
+
+    std::string layout;    // when it looks like no other in its zone; its class is a HudButton
+
+    static bool Add(HudEntry entry);
+    static std::vector<const HudEntry*> Shown(HudZone zone);    // in their order
+
+    // Of a whole row, for the button that unfolds it
+    static bool IsAnyShown(HudZone zone);
+    static bool IsAnyMarked(HudZone zone);
+    static Ticks NextEnd(HudZone zone);
+};

@@ -79,7 +79,7 @@ TEST_F(CameraRigTest, AStrokeEndsInTheSamePlaceAtAnyFrameRate)
 TEST_F(CameraRigTest, BeyondItsLimitsItSpringsBack)
 {
     for (int stroke = 0; stroke < 6; ++stroke)
-        Stroke({1000, 300}, {50, 300}, 30, 1);
+        Stroke({1000, 230}, {50, 230}, 30, 1);
     EXPECT_NEAR(Place().x, Rig().moveLimitRangeX, 5);
     Stroke({500, 300}, {500, 300}, 30, 1);    // a touch finds it out there
     EXPECT_EQ(Place().x, Rig().moveLimitRangeX);

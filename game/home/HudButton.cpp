@@ -4,7 +4,7 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
 
-LAYOUT(HudButton, iconSprite, nameLabel, valueLabel, valuePivot, noticeObj, pointsObj, OnButtonClick);
+LAYOUT(HudButton, iconSprite, nameLabel, valueLabel, namePivot, valuePivot, noticeObj, pointsObj, OnButtonClick);
 
 namespace
 {
@@ -50,6 +50,8 @@ void HudButton::Init(const HudEntry& entry)
     iconSprite->sprite = entry.icon;
     if (nameLabel)
         nameLabel->SetTerm(entry.term);
+    if (namePivot)
+        namePivot->SetActive(!entry.term.empty());
     Run(_everySecond());
 }
 

@@ -25,7 +25,7 @@ class HudButton : public HudRow
 public:
     Ref<Sprite> iconSprite;
     Ref<Label> nameLabel, valueLabel;
-    Ref<Object> valuePivot, noticeObj, pointsObj;
+    Ref<Object> namePivot, valuePivot, noticeObj, pointsObj;
 
     void Init(const HudEntry& entry);
     void OnButtonClick();

@@ -32,6 +32,13 @@ const bool hasEvents =
                    .isShown = [] { return HudEntry::IsAnyShown(HudZone::Events) && !EventContents::instance->IsUnfolded(); },
                    .isMarked = [] { return HudEntry::IsAnyMarked(HudZone::Events); },
                    .ends = [] { return HudEntry::NextEnd(HudZone::Events); }});
+
+const bool hasFoldButton = HudEntry::Add({.zone = HudZone::Events,
+                                          .order = 1000,
+                                          .name = "eventFoldButton",
+                                          .icon = "icon_quick",
+                                          .onClick = [] { EventContents::instance->OnFoldButtonClick(); },
+                                          .isShown = [] { return EventContents::instance->IsUnfolded(); }});
 }
 
 void HudFold::Unfold()
@@ -40,8 +47,8 @@ void HudFold::Unfold()
     FoldAny();
     if (!HudEntry::IsAnyShown(_grid->zone))
         return;
-    _pivot->SetActive(true);
     _unfolded = this;
+    _pivot->SetActive(true);
 }
 
 bool HudFold::IsUnfolded() const
@@ -83,5 +90,7 @@ void EventContents::OnEventButtonClick()
 
 int EventContents::UpdateEvent()
 {
-    return IsUnfolded() ? _grid->Refresh() : static_cast<int>(HudEntry::Shown(HudZone::Events).size());
+    if (IsUnfolded())
+        return _grid->Refresh() - 1;    // the last one folds it
+    return static_cast<int>(HudEntry::Shown(HudZone::Events).size());
 }

@@ -1,11 +1,10 @@
 #include "game/camera/MyCameraController.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/MyDebug.h"
 #include "engine/input/Gestures.h"
-#include "engine/physics/Collider.h"
 #include "engine/picture/Atmosphere.h"
 #include "engine/ui/Canvas.h"
+#include "game/camera/Dampening.h"
 #include "game/camera/PhotoTarget.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
@@ -26,12 +25,6 @@ constexpr double modeChange = 1;    // seconds
 constexpr float lookUpAngle = -30;
 constexpr float lookDownAngle = 19;
 
-// How much of what is left goes in this frame; after a while the same has gone, however long frames are.
-float ShareOf(float dampening)
-{
-    return dampening < 0 ? 1 : 1 - std::exp(-dampening * static_cast<float>(Clock::DeltaTime()));
-}
-
 float Signed(float degrees)
 {
     return std::remainder(degrees, 360.0f);
@@ -45,9 +38,12 @@ void MyCameraController::OnCreate()
     if (!instance)
         instance = this;
     _camera = GetComponent<Camera>();
+    _moves = Owner()->AddComponent<CameraMoves>();
+    _moves->onZoom = [this](float value) { SetFieldOfView(value); };
+    _moves->onTurned = [this] { _tilt = Signed(Owner()->LocalAngles().x); };
+    _orbit = World::Create("OrbitPivot")->AddComponent<CameraOrbit>();
     _first = _backedUp = GetCurrCamInfo();
-    _tilt = Signed(Owner()->LocalAngles().x);
-    _orbitPivot = World::Create("OrbitPivot");
+    _moves->onTurned();
 }
 
 void MyCameraController::OnStart()
@@ -96,8 +92,9 @@ Object* MyCameraController::FindTarget()
 void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback)
 {
     const bool isFree = _mode == CameraMode::Default, isPaused = IsPauseInput;
-    const CamInfo place = _move[2].IsRunning() ? _destination : GetCurrCamInfo();
-    CancelMove();    // whoever waited for it hears so before anything changes
+    const CamInfo place = _moves->Destination();
+    _moves->Cancel();    // whoever waited for it hears so before anything changes
+    CancelBounces();
     ResetAllRemainingValues();
     if (isFree && mode != CameraMode::Default)
         _backedUp = place;
@@ -107,7 +104,7 @@ void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotat
     {
         _mode = CameraMode::None;
         SetOrbitTarget(true, target);
-        Owner()->SetParent(_orbitPivot.Get());
+        Owner()->SetParent(_orbit->Owner());
         if (figures && mode != CameraMode::Intro)
         {
             figures->SetTwinkleLoop(true);
@@ -136,24 +133,14 @@ void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotat
                                     };
                                     if (!isRotateAround)
                                         return end();
-                                    const float yaw = _orbitPivot->LocalAngles().y;
-                                    _move[1] = Tween::Count(this, 0, 1, 3,
-                                                            [this, yaw](float part)
-                                                            {
-                                                                _orbitPitch = _smoothPitch = orbitPitchMin * part;
-                                                                _orbitYaw = _smoothYaw = yaw + 360 * part;
-                                                                _orbitPivot->SetLocalAngles({_smoothPitch, _smoothYaw, 0});
-                                                            })
-                                                   .Ease(Easing::InOutQuad)
-                                                   .OnEnd(end);
+                                    _moves->Then(_orbit->GoAround().OnEnd(end));
                                 });
         break;
 
     case CameraMode::Default:
         _mode = CameraMode::None;
         Owner()->SetParent(_first.Parent.Get());
-        _orbitPivot->SetPosition({0, 0, 0});
-        _orbitPivot->SetLocalAngles({0, 0, 0});
+        _orbit->GoHome();
         if (figures)
             figures->SetTwinkleLoop(false);
         IsPauseInput = true;
@@ -193,24 +180,11 @@ void MyCameraController::EndMode(CameraMode mode, const std::function<void()>& c
 
 // --- moves ---
 
-void MyCameraController::CancelMove()
-{
-    for (const Tween& tween : std::exchange(_move, {}))
-        tween.Cancel(true);
-    CancelBounces();
-}
-
 void MyCameraController::MoveMainCameraTransform(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration,
                                                  std::function<void()> callback)
 {
-    CancelMove();
-    _destination = {Ref<Object>(Owner()->Parent()), localPosition, localAngles, fieldOfView};
-    _move[0] = Owner()
-                   ->RotateTo(FromAngles(localAngles), duration)
-                   .Ease(Easing::InOutQuad)
-                   .OnEnd([this] { _tilt = Signed(Owner()->LocalAngles().x); });
-    _move[1] = Tween::Count(this, zoom, fieldOfView, duration, [this](float value) { SetFieldOfView(value); }).Ease(Easing::InOutQuad);
-    _move[2] = Owner()->MoveTo(localPosition, duration).Ease(Easing::InOutQuad).OnEnd(std::move(callback));
+    CancelBounces();
+    _moves->Go(localPosition, localAngles, fieldOfView, duration, std::move(callback));
 }
 
 Task MyCameraController::MoveCamera(CamInfo info, double duration)
@@ -218,12 +192,7 @@ Task MyCameraController::MoveCamera(CamInfo info, double duration)
     Owner()->SetParent(info.Parent ? info.Parent.Get() : _first.Parent.Get());
     co_await NextFrame();
     MoveMainCameraTransform(info.LocalPosition, info.LocalRotEulerAngles, info.FieldOfView, duration);
-    co_await _move[2];
-}
-
-CamInfo MyCameraController::GetCurrCamInfo() const
-{
-    return {Ref<Object>(Owner()->Parent()), Owner()->LocalPosition(), Owner()->LocalAngles(), _camera->fieldOfView};
+    co_await _moves->Way();
 }
 
 void MyCameraController::SetObservationMode(double duration, std::function<void()> callback)
@@ -232,19 +201,15 @@ void MyCameraController::SetObservationMode(double duration, std::function<void(
     const bool isUp = IsObservationMode;
     if (ConstellationManager* figures = ConstellationManager::Instance())
         figures->isObservationMode = isUp;
-    const Vector3 angles = Owner()->LocalAngles();
-    _move[0] = Owner()
-                   ->RotateTo(Vector3(isUp ? lookUpAngle : lookDownAngle, angles.y, angles.z), duration)
-                   .Ease(Easing::InOutQuad)
-                   .OnEnd(
-                       [this, isUp, callback = std::move(callback)]
-                       {
-                           _tilt = isUp ? lookUpAngle : lookDownAngle;
-                           if (isUp)
-                               ShootingStarManager::Instance()->PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS::TOP_LEFT, 0, -10);
-                           if (callback)
-                               callback();
-                       });
+    _moves->Tilt(isUp ? lookUpAngle : lookDownAngle, duration,
+                 [this, isUp, callback = std::move(callback)]
+                 {
+                     _tilt = isUp ? lookUpAngle : lookDownAngle;
+                     if (isUp)
+                         ShootingStarManager::Instance()->PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS::TOP_LEFT, 0, -10);
+                     if (callback)
+                         callback();
+                 });
 }
 
 void MyCameraController::StopObservationMode()
@@ -264,21 +229,15 @@ void MyCameraController::ForceSetPositionOpenWeirdTutorial()
 void MyCameraController::ResetAllRemainingValues()
 {
     _remainingPan = Vector3(0);
-    const Vector3 turned = _orbitPivot->LocalAngles();
-    _orbitPitch = _smoothPitch = Signed(turned.x);
-    _orbitYaw = _smoothYaw = turned.y;
+    _orbit->Stop();
 }
 
 // --- what it turns around ---
 
 void MyCameraController::SetOrbitTarget(bool isJump, Object* target)
 {
-    _orbitTarget = target;
-    if (isJump)
-        _orbitPivot->SetPosition(target->Position());
+    _orbit->SetTarget(isJump, target);
     IsMovingOrbit = true;
-    UpdateOrbitPitchMin();
-    TweenOrbitPitchToDefaultMin();
 }
 
 void MyCameraController::SetCameraTarget(Object* target)
@@ -311,20 +270,7 @@ void MyCameraController::StepToPhotoTarget(int step)
 
 std::string MyCameraController::GetCameraOrbitTargetName() const
 {
-    return _orbitTarget ? _orbitTarget->name : "None";
-}
-
-void MyCameraController::UpdateOrbitPitchMin()
-{
-    _pitchFloor = orbitPitchMin - 2 * _orbitPivot->LocalPosition().y;
-}
-
-void MyCameraController::TweenOrbitPitchToDefaultMin()
-{
-    if (_orbitPitch >= orbitPitchMin)
-        return;
-    _orbitPivot->RotateTo(Vector3(orbitPitchMin, _orbitPivot->LocalAngles().y, 0), 0.2)
-        .OnEnd([this] { _orbitPitch = _smoothPitch = orbitPitchMin; });
+    return _orbit->Target() ? _orbit->Target()->name : "None";
 }
 
 // --- fingers ---
@@ -339,25 +285,23 @@ void MyCameraController::OnLateUpdate()
             OnFingerUp();
     }
 
-    UpdateTouchMode();
-    if (Gestures::Fingers().empty() && Gestures::PinchRatio() != 1)
-        _touchTarget = TouchTarget::Land;    // the wheel turns over the world only
+    _fingers.Update(EnableUIHideMode);
     const Vector2 drag = IsPauseInput ? Vector2(0) : Gestures::MeanDelta() / Canvas::PixelsPerUnit();
-    const bool isOrbiting = _mode == CameraMode::TPS, isIdle = _mode == CameraMode::Idle,
-               isTilting = _touchMode == TouchMode::MultiTouchScroll;
-    const bool isOnLand = _touchTarget == TouchTarget::Land && !IsARModeOn && !isIdle && !isTilting;
+    const bool isOrbiting = _mode == CameraMode::TPS, isIdle = _mode == CameraMode::Idle, isTilting = _fingers.IsTilting();
+    const TouchTarget target = _fingers.Target();
+    const bool isOnLand = target == TouchTarget::Land && !IsARModeOn && !isIdle && !isTilting;
 
-    if (isTilting && _touchTarget != TouchTarget::UI && !IsARModeOn && !isIdle)
+    if (isTilting && target != TouchTarget::UI && !IsARModeOn && !isIdle)
         CameraRotateUpDown();
-    if (!isTilting && _touchTarget != TouchTarget::UI && !isIdle)
+    if (!isTilting && target != TouchTarget::UI && !isIdle)
         CameraZoomSmooth();
     if (isOnLand && !isOrbiting)
         CameraMoveSmooth(drag);
     else if (isOnLand)
-        CameraOrbitSmooth(drag);
+        _orbit->Turn(drag * _camera->fieldOfView / 90.0f);
     if ((isOrbiting && !IsARModeOn) || isIdle)
-        CameraOrbitFollow();
-    if (_touchTarget == TouchTarget::Celestial && !IsARModeOn && !isTilting)
+        IsMovingOrbit = _orbit->Follow();
+    if (target == TouchTarget::Celestial && !IsARModeOn && !isTilting)
         CelestialRotate(drag);
     TurnSkyToCamera();
 }
@@ -368,15 +312,8 @@ void MyCameraController::OnFingerDown(Vector2 point, bool isOverInterface)
     _isBackX = _isBackZ = false;
     _remainingPan = Vector3(0);
 
-    const Physics::Hit hit = isOverInterface ? Physics::Hit() : Physics::Cast(_camera->RayThrough(point));
-    const float landsHeight =
-        (IsObservationMode ? 0.15f : 0.3f) * static_cast<float>(Screen::Height());    // below it one always means the land
-    if (isOverInterface || (hit && hit.object->Tag() == "BillboardUI"))
-        _touchTarget = TouchTarget::UI;
-    else
-        _touchTarget = hit || point.y <= landsHeight ? TouchTarget::Land : TouchTarget::Celestial;
-
-    if (LandFirstTouchCheck && _mode == CameraMode::Default && _touchTarget != TouchTarget::UI)
+    _fingers.Down(*_camera, point, isOverInterface, IsObservationMode ? 0.15f : 0.3f);
+    if (LandFirstTouchCheck && _mode == CameraMode::Default && _fingers.Target() != TouchTarget::UI)
     {
         LandFirstTouchCheck = false;
         MoveMainCameraTransform(_first.LocalPosition, _first.LocalRotEulerAngles, _first.FieldOfView, 1);
@@ -392,7 +329,7 @@ void MyCameraController::CancelBounces()
 // What went beyond its limits comes back.
 void MyCameraController::OnFingerUp()
 {
-    if (_move[2].IsRunning())
+    if (_moves->IsRunning())
         return;    // it goes somewhere else
 
     const Vector3 position = Owner()->LocalPosition();
@@ -416,28 +353,6 @@ void MyCameraController::OnFingerUp()
 float MyCameraController::Widest() const
 {
     return _mode == CameraMode::TPS ? zoomMaxPhotoMode : zoomMax;
-}
-
-// Two fingers mean nothing until they have moved a little.
-void MyCameraController::UpdateTouchMode()
-{
-    const std::vector<Gestures::Finger>& fingers = Gestures::Fingers();
-    if (fingers.size() < 2)
-    {
-        _touchMode = fingers.empty() ? TouchMode::None : TouchMode::SingleTouch;
-        return;
-    }
-    if (_touchMode > TouchMode::SingleTouch)
-        return;
-
-    const Vector2 moved = fingers[0].delta + fingers[1].delta;
-    const float enough = static_cast<float>(Screen::Width() + Screen::Height()) * 0.01f;
-    const bool isSameWay = (fingers[0].Swipe().y > 0) == (fingers[1].Swipe().y > 0);
-    if (glm::length(moved) < enough && Gestures::PinchRatio() == 1)
-        _touchMode = TouchMode::SingleTouch;
-    else
-        _touchMode = EnableUIHideMode && isSameWay && std::abs(moved.y) > std::abs(moved.x) ? TouchMode::MultiTouchScroll
-                                                                                            : TouchMode::MultiTouchZoom;
 }
 
 void MyCameraController::CameraRotateUpDown()
@@ -464,7 +379,7 @@ void MyCameraController::CameraZoomSmooth()
     if (_smoothZoom != zoom)
     {
         const float wanted = zoom;
-        SetFieldOfView(std::lerp(_smoothZoom, wanted, ShareOf(zoomDampening)));
+        SetFieldOfView(std::lerp(_smoothZoom, wanted, Dampening::ShareOf(zoomDampening)));
         zoom = wanted;
     }
 }
@@ -473,7 +388,7 @@ void MyCameraController::CameraMoveSmooth(Vector2 drag)
 {
     const Vector3 from = Owner()->LocalPosition();
     _remainingPan -= Vector3(moveXSensitivity * drag.x, 0, moveZSensitivity * drag.y);
-    const Vector3 step = _remainingPan * ShareOf(moveDampening);
+    const Vector3 step = _remainingPan * Dampening::ShareOf(moveDampening);
     _remainingPan -= step;
     if (step == Vector3(0))
         return;
@@ -481,30 +396,6 @@ void MyCameraController::CameraMoveSmooth(Vector2 drag)
     const float x = moveLimitRangeX + moveBounceRangeX;
     Owner()->SetLocalPosition({std::clamp(from.x + step.x, -x, x), from.y,
                                std::clamp(from.z + step.z, -moveLimitRangeMinZ - moveBounceRangeZ, moveLimitRangeMaxZ + moveBounceRangeZ)});
-}
-
-void MyCameraController::CameraOrbitSmooth(Vector2 drag)
-{
-    const float reach = _camera->fieldOfView / 90;
-    _orbitYaw += reach * drag.x * orbitYawSensitivity;
-    _orbitPitch -= reach * drag.y * orbitPitchSensitivity;
-    UpdateOrbitPitchMin();
-    _orbitPitch = std::clamp(_orbitPitch, _pitchFloor, orbitPitchMax);
-    const float share = ShareOf(orbitDampening);
-    _smoothPitch = std::lerp(_smoothPitch, _orbitPitch, share);
-    _smoothYaw = std::lerp(_smoothYaw, _orbitYaw, share);
-    _orbitPivot->SetLocalAngles({_smoothPitch, _smoothYaw, 0});
-}
-
-void MyCameraController::CameraOrbitFollow()
-{
-    if (!_orbitTarget)
-    {
-        IsMovingOrbit = false;
-        return;
-    }
-    _orbitPivot->SetPosition(glm::mix(_orbitPivot->Position(), _orbitTarget->Position(), ShareOf(orbitFollowDampening)));
-    IsMovingOrbit = glm::distance(_orbitPivot->Position(), _orbitTarget->Position()) > 0.01f;
 }
 
 // The sky follows the finger at once, then turns on and comes to rest.
@@ -527,7 +418,7 @@ void MyCameraController::CelestialRotate(Vector2 drag)
     }
     if (glm::angle(_remainingTurn) < 1e-4f)
         return;
-    const Quaternion next = glm::slerp(_remainingTurn, Quaternion(1, 0, 0, 0), ShareOf(celestialRotateDampening));
+    const Quaternion next = glm::slerp(_remainingTurn, Quaternion(1, 0, 0, 0), Dampening::ShareOf(celestialRotateDampening));
     sky->SetLocalRotation(glm::normalize(sky->LocalRotation() * glm::inverse(next) * _remainingTurn));
     _remainingTurn = next;
 }

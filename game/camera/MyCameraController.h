@@ -1,20 +1,9 @@
 #pragma once
 
-#include "engine/picture/Camera.h"
-#include "engine/tasks/Task.h"
+#include "game/camera/CameraFingers.h"
 #include "game/camera/CameraMode.h"
-
-// What the last finger came down on. The camera keeps gliding after the finger has left, so this stays until the next one.
-ENUM(TouchTarget, UI, Celestial, Land, CameraSelectableObject)
-
-// A view that can be taken up again.
-struct CamInfo
-{
-    Ref<Object> Parent;
-    Vector3 LocalPosition{0};
-    Vector3 LocalRotEulerAngles{0};
-    float FieldOfView = 60;
-};
+#include "game/camera/CameraMoves.h"
+#include "game/camera/CameraOrbit.h"
 
 // The player's eye in the garden, on the main camera's object. Fingers drag the land or the sky and part to come closer; features frame something and give
 // the view back:
@@ -54,14 +43,6 @@ public:
     float celestialRotateSensitivity = 1.5f;
     float celestialRotateDampening = 2;
 
-    // Around a figure
-    float orbitPitchSensitivity = 0.25f;
-    float orbitYawSensitivity = 0.25f;
-    float orbitPitchMin = -20;
-    float orbitPitchMax = 20;
-    float orbitDampening = 5;
-    float orbitFollowDampening = 5;
-
     // Looking up and down with two fingers
     bool EnableUIHideMode = false;
     float _camXAxisRotateMinAngleX = -30;
@@ -78,7 +59,7 @@ public:
 
     CameraMode CurrentCameraMode() const { return _mode; }    // None on the way to another
 
-    TouchTarget CurrentTouchTarget() const { return _touchTarget; }
+    TouchTarget CurrentTouchTarget() const { return _fingers.Target(); }
 
     Object* MainCameraTr() const { return Owner(); }
 
@@ -89,7 +70,8 @@ public:
     void MoveMainCameraTransform(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration,
                                  std::function<void()> callback = {});
     Task MoveCamera(CamInfo info, double duration);
-    CamInfo GetCurrCamInfo() const;
+
+    CamInfo GetCurrCamInfo() const { return _moves->View(); }
 
     void SetOrbitTarget(bool isJump, Object* target);
     void SetCameraTarget(Object* target);
@@ -114,52 +96,36 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    enum class TouchMode
-    {
-        None,
-        SingleTouch,    // or two fingers whose meaning is not clear yet
-        MultiTouchScroll,
-        MultiTouchZoom
-    };
-
     void StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback);
     Object* FindTarget();
     void StepToPhotoTarget(int step);
     void EndMode(CameraMode mode, const std::function<void()>& callback);
-    void CancelMove();
     void SetFieldOfView(float value);
     void TurnSkyToCamera();
 
     void OnFingerDown(Vector2 point, bool isOverInterface);
     void OnFingerUp();
     void CancelBounces();
-    void UpdateTouchMode();
     void CameraRotateUpDown();
     float Widest() const;
     void CameraZoomSmooth();
     void CameraMoveSmooth(Vector2 drag);
-    void CameraOrbitSmooth(Vector2 drag);
-    void CameraOrbitFollow();
     void CelestialRotate(Vector2 drag);
-    void UpdateOrbitPitchMin();
-    void TweenOrbitPitchToDefaultMin();
 
     Ref<Camera> _camera;
-    Ref<Object> _orbitPivot, _orbitTarget, _lastSelectedTarget;
+    CameraFingers _fingers;
+    Ref<CameraMoves> _moves;
+    Ref<CameraOrbit> _orbit;
+    Ref<Object> _lastSelectedTarget;
     int _seletableIndex = 0;    // of the photo targets
     CameraMode _mode = CameraMode::Default;
-    TouchTarget _touchTarget = TouchTarget::UI;
-    TouchMode _touchMode = TouchMode::None;
     CamInfo _first, _backedUp;
-    CamInfo _destination;    // of the move that runs
 
-    std::array<Tween, 3> _move;
     std::array<Tween, 2> _bounces;    // back inside the limits: its place and its field of view
     Vector3 _remainingPan{0};
     Quaternion _remainingTurn{1, 0, 0, 0};
     float _smoothZoom = 60;
     float _tilt = 0;
-    float _orbitPitch = 0, _orbitYaw = 0, _smoothPitch = 0, _smoothYaw = 0, _pitchFloor = -20;
     bool _isBackX = false, _isBackZ = false;    // springs back already
     glm::mat4x3 _shownFrom{0};
 };

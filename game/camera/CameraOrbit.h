@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/objects/World.h"
+
+// The way round a figure: it follows its target and turns with the player's finger, and the camera with it.
+class CameraOrbit : public Component
+{
+public:
+    float orbitPitchSensitivity = 0.25f;    // degrees for a unit of a drag, at a field of view of 90
+    float orbitYawSensitivity = 0.25f;
+    float orbitPitchMin = -20;    // less where the target stands high
+    float orbitPitchMax = 20;
+    float orbitDampening = 5;
+    float orbitFollowDampening = 5;
+
+    void SetTarget(bool isJump, Object* target);
+
+    const Ref<Object>& Target() const { return _target; }
+
+    void Turn(Vector2 drag);
+    bool Follow();    // whether it is still on its way
+    void Stop();      // where it is
+    void GoHome();
+    Tween GoAround();    // once, and ends low
+
+private:
+    void LiftPitch();
+
+    Ref<Object> _target;
+    float _pitch = 0, _yaw = 0, _smoothPitch = 0, _smoothYaw = 0;
+};

@@ -2,9 +2,10 @@
 
 #include "engine/layout/Layout.h"
 #include "game/core/GameData.h"
+#include "game/ui/HudBanner.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(HudFold, _grid, _pivot, OnFoldButtonClick);
+LAYOUT(HudFold, _grid, _pivot, _covered, OnFoldButtonClick);
 LAYOUT(HudDrawer);
 LAYOUT(EventContents);
 
@@ -48,7 +49,15 @@ void HudFold::Unfold()
     if (!HudEntry::IsAnyShown(_grid->zone))
         return;
     _unfolded = this;
-    _pivot->SetActive(true);
+    Show(true);
+}
+
+void HudFold::Show(bool isUnfolded)
+{
+    _pivot->SetActive(isUnfolded);
+    if (_covered)
+        _covered->SetActive(!isUnfolded);
+    HudBanner::StepAside(isUnfolded);
 }
 
 bool HudFold::IsUnfolded() const
@@ -60,7 +69,7 @@ bool HudFold::FoldAny()
 {
     const Ref<HudFold> unfolded = std::exchange(_unfolded, {});
     if (unfolded)
-        unfolded->_pivot->SetActive(false);
+        unfolded->Show(false);
     return unfolded.operator bool();
 }
 

@@ -7,7 +7,8 @@ class HudFold : public Component
 {
 public:
     Ref<HudButtons> _grid;
-    Ref<Object> _pivot;    // all that unfolds
+    Ref<Object> _pivot;      // all that unfolds
+    Ref<Object> _covered;    // what it lies over, if anything
 
     void Unfold();    // unless it is empty
     void OnFoldButtonClick();
@@ -16,6 +17,8 @@ public:
     static bool FoldAny();    // whether one was unfolded
 
 private:
+    void Show(bool isUnfolded);
+
     static inline Ref<HudFold> _unfolded;
 };
 

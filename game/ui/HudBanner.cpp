@@ -30,6 +30,12 @@ void HudBanner::Hide()
     _instance->pivot->SetActive(false);
 }
 
+void HudBanner::StepAside(bool isAside)
+{
+    if (_instance)
+        _instance->Owner()->SetActive(!isAside);
+}
+
 void HudBanner::OnCreate()
 {
     _instance = this;

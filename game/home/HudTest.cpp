@@ -118,3 +118,22 @@ TEST_F(HudTest, TheBannerTellsPointsBeforeNewsAndWaitsForPopups)
     Advance(2);
     EXPECT_FALSE(banner.pivot->IsActive());
 }
+
+TEST_F(HudTest, TheAreasWearADotWhileSomethingCanBeDoneThere)
+{
+    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+
+    struct Case
+    {
+        double hearts, stars;
+        bool isMarked;
+    };
+
+    for (const Case& c : {Case{0, 0, false}, Case{0, 1e6, true}, Case{0, 0, false}, Case{1e6, 0, true}})
+    {
+        save.Heart = c.hearts;
+        save.Star = c.stars;
+        Advance(1.1);
+        EXPECT_EQ(FindObject("areaButton")->GetComponent<HudButton>()->noticeObj->IsActive(), c.isMarked) << c.hearts << " " << c.stars;
+    }
+}

@@ -16,23 +16,6 @@ LAYOUT(MainMenuManager, OnCloseQuickMenuButtonClick);
 
 Ref<MainMenuManager> MainMenuManager::instance;
 
-namespace
-{
-const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,
-                                        .name = "settingButton",
-                                        .icon = "icon_settings",
-                                        .onClick = [] { MainMenuManager::instance->OnSettingButtonClick(); }});
-const bool hasQuickMenu = HudEntry::Add({.zone = HudZone::QuickMenu,
-                                         .name = "quickButton",
-                                         .icon = "icon_quick",
-                                         .onClick = [] { MainMenuManager::instance->OnShowQuickMenuButtonClick(); }});
-const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,
-                                     .name = "areaButton",
-                                     .icon = "icon_areas",
-                                     .term = "UIMenu/Areas",
-                                     .onClick = [] { MainMenuManager::instance->OnAreaButtonClick(); }});
-}
-
 void MainMenuManager::OnCreate()
 {
     GameMaster::Ensure();

@@ -1,0 +1,49 @@
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/home/MainMenuManager.h"
+#include "game/humans/HumanRules.h"
+#include "game/startup/GameMaster.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
+#include "game/ui/HudEntry.h"
+#include "game/world/AreaRules.h"
+
+// What the garden's screen has from the first evening on
+namespace
+{
+bool CanOpen(const GotAreaInfo& area)
+{
+    return !area.IsOpen && AreaTable::ToEnum(area.Id) != AreaId::Area1 && GameData::instance->SaveUserInfo.Heart >= area.OpenValue;
+}
+
+bool CanDoSomethingInAreas()
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    return std::ranges::any_of(save.GotAreaList,
+                               [](const GotAreaInfo& area)
+                               {
+                                   const AreaInfo& info = AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id));
+                                   return CanOpen(area) || AreaRules::CanLevelUp(info);
+                               }) ||
+           std::ranges::any_of(save.GotHumanList, [](const GotHumanInfo& human)
+                               { return HumanRules::CanLevelUp(HumanCharTable::Instance()->GetHumanCharInfo(human.Id)); });
+}
+
+const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,
+                                     .name = "areaButton",
+                                     .icon = "icon_areas",
+                                     .term = "UIMenu/Areas",
+                                     .onClick = [] { MainMenuManager::instance->OnAreaButtonClick(); },
+                                     .isMarked = CanDoSomethingInAreas});
+
+const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,
+                                        .name = "settingButton",
+                                        .icon = "icon_settings",
+                                        .onClick = [] { MainMenuManager::instance->OnSettingButtonClick(); },
+                                        .isMarked = [] { return GameMaster::instance->IsNewPost(PPManager::GetLastPostId()); }});
+
+const bool hasQuickMenu = HudEntry::Add({.zone = HudZone::QuickMenu,
+                                         .name = "quickButton",
+                                         .icon = "icon_quick",
+                                         .onClick = [] { MainMenuManager::instance->OnShowQuickMenuButtonClick(); }});
+}

@@ -143,7 +143,30 @@ std::vector<ShapedGlyph> Shape(const std::string& text)
     return glyphs;
 }
 
-std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<ShapedGlyph>& glyphs)
+bool IsHiragana(char32_t letter)
+{
+    return letter >= 0x3041 && letter <= 0x309F;
+}
+
+// Whether a line that may break between two letters also keeps the words of these languages whole.
+bool IsBetweenWords(char32_t before, char32_t after)
+{
+    if (before == ' ' || before == U'\u3000')
+        return true;
+    if (Fonts::Language() == "ko")
+        return false;
+    if (Fonts::Language() != "ja")
+        return true;
+
+    // A phrase ends with its small words, in hiragana, and the next one begins with another script. The polite お and ご begin one.
+    const bool isLetter = before >= 0x3041 && before <= 0x9FFF;
+    if (!isLetter)
+        return !std::iswalnum(static_cast<wint_t>(before));
+    return before == U'を' || (IsHiragana(before) && before != U'お' && before != U'ご' && !IsHiragana(after));
+}
+
+// A word that is longer than a line is cut where its language allows it.
+std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<ShapedGlyph>& glyphs, float width)
 {
     static const bool isReady = (init_linebreak(), true);
     std::vector<char> breaks(text.size() + 1, LINEBREAK_NOBREAK);
@@ -163,6 +186,12 @@ std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<Shap
             piece.inkWidth = piece.width;
         if (next == glyph.letter || (!isLast && breaks[next - 1] != LINEBREAK_ALLOWBREAK && breaks[next - 1] != LINEBREAK_MUSTBREAK))
             continue;
+        if (!isLast && letter != '\n' && piece.width + glyphs[index + 1].advance <= width)
+        {
+            size_t before = glyph.letter, after = next;
+            if (!IsBetweenWords(LetterAt(text, before), LetterAt(text, after)))
+                continue;
+        }
         piece.end = index + 1;
         piece.endsLine = letter == '\n';
         pieces.push_back(piece);
@@ -244,8 +273,8 @@ TextLayout LayOut(std::string_view text, const TextStyle& style)
         plain.text = text;
 
     const std::vector<ShapedGlyph> glyphs = Shape(plain.text);
-    const std::vector<Piece> pieces = CutIntoPieces(plain.text, glyphs);
     const auto widthAt = [&](float size) { return style.width > 0 ? style.width / size : FLT_MAX; };
+    const std::vector<Piece> pieces = CutIntoPieces(plain.text, glyphs, widthAt(style.size));
 
     float size = style.size;
     std::vector<SetLine> lines = Break(pieces, widthAt(size));

@@ -13,9 +13,9 @@ TEST(TextLayout, BreaksLinesAsEachLanguageDoes)
         int lines;
     };
 
-    // The width holds about twelve Latin letters or six East Asian ones.
-    for (const Case& c : {Case{"en", "The stars are close tonight", 3}, Case{"en", "one\ntwo\n", 3}, Case{"ja", "今夜は星がとても近い", 2},
-                          Case{"ko", "오늘 밤은 별이 가까워요", 2}, Case{"vi", "Đêm nay những vì sao thật gần", 3}, Case{"en", "", 1}})
+    // The width holds about twelve Latin letters or six East Asian ones. No word is cut.
+    for (const Case& c : {Case{"en", "The stars are close tonight", 3}, Case{"en", "one\ntwo\n", 3}, Case{"ja", "今夜は星がとても近い", 3},
+                          Case{"ko", "반짝이는 별들에게 인사해요", 3}, Case{"vi", "Đêm nay những vì sao thật gần", 3}, Case{"en", "", 1}})
     {
         Fonts::SetLanguage(c.language);
         const TextLayout layout = LayOut(c.text, {.size = 32, .width = 200});

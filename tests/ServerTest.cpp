@@ -160,6 +160,25 @@ TEST_F(ServerTest, ReadsWhatOtherProgramsWrite)
     EXPECT_EQ(config.ev_boosting_value, 3);
 }
 
+TEST_F(ServerTest, ABadDateCostsOnlyItsOwnEvent)
+{
+    const Ticks evening = DateTime{2026, 12, 24, 20}.ToTicks();
+    for (const char* text :
+         {"12/24/2026 20:00", "12/24/2026 8:00:00 PM", "12/24/2026 8:00 pm", "12/24/2026T20:00:00", "2026-12-24T20:00",
+          "2026-12-24 20:00:00.0000000", "2026-12-24T22:00:00+02:00", "2026-12-24T20:00Z", "Thu, 24 Dec 2026 20:00:00 GMT"})
+        EXPECT_EQ(NetDate::Parse(text), NetDate{evening}) << text;
+    EXPECT_EQ(NetDate::Parse("12/25/2026 12:30 AM"), (NetDate{DateTime{2026, 12, 25, 0, 30}.ToTicks()}));
+    for (const char* text : {"", "soon", "13/24/2026", "2026-02-30", "12/24/2026 13:00 PM", "2026-12-24T25:00", "2026-12-24 and more"})
+        EXPECT_EQ(NetDate::Parse(text), std::nullopt) << text;
+
+    server.Answer(R"({"ev_christmas_enable":true,"ev_christmas_start_time":"soon","ev_christmas_end_time":"2027-01-05",
+        "ev_halloween_enable":true,"ev_halloween_start_time":"10/18/2026 20:00","ev_halloween_end_time":"11/8/2026"})");
+    const NetResult<LaunchingConfig> answer = Ask(&IMyServerImpl::GetLaunchingConfig);
+    EXPECT_EQ(answer.ErrorCode, NetErrorCode::Success);
+    EXPECT_FALSE(answer.Result.ev_christmas_start_time.isReadable);
+    EXPECT_EQ(answer.Result.ev_halloween_start_time, (NetDate{DateTime{2026, 10, 18, 20}.ToTicks()}));
+}
+
 TEST_F(ServerTest, AnAccountOpensForItsOwnerAlone)
 {
     EXPECT_EQ(Login("my-secret").Result.Status, ResultStatus::Success);

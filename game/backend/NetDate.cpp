@@ -2,8 +2,10 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/base/MyDebug.h"
 
 #include <cstdio>
+#include <regex>
 
 namespace
 {
@@ -15,27 +17,28 @@ bool IsRealDate(const DateTime& date)
 
 std::optional<NetDate> NetDate::Parse(std::string_view text)
 {
-    const std::string terminated(text);
-    DateTime date;
-    int read = 0;
-    const char* rest = terminated.c_str();
-    if (std::sscanf(rest, "%4d-%2d-%2d%n", &date.Year, &date.Month, &date.Day, &read) < 3 &&
-        std::sscanf(rest, "%2d/%2d/%4d%n", &date.Month, &date.Day, &date.Year, &read) < 3)
-        return {};
-    rest += read;
-    if ((*rest == 'T' || *rest == ' ') && std::sscanf(rest + 1, "%2d:%2d:%2d%n", &date.Hour, &date.Minute, &date.Second, &read) == 3)
-        rest += 1 + read;
+    static const std::regex form(R"((?:(\d{4})[-/](\d\d?)[-/](\d\d?)|(\d\d?)/(\d\d?)/(\d{4})))"          // year first, or month first
+                                 R"((?:[T ](\d\d?):(\d\d)(?::(\d\d)(?:\.\d{1,9})?)?(?: ?([AP])M)?)?)"    // time
+                                 R"( ?(?:(Z)|([+-])(\d\d):?(\d\d))?)",                                   // zone
+                                 std::regex::icase);
+    std::match_results<std::string_view::const_iterator> found;
+    if (!std::regex_match(text.begin(), text.end(), found, form))
+        return ParseHeader(text);
+
+    const auto number = [&](size_t part) { return found[part].matched ? std::stoi(found[part].str()) : 0; };
+    DateTime date{number(1) + number(6), number(2) + number(4), number(3) + number(5), number(7), number(8), number(9)};
+    if (found[10].matched)    // of twelve hours
+    {
+        if (date.Hour < 1 || date.Hour > 12)
+            return {};
+        date.Hour = date.Hour % 12 + (std::toupper(*found[10].first) == 'P' ? 12 : 0);
+    }
     if (!IsRealDate(date))
         return {};
 
-    const std::string_view zone =
-        std::string_view(rest).substr(*rest == '.' ? std::min(std::string_view(rest).find_first_of("Z+-"), strlen(rest)) : 0);
-    int hours = 0, minutes = 0;
-    if (zone == "Z")
-        return NetDate{date.ToTicks() + Clock::UtcOffset()};
-    if (std::sscanf(zone.data(), "%3d:%2d", &hours, &minutes) == 2)
-        return NetDate{date.ToTicks() - (hours * 60 + (zone[0] == '-' ? -minutes : minutes)) * TicksPerMinute + Clock::UtcOffset()};
-    return zone.empty() ? std::optional(NetDate{date.ToTicks()}) : std::nullopt;
+    const bool hasZone = found[11].matched || found[12].matched;
+    const int minutes = (number(13) * 60 + number(14)) * (found[12].str() == "-" ? -1 : 1);
+    return NetDate{date.ToTicks() + (hasZone ? Clock::UtcOffset() - minutes * TicksPerMinute : 0)};
 }
 
 std::optional<NetDate> NetDate::ParseHeader(std::string_view text)
@@ -64,7 +67,9 @@ std::string NetDate::ToString() const
 
 bool JsonRule<NetDate>::Read(const JsonValue& json, NetDate& value)
 {
-    const std::optional<NetDate> date = json.Kind() == JsonValue::Type::Text ? NetDate::Parse(json.Text()) : std::nullopt;
-    value = date.value_or(value);
-    return date.has_value();
+    const std::optional<NetDate> date = NetDate::Parse(json.Text());
+    value = date.value_or(NetDate{.isReadable = false});
+    if (!date)
+        MyDebug::LogError("> NetDate: this is no date: " + json.Text());
+    return true;    // whatever else stands beside it is good
 }

@@ -2,10 +2,12 @@
 
 #include "engine/base/Json.h"
 
-// A date that the server's texts carry: "2026-12-24T20:00:00", "12/24/2026 20:00:00", with "Z" or "+09:00" behind it where it is not local.
+// A date that the server's texts carry: "2026-12-24T20:00:00", "12/24/2026 20:00" or "12/24/2026 8:00:00 PM", with "Z" or "+09:00" behind it
+// where it is not local. One that can't be read says so: what it belongs to doesn't take place.
 struct NetDate
 {
     int64_t ticks = 0;    // local time
+    bool isReadable = true;
 
     bool operator==(const NetDate&) const = default;
 

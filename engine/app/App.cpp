@@ -1,5 +1,6 @@
 #include "engine/app/App.h"
 
+#include "engine/base/ErrorFile.h"
 #include "engine/base/PerRun.h"
 #include "engine/base/Settings.h"
 #include "engine/layout/Scenes.h"
@@ -59,6 +60,7 @@ void App::Start(const std::filesystem::path& profile, std::string_view scene)
 
     std::filesystem::create_directories(profile);
     run = {.profile = profile, .lock = std::make_unique<ProfileLock>(profile), .isRunning = true};
+    ErrorFile::Begin(profile / "errors.log");
     std::ifstream settings(profile / "game.settings");
     Settings::Read(std::string(std::istreambuf_iterator<char>(settings), {}));
     Tell(Event::Start);
@@ -74,6 +76,7 @@ bool App::Frame(double seconds)
         Tell(Event::Quit);
         World::Reset();
         PerRunBase::ResetAll();
+        ErrorFile::Begin({});
     }
     return run->isRunning;
 }

@@ -1,5 +1,7 @@
 #include "engine/base/MyDebug.h"
 
+#include "engine/base/ErrorFile.h"
+
 #include <csignal>
 #include <iostream>
 
@@ -14,6 +16,8 @@ void Write(MyDebug::Level level, std::string_view msg)
     const std::lock_guard lock(writing);
     if (listens)
         listens(level, msg);
+    if (level == MyDebug::Level::Error)
+        ErrorFile::Add(msg);
     if (!isLogEnabled)
         return;
 

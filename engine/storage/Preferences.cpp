@@ -136,10 +136,13 @@ public:
     {
         const std::array stores{&sealed, &plain, &lasting};
         const bool isChanged = _isEmptied || std::ranges::any_of(stores, [](const Preferences* store) { return !store->_changed.empty(); });
-        if (heldFlushes > 0 || !isChanged)
+        if (heldFlushes > 0)
             return true;
+        if (!isChanged)
+            return !_isForgetful;
 
-        const bool isWritten = Run("BEGIN IMMEDIATE") && (!_isEmptied || Run("DELETE FROM entries WHERE store IN (0, 1, 3)")) &&
+        const bool isWritten = Run("BEGIN IMMEDIATE") && (!_isSaltNew || Put(Settings, "salt", _salt)) &&
+                               (!_isEmptied || Run("DELETE FROM entries WHERE store IN (0, 1, 3)")) &&
                                std::ranges::all_of(stores, [&](const Preferences* store) { return WriteChanges(*store); }) && Run("COMMIT");
         if (!isWritten)
         {
@@ -147,6 +150,7 @@ public:
             Run("ROLLBACK");
             return false;
         }
+        _isSaltNew = false;
         if (std::exchange(_isEmptied, false))
             ForgetCopy();
         for (Preferences* store : stores)
@@ -175,12 +179,26 @@ public:
         std::filesystem::remove(next, ignored);
         if (Write("VACUUM INTO ?2", 0, next.string(), {}))
             std::filesystem::rename(next, CopyPath(), ignored);
+        else
+            std::filesystem::remove(next, ignored);    // half a copy only fills the disk
+    }
+
+    bool Restore()
+    {
+        std::error_code ignored;
+        if (_path.empty() || !std::filesystem::exists(CopyPath(), ignored))
+            return false;
+        sqlite3_close(_database);
+        TakeCopy();
+        Load();
+        return wasRestored;
     }
 
     // What can't be read any more is set aside, not thrown away.
     void SetAside(const std::string& name, const std::string& stored)
     {
         MyDebug::LogError("> Preferences: the entry " + name + " is damaged and was set aside");
+        wasDamaged = true;
         Put(Damaged, name, stored);
     }
 
@@ -207,13 +225,28 @@ private:
             sqlite3_close(_database);
             if (!isDamaged || !TakeCopy())
             {
-                // A full disk, or a folder that nobody may write to: the file is sound and must stay as it is.
+                // Nobody may write to this folder. The game goes on from what stands there, in memory.
                 MyDebug::LogError("> Preferences: nothing can be stored in this run: " + failure);
+                ReadOnly(isDamaged ? CopyPath() : _path);
                 _path.clear();
                 _isForgetful = true;
             }
         }
-        ReadEntries();
+    }
+
+    void ReadOnly(const std::filesystem::path& file)
+    {
+        std::string address = "file:";
+        for (const char letter : file.string())
+            address += letter == '%' ? "%25" : letter == '?' ? "%3f" : letter == '#' ? "%23" : std::string(1, letter);
+
+        // What a killed game wrote last is in the log beside the file, which is read without locks; a file without one needs none.
+        std::error_code ignored;
+        address += std::filesystem::exists(file.string() + "-wal", ignored) ? "?vfs=unix-none" : "?immutable=1";
+        if (sqlite3_open_v2(address.c_str(), &_database, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr) == SQLITE_OK &&
+            Run("PRAGMA locking_mode = EXCLUSIVE"))
+            ReadEntries();
+        sqlite3_close(_database);
     }
 
     // The copy stands there, but no file or an empty one.
@@ -229,6 +262,14 @@ private:
     {
         MyDebug::LogError("> Preferences: the file is damaged and was set aside");
         wasDamaged = true;
+        for (Preferences* store : {&sealed, &plain, &lasting})
+        {
+            store->_entries.clear();
+            store->_changed.clear();
+        }
+        _salt.clear();
+        _key.clear();
+
         std::error_code ignored;
         std::filesystem::rename(_path, _path.string() + ".damaged-" + std::to_string(Clock::UtcNow()), ignored);
         if (std::filesystem::exists(_path, ignored))
@@ -262,18 +303,38 @@ private:
         {
             _salt.resize(16);
             RAND_bytes(Bytes(_salt), 16);
-            Put(Settings, "salt", _salt);
+            _isSaltNew = true;
         }
     }
 
+    // One wrong bit in the salt, and the key fits nothing any more.
+    bool IsLocked()
+    {
+        bool hasSealed = false;
+        for (const Preferences* store : {&sealed, &lasting})
+            for (const auto& [name, entry] : store->_entries)
+            {
+                if (entry.value || ::Open(Key(), name, entry.stored))
+                    return false;
+                hasSealed = true;
+            }
+        return hasSealed;
+    }
+
+    // The file is this game's alone, so that its log needs no shared memory, for which a full disk has no room.
     bool Open()
     {
         const bool isOpen =
-            sqlite3_open(_path.empty() ? ":memory:" : _path.c_str(), &_database) == SQLITE_OK && Run("PRAGMA journal_mode = WAL") &&
-            Run("PRAGMA synchronous = NORMAL") &&
+            sqlite3_open(_path.empty() ? ":memory:" : _path.c_str(), &_database) == SQLITE_OK && Run("PRAGMA locking_mode = EXCLUSIVE") &&
+            Run("PRAGMA journal_mode = WAL") && Run("PRAGMA synchronous = NORMAL") &&
             Run("CREATE TABLE IF NOT EXISTS entries (store INTEGER, name TEXT, value BLOB, PRIMARY KEY (store, name)) WITHOUT ROWID");
         const int failure = sqlite3_errcode(_database);
-        const bool isSound = isOpen && Run("PRAGMA quick_check") && _answer == "ok";
+        bool isSound = isOpen && Run("PRAGMA quick_check") && _answer == "ok";
+        if (isSound)
+        {
+            ReadEntries();
+            isSound = _path.empty() || !IsLocked();
+        }
         _isDamaged = isOpen ? !isSound : failure == SQLITE_CORRUPT || failure == SQLITE_NOTADB;
         return isSound;
     }
@@ -326,6 +387,7 @@ private:
     std::string _answer;        // of the last command that gave one
     bool _isEmptied = false;    // since the last flush
     bool _isDamaged = false;
+    bool _isSaltNew = false;      // it is written with the first values that it seals
     bool _isForgetful = false;    // there is a profile, but nothing can be kept in it
 };
 
@@ -368,6 +430,11 @@ Preferences::Together::~Together()
 void Preferences::KeepCopy()
 {
     PreferencesFile::Instance().KeepCopy();
+}
+
+bool Preferences::Restore()
+{
+    return PreferencesFile::Instance().Restore();
 }
 
 bool Preferences::WasDamaged()

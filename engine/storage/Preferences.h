@@ -16,7 +16,7 @@ public:
     static Preferences& Plain();
     static Preferences& Lasting();
 
-    static bool Flush();        // false when something could not be kept, a full disk for example
+    static bool Flush();        // false while something can't be kept, on a full disk for example
     static void DeleteAll();    // but what lasts, with a flush
 
     // While one of these stands, flushes wait for its end: what must not be found half done reaches the disk as one.
@@ -34,8 +34,9 @@ public:
 
     // Keeps a copy of the file as it is now. Should the file ever be found broken, the copy takes its place.
     static void KeepCopy();
-    static bool WasDamaged();     // when this run began
-    static bool WasRestored();    // then, from the copy
+    static bool Restore();        // puts the copy in the file's place now; false without one
+    static bool WasDamaged();     // something could not be read in this run
+    static bool WasRestored();    // and the copy took its place
 
     bool Has(std::string_view key) const;
     void Delete(std::string_view key);

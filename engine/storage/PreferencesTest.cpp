@@ -4,6 +4,7 @@
 #include "engine/objects/WorldTest.h"
 
 #include <sqlite3.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -43,6 +44,26 @@ protected:
 
     std::filesystem::path profile;
 };
+
+// No file grows while this stands.
+class FullDisk
+{
+public:
+    FullDisk()
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &_before);
+        const rlimit none{.rlim_cur = 0, .rlim_max = _before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
+
+    FullDisk(const FullDisk&) = delete;
+
+private:
+    rlimit _before{};
+};
 }
 
 TEST_F(PreferencesTest, KeepsTypedValuesSealed)
@@ -78,8 +99,16 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
 TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)
 {
     const std::filesystem::path file = profile / "preferences.db";
-    const std::vector<std::function<void()>> accidents{[&] { std::ofstream(file, std::ios::binary) << std::string(20000, 'x'); }, [&]
-                                                       { std::filesystem::resize_file(file, 0); }, [&] { std::filesystem::remove(file); }};
+    const auto flipSalt = [&]
+    {
+        sqlite3* database = nullptr;
+        sqlite3_open(file.c_str(), &database);
+        sqlite3_exec(database, "UPDATE entries SET value = zeroblob(16) WHERE name = 'salt'", nullptr, nullptr, nullptr);
+        sqlite3_close(database);
+    };
+    const std::vector<std::function<void()>> accidents{[&] { std::ofstream(file, std::ios::binary) << std::string(20000, 'x'); },
+                                                       [&] { std::filesystem::resize_file(file, 0); },
+                                                       [&] { std::filesystem::remove(file); }, flipSalt};
     for (const std::function<void()>& happens : accidents)
     {
         complaints.clear();
@@ -98,20 +127,23 @@ TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)
 
 TEST_F(PreferencesTest, KeepsWhatCouldNotBeWrittenForTheNextFlush)
 {
-    sqlite3* other = nullptr;
-    sqlite3_open((profile / "preferences.db").c_str(), &other);
     Preferences::Sealed().Set("hearts", 7);
-    sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
-    EXPECT_FALSE(Preferences::Flush());
-    EXPECT_EQ(complaints.size(), 1u);
-    sqlite3_exec(other, "ROLLBACK", nullptr, nullptr, nullptr);
-    sqlite3_close(other);
-
+    {
+        const FullDisk full;
+        EXPECT_FALSE(Preferences::Flush());
+        EXPECT_FALSE(Preferences::Flush());
+        EXPECT_EQ(complaints.size(), 2u);
+    }
+    complaints.clear();
     EXPECT_TRUE(Preferences::Flush());
-    EXPECT_EQ(complaints.size(), 1u);
+    EXPECT_TRUE(complaints.empty());
     Quit();
-    Start();
-    EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
+    {
+        const FullDisk full;
+        Start();
+        EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
+        Quit();
+    }
 
     // A file that can't be opened for other reasons than damage stays untouched; the game goes on without it, and says so.
     Quit();
@@ -133,12 +165,16 @@ TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
     int last = 0;
     for (int kill = 0; kill < kills; ++kill)
     {
+        std::array<int, 2> line;
+        ASSERT_EQ(pipe(line.data()), 0);
         const pid_t writer = fork();
         if (writer == 0)
         {
             Start();
             for (int round = last + 1;; ++round)
             {
+                if (round == last + 2) [[maybe_unused]]
+                    const ssize_t told = write(line[1], "!", 1);
                 const Preferences::Together together;
                 if (round % 3 == 0)
                     Preferences::DeleteAll();
@@ -147,7 +183,12 @@ TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
                 Preferences::Flush();
             }
         }
-        usleep(static_cast<useconds_t>(20'000 + 977 * kill % 20'000));
+        close(line[1]);
+        char told = 0;
+        if (kill % 4 != 0)    // else it may still be opening the file
+            EXPECT_EQ(read(line[0], &told, 1), 1);
+        close(line[0]);
+        usleep(static_cast<useconds_t>(977 * kill % 20'000));
         ::kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
 

@@ -3,8 +3,10 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
 #include "engine/base/Random.h"
+#include "engine/layout/Scenes.h"
 #include "engine/objects/World.h"
 #include "game/core/AppVersion.h"
+#include "game/core/MyStrings.h"
 #include "game/core/PPManager.h"
 #include "game/core/SaveUpgrades.h"
 #include "game/sky/MoonPhase.h"
@@ -58,10 +60,25 @@ void GameData::OnCreate()
     Owner()->KeepAcrossScenes();
 }
 
+void GameData::OnUpdate()
+{
+    _unsavedTime = Scenes::Current() == MyStrings::MainScene ? _unsavedTime + Clock::UnscaledDeltaTime() : 0;
+    if (_unsavedTime >= 60)
+        SaveGarden();
+}
+
 bool GameData::Setup(const std::string& jsonString)
 {
+    const JsonValue json = JsonValue::Parse(jsonString).value_or(JsonValue());
+    const JsonValue version = json["DocVer"];
+    if (!version && !json["GotAreaList"] && !json["GotHumanList"])
+        return false;    // an error's text, for example
+
+    // What a newer game changed may not fit. Its version is enough: the player is led to the update.
     ::SaveUserInfo read;
-    if (!FromJson(jsonString, read))
+    const bool isRead = ReadJson(json, read);
+    read.DocVer = static_cast<int>(version.Integer());
+    if (!isRead && read.DocVer <= SaveUpgrades::Count())
         return false;
 
     SaveUpgrades::Run(read, jsonString);
@@ -72,24 +89,27 @@ bool GameData::Setup(const std::string& jsonString)
 
 GameData::Found GameData::LoadStored()
 {
-    // A record that the store could not open is gone from it, but not the one before.
-    const bool isLost = !PPManager::HasSave() && Preferences::Sealed().Has(EarlierKey);
-    const std::string stored = isLost ? "" : PPManager::LoadSaveUserInfoStringOnly();
+    const bool hasSave = PPManager::HasSave();
+    const std::string stored = hasSave ? PPManager::LoadSaveUserInfoStringOnly() : "";
     if (Setup(stored))
     {
         PPManager::Write(EarlierKey, stored);
         Preferences::KeepCopy();
-        return Preferences::WasRestored() ? Found::Earlier : Preferences::WasDamaged() ? Found::New : Found::Current;
+        return Preferences::WasRestored() ? Found::Earlier : Found::Current;
     }
 
-    MyDebug::LogError("> GameData: the stored record can't be read and is set aside");
-    if (!isLost)
+    if (hasSave)
+    {
+        MyDebug::LogError("> GameData: the stored record can't be read and is set aside");
         PPManager::Write(DamagedKey, stored);
-    const bool isFound = Setup(Preferences::Sealed().Get<std::string>(EarlierKey));
+    }
+    const bool isFound = Setup(Preferences::Sealed().Get<std::string>(EarlierKey)) ||
+                         (Preferences::Restore() && PPManager::HasSave() && Setup(PPManager::LoadSaveUserInfoStringOnly()));
+    const bool isLost = !isFound && (hasSave || Preferences::WasDamaged());
     if (!isFound)
         SaveUserInfo = GetDefaultSaveUserInfo();
     PPManager::SaveSaveUserInfo(SaveUserInfo);
-    return isFound ? Found::Earlier : Found::New;
+    return isFound ? Found::Earlier : isLost ? Found::New : Found::Current;
 }
 
 SaveUserInfo GameData::GetDefaultSaveUserInfo()
@@ -166,6 +186,16 @@ void GameData::SaveCurrentSaveUserInfo(bool isSaveToCloud)
             if (self)
                 self->SaveIfChanged(isSaveToCloud);
         });
+}
+
+void GameData::SaveGarden()
+{
+    _unsavedTime = 0;
+    if (Scenes::Current() != MyStrings::MainScene)
+        return;
+    const Preferences::Together together;
+    PPManager::SetLastRunTime(MyDeviceTime::DateTimeNow());
+    PPManager::SaveSaveUserInfo(SaveUserInfo);
 }
 
 void GameData::SaveIfChanged(bool isSaveToCloud)

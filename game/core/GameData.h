@@ -35,6 +35,9 @@ public:
     // Saves at the beginning of the next frame, if anything has changed that is worth it: hearts and stars alone are not.
     void SaveCurrentSaveUserInfo(bool isSaveToCloud);
 
+    // The garden as it is, and that the player was there until now. It happens once a minute too, for games that end without a farewell.
+    void SaveGarden();
+
     // To the cloud, for a signed-in player, and to the server. One at a time: others are refused. Each is answered once.
     using RemoteCallback = std::function<void(ResultStatus)>;
     void RemoteSaveSaveUserInfo(RemoteCallback callback = {});
@@ -43,6 +46,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
     void SaveIfChanged(bool isSaveToCloud);
@@ -53,4 +57,5 @@ private:
 
     bool _isProcessRemoteSaveLoad = false;
     std::string _prevSaveUserInfo;    // what was last worth a save
+    double _unsavedTime = 0;          // seconds played since the garden was saved
 };

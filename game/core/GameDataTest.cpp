@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/objects/WorldTest.h"
+#include "game/GameTest.h"
 #include "game/core/PPManager.h"
 #include "game/core/SaveUpgrades.h"
 
@@ -86,6 +87,32 @@ TEST_F(GameDataTest, TakesTheEarlierSaveWhenTheLastIsDamaged)
     Start();
     EXPECT_EQ(data->LoadStored(), GameData::Found::Earlier);
     EXPECT_EQ(data->SaveUserInfo.Cash, 5);
+
+    // And when neither can be read, from the file's copy, which no new game has replaced.
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Current);
+    Quit();
+    sqlite3_open((_profile / "preferences.db").c_str(), &file);
+    sqlite3_exec(file, "UPDATE entries SET value = zeroblob(100) WHERE name LIKE 'SAVE_INFO%'", nullptr, nullptr, nullptr);
+    sqlite3_close(file);
+    Start();
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Earlier);
+    EXPECT_EQ(data->SaveUserInfo.Cash, 5);
+}
+
+TEST_F(GameDataTest, TakesOnlySavesAndKeepsANewerGamesOwn)
+{
+    data->LoadStored();
+    data->SaveUserInfo.Cash = 5;
+    for (const char* text : {R"({"error":"busy"})", "{}", R"({"Cash":7})", "[]", "{"})
+        EXPECT_FALSE(data->Setup(text)) << text;
+    EXPECT_EQ(data->SaveUserInfo.Cash, 5);
+
+    const std::string newer = R"({"GotAreaList":{"Area1":{"Level":3}},"DocVer":12})";    // it was a list
+    PPManager::SaveSaveUserInfo(newer);
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Current);
+    EXPECT_TRUE(data->IsRollback());
+    PPManager::SaveSaveUserInfo(data->SaveUserInfo);
+    EXPECT_EQ(PPManager::LoadSaveUserInfoStringOnly(), newer);
 }
 
 TEST_F(GameDataTest, BringsOldRecordsUpToDate)
@@ -115,6 +142,17 @@ TEST_F(GameDataTest, BringsOldRecordsUpToDate)
     EXPECT_EQ(info.LastDay, 0);
     EXPECT_EQ(info.CurrWeekDay, 2147483647);
     EXPECT_EQ(info.TutorialStep, TutorialStep::HumanHeartTouch);
+}
+
+// A game that is killed has lost a minute at most, and is not paid for being away while it was played.
+TEST_F(GardenGameTest, IsKeptOnceAMinute)
+{
+    GameData::instance->SaveUserInfo.Cash = 41;
+    Advance(61);
+    SaveUserInfo stored;
+    ASSERT_TRUE(FromJson(PPManager::LoadSaveUserInfoStringOnly(), stored));
+    EXPECT_EQ(stored.Cash, 41);
+    EXPECT_LT(MyDeviceTime::DateTimeNow() - PPManager::GetLastRunTime(), 61 * TicksPerSecond);
 }
 
 TEST_F(GameDataTest, ClockFollowsTheServerNotTheCalendar)

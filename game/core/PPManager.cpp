@@ -6,6 +6,7 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/OwedGains.h"
+#include "game/core/SaveUpgrades.h"
 #include "game/ui/MessageTicker.h"
 
 namespace
@@ -37,6 +38,8 @@ void PPManager::DeleteAll()
 
 void PPManager::SaveSaveUserInfo(const SaveUserInfo& info)
 {
+    if (info.DocVer > SaveUpgrades::Count())
+        return;    // a newer game wrote it, and more than we know
     SaveUserInfo saved = info;
     OwedGain::AddTo(saved);
     SaveSaveUserInfo(ToJson(saved));

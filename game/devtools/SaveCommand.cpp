@@ -83,6 +83,7 @@ int SaveCommand(const std::filesystem::path& profile, std::span<const std::strin
     if (data.LoadStored() != GameData::Found::Current)
         out << "The last record was damaged; this is the best that is left.\n";
 
+    const std::string found = ToJson(data.SaveUserInfo);
     int result = 0;
     for (const std::string_view word : words)
     {
@@ -98,7 +99,7 @@ int SaveCommand(const std::filesystem::path& profile, std::span<const std::strin
         }
     }
 
-    if (result == 0 && !words.empty())
+    if (result == 0 && ToJson(data.SaveUserInfo) != found)
         PPManager::SaveSaveUserInfo(data.SaveUserInfo);
     if (result == 0)
         Show(data.SaveUserInfo, out);

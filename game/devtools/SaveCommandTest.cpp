@@ -1,5 +1,8 @@
 #include "game/devtools/SaveCommand.h"
 
+#include "engine/app/App.h"
+#include "game/core/PPManager.h"
+
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -26,5 +29,17 @@ TEST(SaveCommand, MakesChangesAndFindsAGame)
         EXPECT_NE(found.find(line), std::string::npos) << line;
     EXPECT_EQ(found.find("SecretId"), std::string::npos);
     EXPECT_NE(save({"new"}).find("\nCash = 0\n"), std::string::npos);
+
+    // Who only looks changes nothing.
+    const std::string record = R"({"DocVer":11,"Cash":3,"OfSomebodyElse":1})";
+    App::Start(profile, "nowhere");
+    PPManager::SaveSaveUserInfo(record);
+    App::Quit();
+    App::Frame(0);
+    EXPECT_NE(save({"--profile", profile.native()}).find("\nCash = 3\n"), std::string::npos);
+    App::Start(profile, "nowhere");
+    EXPECT_EQ(PPManager::LoadSaveUserInfoStringOnly(), record);
+    App::Quit();
+    App::Frame(0);
     std::filesystem::remove_all(profile);
 }

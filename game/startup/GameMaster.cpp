@@ -22,7 +22,7 @@ std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notice
     const auto isCurrent = [&](const NoticeInfo& notice)
     {
         const bool isMeant = filter == EBuildTypeFilter::None || (static_cast<int>(filter) & static_cast<int>(notice.BuildTypeFilter)) != 0;
-        return isMeant && notice.StartTime.ticks < now && now < notice.EndTime.ticks;
+        return isMeant && notice.StartTime.isReadable && notice.StartTime.ticks < now && now < notice.EndTime.ticks;
     };
     const auto notice = std::ranges::find_if(notices, isCurrent);
     const std::string message = notice == notices.end() ? "" : ServerTexts::Choose(notice->UrlInfoList, &NoticeUrlInfo::Url);
@@ -33,7 +33,7 @@ std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notice
 
 GameMaster::EventWindow Window(bool isEnabled, const NetDate& start, const NetDate& end)
 {
-    return {isEnabled, start.ticks, end.ticks};
+    return {isEnabled && start.isReadable && end.isReadable, start.ticks, end.ticks};
 }
 }
 
@@ -72,6 +72,8 @@ void GameMaster::OnCreate()
     const GameData::Found found = data->LoadStored();
     if (found != GameData::Found::Current)
         TellLater(Text(found == GameData::Found::Earlier ? "UIMenu/Save_Restored" : "UIMenu/Save_Lost"));
+    if (!Preferences::Flush())
+        TellLater(Text("UIMenu/Save_NotKept"));
     IsReady = true;
     data->isReady = true;
 }
@@ -96,10 +98,8 @@ void GameMaster::OnQuit()
 
 void GameMaster::SaveOnLeaving()
 {
-    if (Scenes::Current() != MyStrings::MainScene || !GameData::instance)
-        return;
-    PPManager::SetLastRunTime(MyDeviceTime::DateTimeNow());
-    PPManager::SaveSaveUserInfo(GameData::instance->SaveUserInfo);
+    if (GameData::instance)
+        GameData::instance->SaveGarden();
 }
 
 void GameMaster::RestartScene()

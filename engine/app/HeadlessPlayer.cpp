@@ -21,7 +21,9 @@ std::vector<Canvas::Shown> OnScreen()
 {
     Canvas::Picture picture;
     Canvas::Collect(picture);
-    std::erase_if(picture.shown, [](const Canvas::Shown& shown) { return shown.alpha <= 0; });
+    const auto isCutOff = [&](const Canvas::Shown& shown)
+    { return shown.window >= 0 && !picture.windows[shown.window].area.Contains(shown.widget->AreaOnCanvas().Centre()); };
+    std::erase_if(picture.shown, [&](const Canvas::Shown& shown) { return shown.alpha <= 0 || isCutOff(shown); });
     return picture.shown;
 }
 

@@ -51,17 +51,16 @@ TEST_F(InterfaceLookTest, ThePopupCard)
 {
     Layout::Create("InterfaceLook");
     Shoot();
-    ExpectColour("card", {0, 450}, 4, "card");
-    ExpectColour("its edge", {0, -667}, 2, "cardEdge");
-    ExpectColour("title plate", {-90, 630}, 4, "title");
-    ExpectColour("title", {0, 630}, 20, "#A0A8EA");
-    ExpectColour("close button", {430, 630}, 3, "close");
-    ExpectColour("chosen tab", {-400, 497}, 4, "spend");
-    ExpectColour("row", {120, 330}, 4, "row");
-    ExpectColour("button", {210, 335}, 4, "go");
-    ExpectColour("unavailable", {210, -97}, 4, "unavailable");
-    ExpectColour("picture", {-350, 340}, 6, "#FFE2B5");
-    ExpectColour("name", {-180, 351}, 14, "#C8C7D0");
+    ExpectColour("card", {-470, -400}, 4, "card");
+    ExpectColour("its edge", {0, -907}, 2, "cardEdge");
+    ExpectColour("title plate", {-110, 160}, 4, "title");
+    ExpectColour("title", {0, 160}, 20, "#A0A8EA");
+    ExpectColour("close button", {430, 160}, 3, "close");
+    ExpectColour("chosen tab", {-400, 42}, 4, "spend");
+    ExpectColour("row", {120, -120}, 4, "row");
+    ExpectColour("button", {210, -115}, 4, "go");
+    ExpectColour("unavailable", {210, -331}, 4, "unavailable");
+    ExpectColour("the island", {0, 300}, 20, "#7CD09A");
     ExpectColour("behind", {-510, -760}, 4, "#070A1C");
 }
 

@@ -1,9 +1,7 @@
 #include "game/humans/HumanDetail.h"
 
 #include "engine/text/Texts.h"
-#include "engine/ui/Button.h"
 #include "game/core/GameData.h"
-#include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanRules.h"
 #include "game/progression/TutorialGuide.h"
@@ -12,56 +10,26 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(HumanDetail, levelLabel, nameLabel, getValueLabel, addValueLabel, unlockDescLabel, levelUpValueLabel, disLevelUpValueLabel,
-       humanSprite, content, unlockPivot, lockPivot, levelPivot, upgradeButtonObj, disUpgradeButtonObj, maxButtonObj, spLevelUpDescLabel,
-       levelUpEffObj, pumping, OnUpgradeButtonClick);
+LAYOUT(HumanDetail, OnUpgradeButtonClick);
 
 void HumanDetail::UpdateUI(int idx)
 {
     _index = idx;
-    _areaInfo = AreaTable::Instance()->AreaTableList()[idx];
-    _info = HumanCharTable::Instance()->GetHumanCharInfo(_areaInfo.HumanCharId);
+    const AreaInfo& area = AreaTable::Instance()->AreaTableList()[idx];
+    _info = HumanCharTable::Instance()->GetHumanCharInfo(area.HumanCharId);
     const bool isHere = HumanRules::IsAvailable(_info);
 
     nameLabel->SetText(Text("HumanCharName/" + _info.HumanCharId));
-    humanSprite->sprite = _info.HumanCharId + (isHere ? "" : "_d");
-    content->alpha = isHere ? 1 : 0.6f;
-    levelPivot->SetActive(isHere);
-    unlockPivot->SetActive(isHere);
-    lockPivot->SetActive(!isHere);
-    if (isHere)
-    {
-        ShowLevel(HumanRules::Find(_info.HumanCharId)->Level);
-        return;
-    }
-    unlockDescLabel->SetText(Text("AreaName/" + _info.AreaId) + " " + Text("TypeDefine/AreaLv", _areaInfo.EvolutionLvUp));
-    ShowButton(nullptr);
-}
+    ShowPicture(_info.HumanCharId, isHere);
+    if (!isHere)
+        return ShowLocked(Text("AreaName/" + _info.AreaId) + " " + Text("TypeDefine/AreaLv", area.EvolutionLvUp));
 
-void HumanDetail::ShowLevel(int level)
-{
-    const double now = HumanRules::HeartsPerCollection(_info, level), next = HumanRules::HeartsPerCollection(_info, level + 1);
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
-    getValueLabel->SetText(Format("{0} / {1} {2}", NumUtils::NumToString(now), static_cast<int>(HumanRules::CollectionSeconds(_info)),
-                                  Text("UICommon/Time2_sec")));
-    addValueLabel->SetText("+" + NumUtils::NumToString(next - now));
-
+    const int level = HumanRules::Find(_info.HumanCharId)->Level;
+    ShowLevel(level, {HumanRules::HeartsPerCollection(_info, level), HumanRules::HeartsPerCollection(_info, level + 1),
+                      HumanRules::CollectionSeconds(_info)});
     const double cost = HumanRules::LevelUpCost(_info, level);
-    for (const Ref<Label>& label : {levelUpValueLabel, disLevelUpValueLabel})
-        label->SetText(NumUtils::NumToString(cost));
-
-    const bool isSpecial = HomeBuffs::IsHumanSpLevelUp(level);    // the next level earns more than it should
-    auto* button = upgradeButtonObj->GetComponent<Button>();
-    button->colour = Colour::Of(isSpecial ? "title" : "go");
-    button->edgeColour = Colour::Of(isSpecial ? "titleEdge" : "goEdge");
-    spLevelUpDescLabel->SetActive(isSpecial);
-    ShowButton(level >= _info.MaxLvUp ? maxButtonObj : HumanRules::CanLevelUp(_info) ? upgradeButtonObj : disUpgradeButtonObj);
-}
-
-void HumanDetail::ShowButton(const Ref<Object>& shown)
-{
-    for (const Ref<Object>& button : {upgradeButtonObj, disUpgradeButtonObj, maxButtonObj})
-        button->SetActive(button == shown);
+    upgradeButtonObj->isBonus = HomeBuffs::IsHumanSpLevelUp(level);    // the next level earns more than it should
+    upgradeButtonObj->Show(cost, level >= _info.MaxLvUp ? PriceState::Max : upgradeButtonObj->StateOf(cost));
 }
 
 void HumanDetail::OnUpgradeButtonClick()
@@ -81,11 +49,4 @@ void HumanDetail::OnUpgradeButtonClick()
     MyAnalytics::ManagerUpgrade(_info.AreaId, HumanRules::Find(_info.HumanCharId)->Level);
     StartLevelUpEffNew();
     TutorialGuide::Reached(TutorialMoment::HumanLevelledUp);
-}
-
-void HumanDetail::StartLevelUpEffNew()
-{
-    levelUpEffObj->Play();
-    for (const Ref<WidgetTween>& pump : pumping)
-        pump->Restart();
 }

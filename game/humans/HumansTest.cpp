@@ -5,6 +5,7 @@
 #include "game/core/GameData.h"
 #include "game/humans/HumanRules.h"
 #include "game/humans/MyHumanManager.h"
+#include "game/ui/PriceButton.h"
 #include "game/world/MyAreaController.h"
 
 namespace
@@ -53,7 +54,7 @@ TEST_F(HumansTest, TheyLearnForHeartsInTheListAndInTheQuickMenu)
     Tap("upgradeButtonObj");
     EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 2);
     EXPECT_EQ(Save().Heart, 74);
-    EXPECT_TRUE(Sees("disUpgradeButtonObj"));
+    EXPECT_EQ(FindObject("upgradeButtonObj")->GetComponent<PriceButton>()->State(), PriceState::TooDear);
     Back();
 
     Save().Heart = 75;

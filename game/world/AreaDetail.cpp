@@ -1,9 +1,7 @@
 #include "game/world/AreaDetail.h"
 
 #include "engine/text/Texts.h"
-#include "engine/ui/Button.h"
 #include "game/core/GameData.h"
-#include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/services/MyAnalytics.h"
@@ -15,26 +13,20 @@
 #include "game/world/PopupAreaManager.h"
 #include "game/world/PopupAreaUpgradeInfo.h"
 
-LAYOUT(AreaDetail, levelLabel, nameLabel, getValueLabel, addValueLabel, unLockDescLabel, levelUpValueLabel, disLevelUpValueLabel,
-       disLevelUpDescLabel2, disLevelUpValueLabel2, opneValueLabel, disOpneValueLabel, areaSprite, content, tile, unLockPivot, lockPivot,
-       levelPivot, upgradeInfoButton, upgradeButtonObj, disUpgradeButtonObj, disUpgradeButtonObj2, maxButtonObj, openButtonObj,
-       disOpenButtonObj, spLevelDescLabel, levelUpEffObj, pumping, OnOpenButtonClick, OnUpgradeButtonClick, OnUpgradeInfoButtonClick);
+LAYOUT(AreaDetail, upgradeInfoButton, openButtonObj, OnOpenButtonClick, OnUpgradeButtonClick, OnUpgradeInfoButtonClick);
 
 void AreaDetail::UpdateUI(int idx)
 {
-    _index = idx;
     _info = AreaTable::Instance()->AreaTableList()[idx];
     const GotAreaInfo* got = AreaRules::Find(_info.AreaId);
     const bool isOpen = got && got->IsOpen;
 
-    nameLabel->SetText(Format("{0} [8b83a8]/ {1}[-]", AreaRules::NameOf(_info.AreaId), Text("HumanCharName/" + _info.HumanCharId)));
-    areaSprite->sprite = std::string(EnumName(_info.AreaId)) + (got ? "" : "_d");
+    nameLabel->SetText(Format("{0} [6e6691]/ {1}[-]", AreaRules::NameOf(_info.AreaId), Text("HumanCharName/" + _info.HumanCharId)));
+    ShowPicture(std::string(EnumName(_info.AreaId)), got);
     constexpr std::array<std::string_view, 5> tiles{"tileGreen", "tileOrange", "tileBlue", "tilePink", "tileCyan"};
     tile->colour = Colour::Of(tiles[idx % tiles.size()]);
-    content->alpha = got ? 1 : 0.6f;
-    for (const Ref<Object>& part : {levelPivot, unLockPivot, upgradeInfoButton})
-        part->SetActive(isOpen);
-    lockPivot->SetActive(!isOpen);
+    upgradeInfoButton->SetActive(isOpen);
+    openButtonObj->Owner()->SetActive(!isOpen);
     if (isOpen)
         ShowOpen(got->Level);
     else
@@ -43,46 +35,27 @@ void AreaDetail::UpdateUI(int idx)
 
 void AreaDetail::ShowOpen(int level)
 {
-    const double now = AreaRules::StarsPerCycle(_info, level), next = AreaRules::StarsPerCycle(_info, level + 1);
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
-    getValueLabel->SetText(
-        Format("{0} / {1} {2}", NumUtils::NumToString(now), static_cast<int>(AreaRules::CycleSeconds(_info)), Text("UICommon/Time2_sec")));
-    addValueLabel->SetText("+" + NumUtils::NumToString(next - now));
+    ShowLevel(level, {AreaRules::StarsPerCycle(_info, level), AreaRules::StarsPerCycle(_info, level + 1), AreaRules::CycleSeconds(_info)});
     addValueLabel->Owner()->SetActive(level < _info.MaxLvUp);
 
     const double cost = AreaRules::LevelUpCost(_info, level);
-    for (const Ref<Label>& label : {levelUpValueLabel, disLevelUpValueLabel, disLevelUpValueLabel2})
-        label->SetText(NumUtils::NumToString(cost));
-
-    const bool isSpecial = HomeBuffs::IsAreaSpLevelUp(level);    // the next level earns more than it should
-    auto* button = upgradeButtonObj->GetComponent<Button>();
-    button->colour = Colour::Of(isSpecial ? "title" : "go");
-    button->edgeColour = Colour::Of(isSpecial ? "titleEdge" : "goEdge");
-    spLevelDescLabel->SetActive(isSpecial);
-
     int neededLevel = 0;
-    const bool isWaiting = !AreaRules::IsUpgradeHumanLevel(_info, level, neededLevel);
-    disLevelUpDescLabel2->SetText(Text("UIMenu/Area_LvUpLimit", Text("HumanCharName/" + _info.HumanCharId), neededLevel));
-    ShowButton(level >= _info.MaxLvUp                          ? maxButtonObj
-               : isWaiting                                     ? disUpgradeButtonObj2
-               : GameData::instance->SaveUserInfo.Star >= cost ? upgradeButtonObj
-                                                               : disUpgradeButtonObj);
+    upgradeButtonObj->isBonus = HomeBuffs::IsAreaSpLevelUp(level);    // the next level earns more than it should
+    if (level >= _info.MaxLvUp)
+        upgradeButtonObj->Show(cost, PriceState::Max);
+    else if (!AreaRules::IsUpgradeHumanLevel(_info, level, neededLevel))
+        upgradeButtonObj->Show(cost, PriceState::Waiting,
+                               Text("UIMenu/Area_LvUpLimit", Text("HumanCharName/" + _info.HumanCharId), neededLevel));
+    else
+        upgradeButtonObj->Show(cost);
 }
 
 void AreaDetail::ShowClosed(bool isUnlocked)
 {
-    unLockDescLabel->SetText(isUnlocked ? Text("UIMenu/Area_Waiting")
-                                        : Text("AreaName/" + _info.UnLockValue) + " " + Text("TypeDefine/AreaLv", _info.UnLockCount));
-    for (const Ref<Label>& label : {opneValueLabel, disOpneValueLabel})
-        label->SetText(NumUtils::NumToString(_info.OpenUse));
-    ShowButton(isUnlocked && GameData::instance->SaveUserInfo.Heart >= _info.OpenUse ? openButtonObj : disOpenButtonObj);
-}
-
-void AreaDetail::ShowButton(const Ref<Object>& shown)
-{
-    for (const Ref<Object>& button :
-         {upgradeButtonObj, disUpgradeButtonObj, disUpgradeButtonObj2, maxButtonObj, openButtonObj, disOpenButtonObj})
-        button->SetActive(button == shown);
+    const std::string reason = isUnlocked ? Text("UIMenu/Area_Waiting")
+                                          : Text("AreaName/" + _info.UnLockValue) + " " + Text("TypeDefine/AreaLv", _info.UnLockCount);
+    ShowLocked(reason);
+    openButtonObj->Show(_info.OpenUse, isUnlocked ? openButtonObj->StateOf(_info.OpenUse) : PriceState::Locked, reason);
 }
 
 void AreaDetail::OnOpenButtonClick()
@@ -131,11 +104,4 @@ void AreaDetail::OnUpgradeInfoButtonClick()
                                                                 if (list)
                                                                     PopupManager::instance->ShowMovePopupEx(list.Get());
                                                             });
-}
-
-void AreaDetail::StartLevelUpEffNew()
-{
-    levelUpEffObj->Play();
-    for (const Ref<WidgetTween>& pump : pumping)
-        pump->Restart();
 }

@@ -1,5 +1,6 @@
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
+#include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanRules.h"
 #include "game/tables/SubscriptionBuffTable.h"
@@ -119,7 +120,7 @@ TEST_F(AreasTest, TheQuickButtonTakesTheLastThatCanGrow)
 {
     Tap("areaButton");
     Tap("upgradeButtonObj");
-    Tap("openButtonObj");
+    Tap(NumUtils::NumToString(AreaTable::Instance()->GetAreaInfo(AreaId::Area2).OpenUse));    // its price
     Advance(6);
     Tap("quickButton");
     Tap("AreaLevelUpButton");

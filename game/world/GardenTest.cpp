@@ -1,5 +1,6 @@
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
+#include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanRules.h"
 #include "game/world/AreaRules.h"
@@ -37,7 +38,7 @@ TEST_F(GardenTest, AnAreaGrowsOpensTheNextAndStaysSo)
     EXPECT_EQ(AreaRules::Find(AreaId::Area1)->Level, 2);
     EXPECT_NEAR(Save().Star, 1e9 - 50, 20);
 
-    Tap("openButtonObj");
+    Tap(NumUtils::NumToString(AreaTable::Instance()->GetAreaInfo(AreaId::Area2).OpenUse));    // its price
     Advance(2);
     EXPECT_FALSE(Sees("PopupAreaManager"));    // so that one sees it grow
     EXPECT_TRUE(IsShown(AreaId::Area2, "Step0"));

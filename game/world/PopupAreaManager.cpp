@@ -7,7 +7,7 @@
 #include "game/world/AreaDetail.h"
 #include "game/world/AreaRules.h"
 
-LAYOUT(PopupAreaManager, areaWrapper, humanWrapper, content, areaPage, humanPage, areaTab, humanTab, areaTabChosen, humanTabChosen, OnTab);
+LAYOUT(PopupAreaManager, areaWrapper, humanWrapper, content, areaTab, humanTab, UpdateUI);
 
 Ref<PopupAreaManager> PopupAreaManager::instance;
 
@@ -23,21 +23,9 @@ void PopupAreaManager::Init(PopupCallback callback)
     humanWrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<HumanDetail>()->UpdateUI(index); });
     areaWrapper->SpawnNewList("AreaDetail", count, std::max(PopupManager::instance->LastAreaProgressValue, 0.0f));
     humanWrapper->SpawnNewList("HumanDetail", count, 0);
-    OnTab(false);
     PopupManager::instance->ApplyPopupScaleEff(content.Get());
     Run(_updateEverySecond());
     TutorialGuide::Reached(TutorialMoment::AreaListOpened);
-}
-
-void PopupAreaManager::OnTab(bool isHumans)
-{
-    areaPage->SetActive(!isHumans);
-    humanPage->SetActive(isHumans);
-    areaTab->SetActive(isHumans);
-    areaTabChosen->SetActive(!isHumans);
-    humanTab->SetActive(!isHumans);
-    humanTabChosen->SetActive(isHumans);
-    UpdateUI();
 }
 
 Task PopupAreaManager::_updateEverySecond()
@@ -51,7 +39,7 @@ Task PopupAreaManager::_updateEverySecond()
 
 void PopupAreaManager::UpdateUI()
 {
-    (areaPage->IsActive() ? areaWrapper : humanWrapper)->RefreshAllItems();
+    (areaTab->isChosen ? areaWrapper : humanWrapper)->RefreshAllItems();
 }
 
 void PopupAreaManager::DestroyMe()

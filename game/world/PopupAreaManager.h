@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/ui/Box.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/MySuperScrollListWrapper.h"
-#include "engine/ui/Sprite.h"
+#include "engine/ui/Tab.h"
 #include "game/tables/AreaTable.h"
 #include "game/ui/Popup.h"
 
@@ -15,13 +13,13 @@ public:
     static Ref<PopupAreaManager> instance;
 
     Ref<MySuperScrollListWrapper> areaWrapper, humanWrapper;
-    Ref<Object> content, areaPage, humanPage, areaTab, humanTab, areaTabChosen, humanTabChosen;
+    Ref<Object> content;
+    Ref<Tab> areaTab, humanTab;
 
     bool IsUpgradeArea = false;    // an area has been levelled here
 
     void Init(PopupCallback callback);
 
-    void OnTab(bool isHumans);
     void UpdateUI();
     void DestroyMe() override;
 

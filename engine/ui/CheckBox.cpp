@@ -1,0 +1,15 @@
+#include "engine/ui/CheckBox.h"
+
+LAYOUT(CheckBox, isChecked, onChange, check);
+
+void CheckBox::OnClick()
+{
+    isChecked = !isChecked;
+    onChange();
+    Button::OnClick();
+}
+
+void CheckBox::OnLateUpdate()
+{
+    check->SetActive(isChecked);
+}

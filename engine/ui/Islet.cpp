@@ -1,0 +1,3 @@
+#include "engine/ui/Islet.h"
+
+LAYOUT(Islet, figure);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/picture/Model.h"
+#include "engine/ui/Stage.h"
+
+// The small floating island above a card, with whom or what one visits.
+//
+//     <Islet id="islet" style="island" y="480" set="SetFriend" model="HumanCat1"/>       islet->figure->SetModel("HumanBear1");
+class Islet : public Stage
+{
+public:
+    Ref<Model> figure;
+};

@@ -1,0 +1,31 @@
+#include "game/ui/Countdown.h"
+
+#include "game/core/MyUtils.h"
+
+LAYOUT(Countdown, showsDays, onEnd);
+
+void Countdown::CountTo(Ticks end)
+{
+    _end = end;
+    Show(end - MyDeviceTime::DateTimeNow());
+}
+
+void Countdown::OnUpdate()
+{
+    if (_end == 0)
+        return;
+    const Ticks left = _end - MyDeviceTime::CachedDateTimeNow();
+    Show(left);
+    if (left > 0)
+        return;
+    _end = 0;
+    onEnd();
+}
+
+void Countdown::Show(Ticks left)
+{
+    if (showsDays && left >= TicksPerDay)
+        SetTerm("UICommon/Time_Day", left / TicksPerDay);
+    else
+        SetText(MyUtils::TimeSpanToFormat(std::max<Ticks>(left, 0)));
+}

@@ -1,0 +1,41 @@
+#include "game/ui/GrowingRow.h"
+
+#include "game/core/NumUtils.h"
+
+LAYOUT(GrowingRow, levelLabel, nameLabel, getValueLabel, addValueLabel, unlockDescLabel, picture, content, tile, unlockPivot, lockPivot,
+       levelPivot, upgradeButtonObj, levelUpEffObj, pumping);
+
+void GrowingRow::ShowPicture(const std::string& id, bool isHere)
+{
+    picture->sprite = id + (isHere ? "" : "_d");
+    content->alpha = isHere ? 1 : 0.6f;
+}
+
+void GrowingRow::ShowLevel(int level, const Income& income)
+{
+    for (const Ref<Object>& part : {levelPivot, unlockPivot})
+        part->SetActive(true);
+    lockPivot->SetActive(false);
+    upgradeButtonObj->Owner()->SetActive(true);
+
+    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+    getValueLabel->SetText(
+        Format("{0} / {1} {2}", NumUtils::NumToString(income.now), static_cast<int>(income.seconds), Text("UICommon/Time2_sec")));
+    addValueLabel->SetText("+" + NumUtils::NumToString(income.next - income.now));
+}
+
+void GrowingRow::ShowLocked(const std::string& reason)
+{
+    for (const Ref<Object>& part : {levelPivot, unlockPivot})
+        part->SetActive(false);
+    lockPivot->SetActive(true);
+    upgradeButtonObj->Owner()->SetActive(false);
+    unlockDescLabel->SetText(reason);
+}
+
+void GrowingRow::StartLevelUpEffNew()
+{
+    levelUpEffObj->Play();
+    for (const Ref<WidgetTween>& pump : pumping)
+        pump->Restart();
+}

@@ -1,0 +1,76 @@
+#include "game/ui/PriceButton.h"
+
+#include "game/core/GameData.h"
+#include "game/core/NumUtils.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(PriceButton, money, isBonus, captionLabel, priceLabel, priceIcon, price, maxLabel, bonusMark);
+
+namespace
+{
+struct Money
+{
+    const char* icon;
+    double owned;
+    const char* missing;
+};
+
+Money Of(PurchaseType type)
+{
+    const SaveUserInfo& purse = GameData::instance->SaveUserInfo;
+    if (type == PurchaseType::Heart)
+        return {"ico_heart_01", purse.Heart, "NoticeTicker/HeartNotEnough"};
+    if (type == PurchaseType::Cash)
+        return {"ico_jam_01", static_cast<double>(purse.Cash), "NoticeTicker/CashNotEnough"};
+    return {"ico_star_01", purse.Star, "NoticeTicker/StarNotEnough"};
+}
+}
+
+PriceState PriceButton::StateOf(double cost) const
+{
+    return Of(money).owned >= cost ? PriceState::Payable : PriceState::TooDear;
+}
+
+void PriceButton::Show(double cost, PriceState state, std::string_view reason)
+{
+    _state = state;
+    _reason = reason;
+    const bool isMax = state == PriceState::Max, isPayable = state == PriceState::Payable;
+    isAvailable = isPayable || isMax;
+    colour = Colour::Of(isMax ? "full" : money == PurchaseType::Cash ? "spend" : "go");
+    edgeColour = Colour::Of(isMax || money == PurchaseType::Cash ? "spendEdge" : "goEdge");
+    maxLabel->SetActive(isMax);
+    price->SetActive(!isMax);
+    bonusMark->SetActive(isBonus && isPayable);
+
+    priceIcon->sprite = Of(money).icon;
+    priceLabel->SetText(NumUtils::NumToString(cost));
+    priceLabel->colour = Colour::Of(isPayable ? "onButton" : "onLilac");
+    price->SetLocalPosition({0, captionLabel ? -17 : 0, 0});
+    if (!captionLabel)
+        return;
+    if (_caption.empty())
+        _caption = captionLabel->text;
+    captionLabel->text = state == PriceState::Waiting ? Caption(_reason.c_str()) : _caption;
+    captionLabel->colour = priceLabel->colour;
+    captionLabel->Owner()->SetActive(!isMax);
+}
+
+void PriceButton::OnPress(bool isPressed)
+{
+    Button::OnPress(isPressed && _state != PriceState::Max);
+}
+
+void PriceButton::OnClick()
+{
+    if (_state == PriceState::Payable)
+        return Button::OnClick();
+    if (_state == PriceState::Max)
+        return;
+    SoundManager::PlayButton();
+    if (_state == PriceState::TooDear)
+        MessageTicker::ShowMessageTickerWithLocalization(Of(money).missing);
+    else
+        MessageTicker::ShowMessageTicker(_reason);
+}

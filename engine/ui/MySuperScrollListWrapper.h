@@ -9,8 +9,7 @@
 //         <MySuperScrollListWrapper id="wrapper" y="450" cellHeight="-216"/>
 //     </ScrollView>
 //
-//     wrapper->SetRefreshCallback([this](Object* go, int index) { go->GetComponent<AreaListItem>()->Init(_areas[index]); });
-//     wrapper->SpawnNewList("AreaListItem", _areas.size(), 0);        the rows' layout, how many, where to begin
+//     wrapper->Fill<AchieveListItem>(achievements);        a row for each; it gets its own by Init(achievement)
 //
 // A line is a row of a vertical list or a column of a horizontal one; with maxPerLine it holds several cells.
 class MySuperScrollListWrapper : public Component
@@ -29,6 +28,15 @@ public:
 
     bool IsSorting = false;    // for the one who fills it
 
+    template <class Row, class Data>
+    void Fill(std::vector<Data> data)
+    {
+        const int count = static_cast<int>(data.size());
+        SetRefreshCallback([data = std::move(data)](Object* go, int index) { go->GetComponent<Row>()->Init(data[index]); });
+        SpawnNewList(LayoutClass::Of(Row())->name, count, 0);
+    }
+
+    // The same in steps, for a list that changes or begins elsewhere
     void SetRefreshCallback(OnItemRefresh callback) { _onItemRefresh = std::move(callback); }
 
     void SetClickCallback(OnItemRefresh callback) { _onItemClick = std::move(callback); }

@@ -50,9 +50,15 @@ Rect ScrollView::Bounds() const
     return _bounds = {low.x, low.y, high.x, high.y};
 }
 
+Rect ScrollView::Room() const
+{
+    const Rect window = Window();
+    return {window.left + softness.x, window.bottom + softness.y, window.right - softness.x, window.top - softness.y};
+}
+
 Vector2 ScrollView::Overhang() const
 {
-    const Rect bounds = Bounds(), window = Window();
+    const Rect bounds = Bounds(), window = Room();
     return {CanMoveHorizontally() ? Correction(bounds.left, bounds.right, window.left, window.right, false) : 0,
             CanMoveVertically() ? Correction(bounds.bottom, bounds.top, window.bottom, window.top, true) : 0};
 }
@@ -61,7 +67,7 @@ void ScrollView::SetDragAmount(float x, float y)
 {
     StopMomentum();
     _isPlaced = true;
-    const Rect bounds = Bounds(), window = Window();
+    const Rect bounds = Bounds(), window = Room();
     const Vector2 spare = glm::max(bounds.Size() - window.Size(), Vector2(0));
     const Vector2 offset(window.left - bounds.left - spare.x * x, window.top - bounds.top + spare.y * y);
     MoveBy(offset * Vector2(CanMoveHorizontally(), CanMoveVertically()));
@@ -69,7 +75,7 @@ void ScrollView::SetDragAmount(float x, float y)
 
 Vector2 ScrollView::DragAmount() const
 {
-    const Rect bounds = Bounds(), window = Window();
+    const Rect bounds = Bounds(), window = Room();
     const Vector2 spare = bounds.Size() - window.Size();
     return {spare.x > 0 ? (window.left - bounds.left) / spare.x : 0, spare.y > 0 ? (bounds.top - window.top) / spare.y : 0};
 }

@@ -44,6 +44,7 @@ protected:
 private:
     friend class Fingers;
 
+    Rect Room() const;           // its window without the edges at which things fade
     Vector2 Overhang() const;    // how far its content must move to be within its bounds
     void BeginDrag();
     void Drag(Vector2 offset);

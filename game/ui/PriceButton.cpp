@@ -5,7 +5,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PriceButton, money, isBonus, captionLabel, priceLabel, priceIcon, price, maxLabel, bonusMark);
+LAYOUT(PriceButton, money, isBonus, isGift, captionLabel, priceLabel, priceIcon, price, maxLabel, bonusMark);
 
 namespace
 {
@@ -38,8 +38,9 @@ void PriceButton::Show(double cost, PriceState state, std::string_view reason)
     _reason = reason;
     const bool isMax = state == PriceState::Max, isPayable = state == PriceState::Payable;
     isAvailable = isPayable || isMax;
-    colour = Colour::Of(isMax ? "full" : money == PurchaseType::Cash ? "spend" : "go");
-    edgeColour = Colour::Of(isMax || money == PurchaseType::Cash ? "spendEdge" : "goEdge");
+    const bool isGreen = isGift || money != PurchaseType::Cash;
+    colour = Colour::Of(isMax ? "full" : isGreen ? "go" : "spend");
+    edgeColour = Colour::Of(isGreen && !isMax ? "goEdge" : "spendEdge");
     maxLabel->SetActive(isMax);
     price->SetActive(!isMax);
     bonusMark->SetActive(isBonus && isPayable);

@@ -20,6 +20,7 @@ class PriceButton : public Button
 public:
     PurchaseType money = PurchaseType::Star;
     bool isBonus = false;    // gives more than usual
+    bool isGift = false;     // the amount is the player's gain: green, whatever it is
     Ref<Label> captionLabel, priceLabel;
     Ref<Sprite> priceIcon;
     Ref<Object> price, maxLabel, bonusMark;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/core/SaveUserInfo.h"
+#include "game/tables/AchieveTable.h"
+
+// Achievements count what the player does, each towards the next step of its ladder.
+class AchieveRules
+{
+public:
+    static SaveAchieveInfo& Find(AchieveType type);
+    static const AchieveInfo& StepOf(AchieveType type);    // towards which it counts
+    static std::vector<AchieveType> Sorted();              // the nearest to its goal first, finished ladders last
+
+    // Takes the step and tells its gems, which are the caller's to bring home; 0 when its goal isn't reached.
+    static int Claim(AchieveType type);
+};

@@ -1,0 +1,46 @@
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/progression/AchieveRules.h"
+#include "game/progression/PopupAchieve.h"
+#include "game/ui/PopupManager.h"
+
+namespace
+{
+class AchieveTest : public GardenGameTest
+{
+protected:
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static const SaveAchieveInfo& Photos() { return AchieveRules::Find(AchieveType::CameraShootAccu); }
+};
+}
+
+TEST_F(AchieveTest, StepsAreTakenOnceAndWhatIsOverCountsOn)
+{
+    AchieveRules::Find(AchieveType::CameraShootAccu).Step = 6;
+    AchieveRules::Find(AchieveType::CameraShootAccu).Progress = AchieveRules::StepOf(AchieveType::CameraShootAccu).AchieveClearValue + 2;
+    AchieveRules::Find(AchieveType::AreaLvUpAccu).IsComplete = true;
+    EXPECT_EQ(AchieveRules::Sorted().front(), AchieveType::CameraShootAccu);
+    EXPECT_EQ(AchieveRules::Sorted().back(), AchieveType::AreaLvUpAccu);
+
+    const int gems = std::stoi(AchieveRules::StepOf(AchieveType::CameraShootAccu).RewardValue);
+    PopupManager::instance->ShowPopup<PopupAchieve>(nullptr);
+    Advance(1);
+    Tap(std::to_string(gems));
+    EXPECT_EQ(Photos().Step, 7);
+    EXPECT_EQ(Photos().Progress, 2);
+    Quit();    // while they fly
+    Start();
+    EXPECT_EQ(Save().Cash, gems);
+    EXPECT_EQ(Photos().Step, 7);
+}
+
+TEST_F(AchieveTest, TheLastStepEndsTheLadder)
+{
+    SaveAchieveInfo& photos = AchieveRules::Find(AchieveType::CameraShootAccu);
+    int steps = 0;
+    for (photos.Progress = 1000000; !photos.IsComplete; ++steps)
+        ASSERT_GT(AchieveRules::Claim(AchieveType::CameraShootAccu), 0);
+    EXPECT_EQ(steps, photos.Step);
+    EXPECT_EQ(AchieveRules::Claim(AchieveType::CameraShootAccu), 0);
+}

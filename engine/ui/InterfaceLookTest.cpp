@@ -77,3 +77,12 @@ TEST_F(InterfaceLookTest, ModelsSortAndClipWithTheirPanel)
     ExpectColour("over it", {100, 0}, 20, "heart");
     ExpectColour("beyond the panel", {0, 300}, 20, "white");
 }
+
+TEST_F(InterfaceLookTest, TheMaskLeavesAHole)
+{
+    Make(R"xml(<Box colour="white"> <TutorialMask colour="night" size="300" hole="200 300"/> </Box>)xml");
+    Shoot();
+    ExpectColour("in the hole", {200, 300}, 40, "white");
+    ExpectColour("beside it", {200, 100}, 20, "night");
+    ExpectColour("its corner", {60, 440}, 4, "night");
+}

@@ -1,4 +1,5 @@
 #include "engine/ui/InterfaceTest.h"
+#include "engine/ui/Line.h"
 
 #include "engine/input/Gestures.h"
 #include "engine/ui/Button.h"
@@ -139,8 +140,8 @@ TEST_F(InterfaceTest, LabelsFollowThePlayersLanguage)
     const float width = term->Size().x;
 
     Texts::SetLanguage("German");
-    EXPECT_EQ(term->ShownText(), "Ausbauen");
-    EXPECT_EQ(filled->ShownText(), "Ausbauen");
+    EXPECT_EQ(term->ShownText(), "Fördern");
+    EXPECT_EQ(filled->ShownText(), "Fördern");
     EXPECT_NE(term->Size().x, width);
     EXPECT_EQ(plain->ShownText(), "6/10");
     plain->SetTerm("No/Such_Term");
@@ -166,4 +167,15 @@ TEST_F(InterfaceTest, TypesIntoAField)
     EXPECT_EQ(field->value, "aé");
     Tap({0, 500});
     EXPECT_FALSE(field->IsFocused());
+}
+
+TEST_F(InterfaceTest, ALineReachesBothPoints)
+{
+    for (const Vector2 to : {Vector2(300, 0), Vector2(0, 200), Vector2(-100, -250)})
+    {
+        auto* line = Create<Line>(canvas);
+        line->Join({100, 50}, to);
+        const float half = (line->width - line->thickness) / 2;
+        EXPECT_LT(glm::distance(Vector2(line->Owner()->Parent()->ToLocal(line->Owner()->ToWorld({half, 0, 0}))), to), 0.1f);
+    }
 }

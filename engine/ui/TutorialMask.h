@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+
+// Darkness with a soft round hole, at what the player is to touch next. It takes no touches itself.
+//
+//     <TutorialMask id="mask" colour="shade"/>       mask->SetMaskPosition(260, 368, -811);
+class TutorialMask : public Widget
+{
+public:
+    float size = 240;    // of the hole
+    Vector2 hole{0};     // its middle, seen from the object
+
+    void SetMaskPosition(float holeSize, float posX, float posY);
+
+protected:
+    void OnDraw(Painter& painter) const override;
+};

@@ -51,14 +51,20 @@ const Widget* Find(std::string_view thing)
     Fail("cannot tap " + std::string(thing) + ": " + why);
 }
 
+bool IsInReach(const Widget& widget, std::string_view thing)
+{
+    const Object* touched = Fingers::At(widget.AreaOnCanvas().Centre());
+    const Object* wanted = widget.Owner();
+    const bool isText = wanted->name != thing;    // the text of a button stands for the button
+    return touched && (touched->IsChildOf(wanted) || (isText && wanted->IsChildOf(touched)));
+}
+
 // Where a finger that means this widget comes down on the screen.
 Vector2 PlaceOf(const Widget& widget, std::string_view thing)
 {
     const Vector2 point = widget.AreaOnCanvas().Centre();
     const Object* touched = Fingers::At(point);
-    const Object* wanted = widget.Owner();
-    const bool isText = wanted->name != thing;    // the text of a button stands for the button
-    if (!touched || !(touched->IsChildOf(wanted) || (isText && wanted->IsChildOf(touched))))
+    if (!IsInReach(widget, thing))
         Refuse(thing, touched ? touched->name + " takes the touch" : "nothing takes a touch there");
     return Canvas::ToScreen(point);
 }
@@ -150,6 +156,11 @@ bool HeadlessPlayer::Sees(std::string_view thing) const
 void HeadlessPlayer::Tap(std::string_view thing, double holding)
 {
     const Widget* widget = Find(thing);
+    for (int frame = 0; frame < FramesPerSecond && widget && !IsInReach(*widget, thing); ++frame)    // what slides is let come to rest
+    {
+        Advance(1.0 / FramesPerSecond);
+        widget = Find(thing);
+    }
     const Vector2 point = widget ? PlaceOf(*widget, thing) : PlaceInWorld(thing);
     Input::Post({.phase = Touch::Phase::Began, .position = point});
     Advance(std::max(holding, 1.0 / FramesPerSecond));

@@ -200,7 +200,7 @@ bool LayoutClass::Add(std::string name, std::vector<LayoutMember> members)
     LayoutClass layoutClass;
     layoutClass.name = std::move(name);
     if constexpr (std::is_default_constructible_v<T>)
-        layoutClass.make = []() -> Component* { return new T; };
+        layoutClass.make = []() -> Component* { return Component::New<T>(); };
     layoutClass._members = std::move(members);
     layoutClass._isBaseOf = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
     return Register(typeid(T), std::move(layoutClass));
@@ -211,5 +211,5 @@ Object* CreateFor(const std::type_info& type, const std::function<Component*()>&
 template <class T>
 T* Create(Object* parent)
 {
-    return CreateFor(typeid(T), []() -> Component* { return new T; }, parent)->template GetComponent<T>();
+    return CreateFor(typeid(T), []() -> Component* { return Component::New<T>(); }, parent)->template GetComponent<T>();
 }

@@ -9,6 +9,18 @@ class Object;
 class Component : public Entity, public Moving<Component>
 {
 public:
+    // How components are made: it sees which steps their class has, so that the others cost nothing. (Only what the class does not
+    // override is within reach here.)
+    template <class T, class... Arguments>
+    static T* New(Arguments&&... arguments)
+    {
+        auto* made = new T(std::forward<Arguments>(arguments)...);
+        Component& component = *made;
+        component._isUpdating = !requires { requires std::same_as<decltype(&T::OnUpdate), void (Component::*)()>; };
+        component._isLateUpdating = !requires { requires std::same_as<decltype(&T::OnLateUpdate), void (Component::*)()>; };
+        return made;
+    }
+
     Object* Owner() const { return _owner; }
 
     bool IsActiveInHierarchy() const;
@@ -32,8 +44,9 @@ protected:
 
     virtual void OnStart() {}    // before its first frame; everything made together with it has been created
 
-    virtual void OnUpdate();        // each frame
-    virtual void OnLateUpdate();    // each frame, after everything has moved
+    virtual void OnUpdate() {}    // each frame
+
+    virtual void OnLateUpdate() {}    // each frame, after everything has moved
 
     virtual void OnDisable() {}
 
@@ -58,6 +71,6 @@ private:
     bool _isCreated = false;
     bool _isLive = false;    // enabled on an active object
     bool _isStarted = false;
-    bool _isUpdating = true;    // false once its kind turned out to have no such step
+    bool _isUpdating = true;    // its class has such a step
     bool _isLateUpdating = true;
 };

@@ -25,7 +25,7 @@ public:
     template <class T, class... Arguments>
     T* AddComponent(Arguments&&... arguments)
     {
-        auto* component = new T(std::forward<Arguments>(arguments)...);
+        T* component = Component::New<T>(std::forward<Arguments>(arguments)...);
         Add(component);
         return component;
     }

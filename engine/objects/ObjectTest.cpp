@@ -26,6 +26,7 @@ struct Thrower : Component
 
     void OnUpdate() override
     {
+        Component::OnUpdate();    // does nothing, also not to the next frames
         ++calls;
         nothing->SetActive(true);
     }

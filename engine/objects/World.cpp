@@ -142,19 +142,6 @@ void World::Leave(Component* component)
         lateUpdates[std::exchange(component->_lateUpdateIndex, -1)] = nullptr;
 }
 
-// A component that comes here has no such step of its own, and is not asked again.
-void Component::OnUpdate()
-{
-    _isUpdating = false;
-    updates[std::exchange(_updateIndex, -1)] = nullptr;
-}
-
-void Component::OnLateUpdate()
-{
-    _isLateUpdating = false;
-    lateUpdates[std::exchange(_lateUpdateIndex, -1)] = nullptr;
-}
-
 void World::Destroy(Object* object)
 {
     if (!object || object->_isDestroying)

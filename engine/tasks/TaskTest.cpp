@@ -1,4 +1,5 @@
 #include "engine/objects/WorldTest.h"
+#include "engine/tasks/Reply.h"
 
 namespace
 {
@@ -225,4 +226,53 @@ TEST_F(TaskTest, LongChainsNeedNoStack)
 {
     const TaskHandle handle = ::Run(MakeActor()->CountDown(100'000));
     EXPECT_FALSE(handle.IsRunning());
+}
+
+namespace
+{
+struct Asker : Component
+{
+    Task Hear(Reply<std::string> reply)
+    {
+        const std::string heard = co_await reply;
+        story += heard + ",";
+    }
+};
+}
+
+TEST_F(TaskTest, HearsAnAnswerWhicheverSideGoesFirst)
+{
+    const auto ask = [](Object* asker, double seconds)
+    {
+        Reply<std::string> reply("nothing", seconds);
+        auto answer = reply.Take();
+        ::Run(asker->AddComponent<Asker>()->Hear(std::move(reply)));
+        return answer;
+    };
+    Object* asker = World::Create("asker");
+
+    auto answer = ask(asker, 1);
+    answer("first");
+    answer("second");
+    Advance(0.1);
+    EXPECT_EQ(story, "first,");
+
+    answer = ask(asker, 1);
+    Advance(1.1);
+    answer("late");
+    Advance(0.1);
+    EXPECT_EQ(story, "first,nothing,");
+
+    answer = ask(asker, 1000);
+    answer = {};    // nobody is left who could answer
+    Advance(0.1);
+    EXPECT_EQ(story, "first,nothing,nothing,");
+
+    answer = ask(asker, 1000);
+    World::Destroy(asker);
+    Advance(0.1);
+    answer("to nobody");
+    Advance(0.1);
+    EXPECT_EQ(story, "first,nothing,nothing,");
+    EXPECT_EQ(Tasks::Count(), 0);
 }

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "engine/tasks/Reply.h"
 #include "game/backend/IMyServerImpl.h"
 
-// The way to the server. Without a host in the settings it is the one inside the game.
+// The way to the server. Without a host in the settings it is the one inside the game. A task asks it:
+//
+//     const auto login = co_await Ask(&IMyServerImpl::Login, secretId);
+//     if (login.ErrorCode != NetErrorCode::Success) …
 class MyNetManager
 {
 public:
@@ -17,4 +21,21 @@ public:
 
     static std::string GetServerLocaleCode();    // of the player's language; "*" for one that the server doesn't know
     static LaunchingConfig GetDefaultLaunchingConfig();
+
+    static constexpr double TimeOut = 15;    // seconds; who hasn't answered by then has failed
 };
+
+template <class T>
+Reply<NetResult<T>> ReplyFor(const NetCallback<T>*)
+{
+    return Reply<NetResult<T>>({.ErrorCode = NetErrorCode::Failed}, MyNetManager::TimeOut);
+}
+
+template <class... Parameters, class... Arguments>
+auto Ask(void (IMyServerImpl::*call)(Parameters...), Arguments&&... arguments)
+{
+    using Callback = std::tuple_element_t<sizeof...(Arguments), std::tuple<Parameters...>>;
+    auto reply = ReplyFor(static_cast<const Callback*>(nullptr));
+    (MyNetManager::Server().*call)(std::forward<Arguments>(arguments)..., reply.Take());
+    return reply;
+}

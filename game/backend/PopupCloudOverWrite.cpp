@@ -4,7 +4,7 @@
 #include "game/core/NumUtils.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupCloudOverWrite, content, heartLabel, starLabel, cashLabel, savedDateTimeLabel, OnLoadFromCloudButtonClick);
+LAYOUT(PopupCloudOverWrite, heartLabel, starLabel, cashLabel, savedDateTimeLabel, OnLoadFromCloudButtonClick);
 
 namespace
 {
@@ -17,14 +17,12 @@ std::string ToGeneralFormat(Ticks ticks)
 }
 }
 
-void PopupCloudOverWrite::Init(const SaveUserInfo& info, PopupCallback callback)
+void PopupCloudOverWrite::Init(const SaveUserInfo& info)
 {
-    _callbackFunc = std::move(callback);
     cashLabel->SetText(std::to_string(info.Cash));
     heartLabel->SetText(NumUtils::NumToString(info.Heart));
     starLabel->SetText(NumUtils::NumToString(info.Star));
     savedDateTimeLabel->SetText(Text("UIMenu/Setting_LastSaveTime") + ": " + ToGeneralFormat(info.savedDateTime));
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
 }
 
 void PopupCloudOverWrite::OnLoadFromCloudButtonClick()

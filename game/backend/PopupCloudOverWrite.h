@@ -8,10 +8,9 @@
 class PopupCloudOverWrite : public Popup
 {
 public:
-    Ref<Object> content;
     Ref<Label> heartLabel, starLabel, cashLabel, savedDateTimeLabel;
 
-    void Init(const SaveUserInfo& info, PopupCallback callback);
+    void Init(const SaveUserInfo& info);
 
     void OnLoadFromCloudButtonClick();
 };

@@ -12,7 +12,7 @@ TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
     info.savedDateTime = DateTime{2026, 12, 24, 0, 5}.ToTicks();
     std::string answers;
     const auto show = [&]
-    { PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info, [&](bool isOk) { answers += isOk ? "taken " : "left "; }); };
+    { PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info)->WhenClosed([&](bool isOk) { answers += isOk ? "taken " : "left "; }); };
 
     show();
     WaitFor("12.34b");

@@ -31,21 +31,19 @@ Task GameData::_saveRemotely(RemoteCallback callback)
     {
         SaveUserInfo.UserId = MyAuthManager::Id();
         SaveUserInfo.Version = AppVersion;
-        bool isAnswered = false;
-        MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), [&](bool) { isAnswered = true; });
-        co_await Until([&] { return isAnswered; });
+        const Reply<bool> isSaved;
+        MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), isSaved.Take());
+        co_await isSaved;
     }
 
-    std::optional<NetResult<SaveSaveUserInfoResData>> reply;
-    MyNetManager::Server().SaveUserInfo(SaveUserInfo, [&](const auto& result) { reply = result; });
-    co_await Until([&] { return reply.has_value(); });
+    const auto reply = co_await Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo);
     _isProcessRemoteSaveLoad = false;
 
-    const bool isAnswered = reply->ErrorCode == NetErrorCode::Success;
-    const ResultStatus status = isAnswered ? reply->Result.Status : ResultStatus::Failed;
+    const bool isAnswered = reply.ErrorCode == NetErrorCode::Success;
+    const ResultStatus status = isAnswered ? reply.Result.Status : ResultStatus::Failed;
     MyDebug::LogWarning("> StartRemoteSaveMyServer done.Result.Status: " + std::string(EnumName(status)));
     if (status == ResultStatus::PenaltyUser)
-        TakeServersCopy(reply->Result.SaveUserInfo);
+        TakeServersCopy(reply.Result.SaveUserInfo);
     if (callback)
         callback(status);
 }
@@ -72,16 +70,16 @@ void GameData::RemoteLoadSaveUserInfo(RemoteCallback callback)
 
 Task GameData::_loadRemotely(RemoteCallback callback)
 {
-    std::optional<SavedGame> game;
-    MyCloudSaveManager::LoadFromCloud([&](const SavedGame& found) { game = found; });
-    co_await Until([&] { return game.has_value(); });
+    const Reply<SavedGame> load;
+    MyCloudSaveManager::LoadFromCloud(load.Take());
+    const SavedGame game = co_await load;
     _isProcessRemoteSaveLoad = false;
 
-    const bool isTaken = game->answer == SavedGame::Answer::Text && Setup(game->text);
+    const bool isTaken = game.answer == SavedGame::Answer::Text && Setup(game.text);
     if (isTaken)
     {
         // First of all: from now on it is the player's game. It is stored as it came, for a newer game may have written more than we know.
-        PPManager::SaveSaveUserInfo(game->text);
+        PPManager::SaveSaveUserInfo(game.text);
         PPManager::SetPlatformCloudSaved(true);
     }
     if (callback)

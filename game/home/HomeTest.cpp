@@ -161,18 +161,18 @@ TEST_F(HomeTest, RewardsAndSeasonsHaveTheirNames)
 TEST_F(HomeTest, GemsOfARewardAreOwnedBeforeTheyFly)
 {
     const std::vector<RewardInfo> rewards{{RewardType::Cash, std::string("30"), 0}, {RewardType::Cash, std::string("20"), 0}};
-    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, true, true);
+    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, true, true);
     EXPECT_EQ(Save().Cash, 0);
     Quit();
     Start();
     EXPECT_EQ(Save().Cash, 50);
 
-    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, true, true);
+    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, true, true);
     WaitFor("okButtonObj");
     Tap("okButtonObj");
     Advance(3);
     EXPECT_EQ(Save().Cash, 100);
-    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, nullptr, false, false);
+    PopupManager::instance->ShowPopup<PopupReward>(std::string(), std::string(), rewards, false, false);
     EXPECT_EQ(Save().Cash, 100);
 }
 

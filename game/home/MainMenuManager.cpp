@@ -93,11 +93,11 @@ void MainMenuManager::ShowCinematicSkip(bool isShown)
 void MainMenuManager::OnAreaButtonClick()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupAreaManager>(nullptr);
+    PopupManager::instance->ShowPopup<PopupAreaManager>();
 }
 
 void MainMenuManager::OnSettingButtonClick()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupLanguage>(nullptr);
+    PopupManager::instance->ShowPopup<PopupLanguage>();
 }

@@ -45,14 +45,14 @@ private:
 class PopupNotice : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.motion = Motion::Unfold, .onClose = OnClose::Save};
 
     Ref<Label> titleLabel, descLabel, nameLabel;
     Ref<Sprite> unlockItem;
     Ref<RewardItemE> rewardItem;
-    Ref<Object> content, unlockPivot, okButtonObj, getButtonObj, allNoticeButtonObj;
+    Ref<Object> unlockPivot, okButtonObj, getButtonObj, allNoticeButtonObj;
 
-    void Init(const GotNoticeInfo& info, PopupCallback callback);
+    void Init(const GotNoticeInfo& info);
 
     void OnCloseButtonClick() override;
     void OnAllNoticeButtonClick();
@@ -88,9 +88,7 @@ public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
     Ref<MySuperScrollListWrapper> wrapper;
-    Ref<Object> content;
-
-    void Init(PopupCallback callback);
+    void Init();
     void OnGetAllButtonClick();
 
 private:

@@ -10,5 +10,5 @@ public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
     Ref<MySuperScrollListWrapper> wrapper;
 
-    void Init(PopupCallback callback);
+    void Init();
 };

@@ -15,7 +15,7 @@ public:
     Ref<Label> baseBuffLabel, baseBuffLabel2, buffLabel;
     Ref<Object> contentsPivot, touchLabelObj, particleEffectObj;
 
-    void Init(const CurrentApplyBuffInfo& info, double delay, PopupCallback callback);
+    void Init(const CurrentApplyBuffInfo& info, double delay);
 
     void OnCloseButtonClick() override;    // not before it has been seen
 

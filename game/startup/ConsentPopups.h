@@ -14,9 +14,9 @@ class PopupGDPR : public Popup
 public:
     static constexpr PopupOpening Opening{.background = Background::None};
 
-    Ref<Object> content, titleSceneInitTypeTr, mainSceneInitTypeTr, mainSceneDisagreeTypeTr;
+    Ref<Object> titleSceneInitTypeTr, mainSceneInitTypeTr, mainSceneDisagreeTypeTr;
 
-    void Init(GDPRPopupType type, PopupCallback callback);
+    void Init(GDPRPopupType type);
 
     void OnLearnMoreButtonClick();
     void OnAgreeButtonClick();
@@ -32,11 +32,11 @@ class PopupEULA : public Popup
 public:
     static constexpr PopupOpening Opening{.background = Background::None};
 
-    Ref<Object> content, AgreeServiceEULASprite, AgreePrivacyEULASprite;
+    Ref<Object> AgreeServiceEULASprite, AgreePrivacyEULASprite;
     Ref<Box> AgreeServiceEULAButtonSprite, AgreePrivacyEULAButtonSprite;
 
-    void Init(PopupCallback callback);
-
+    void OnTermsClick();
+    void OnPrivacyClick();
     void OnAgreeServiceEULAButtonClick();
     void OnAgreePrivacyEULAButtonClick();
 

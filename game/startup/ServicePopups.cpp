@@ -7,19 +7,13 @@
 #include "game/core/PPManager.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupLogin, content, OnPlatformButtonClick, OnGuestButtonClick, OnHelpButtonClick);
+LAYOUT(PopupLogin, OnPlatformButtonClick, OnGuestButtonClick, OnHelpButtonClick);
 LAYOUT(PopupMaintenance, remainTimeLabel, OnOkButtonClick);
-LAYOUT(PopupUpdate, content, OnUpdateHelpButtonClick, OnOkButtonClick);
+LAYOUT(PopupUpdate, OnUpdateHelpButtonClick, OnOkButtonClick);
 LAYOUT(LanguageButton, languageLabel, buttonBgSprite, OnLanguageButtonClick);
-LAYOUT(PopupLanguage, content, languageButtons, OnChangeButtonClick);
+LAYOUT(PopupLanguage, languageButtons, OnChangeButtonClick);
 
 // --- log-in ---
-
-void PopupLogin::Init(PopupCallback callback)
-{
-    _callbackFunc = std::move(callback);
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
-}
 
 void PopupLogin::OnPlatformButtonClick()
 {
@@ -41,10 +35,9 @@ void PopupLogin::OnHelpButtonClick()
 
 // --- maintenance ---
 
-void PopupMaintenance::Init(Ticks maintenanceTime, PopupCallback callback)
+void PopupMaintenance::Init(Ticks maintenanceTime)
 {
     _maintenanceTime = maintenanceTime;
-    _callbackFunc = std::move(callback);
     Run(_countDown());
 }
 
@@ -70,12 +63,6 @@ void PopupMaintenance::OnOkButtonClick()
 }
 
 // --- new version ---
-
-void PopupUpdate::Init(PopupCallback callback)
-{
-    _callbackFunc = std::move(callback);
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
-}
 
 void PopupUpdate::OnUpdateHelpButtonClick()
 {
@@ -113,15 +100,13 @@ void LanguageButton::OnLanguageButtonClick()
     PopupLanguage::instance->UpdateUI();
 }
 
-void PopupLanguage::Init(PopupCallback callback)
+void PopupLanguage::Init()
 {
     instance = this;
-    _callbackFunc = std::move(callback);
     changeLanguage = PPManager::GetOptionLanguage();
     const std::vector<std::string>& languages = Texts::Languages();
     for (size_t index = 0; index < std::min(languages.size(), languageButtons.size()); ++index)
         languageButtons[index]->Init(languages[index]);
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
 }
 
 void PopupLanguage::UpdateUI()

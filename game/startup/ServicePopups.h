@@ -11,10 +11,6 @@ class PopupLogin : public Popup
 public:
     static constexpr PopupOpening Opening{.background = Background::None};
 
-    Ref<Object> content;
-
-    void Init(PopupCallback callback);
-
     void OnPlatformButtonClick();
     void OnGuestButtonClick();
     void OnHelpButtonClick();
@@ -28,7 +24,7 @@ class PopupMaintenance : public Popup
 public:
     Ref<Label> remainTimeLabel;
 
-    void Init(Ticks maintenanceTime, PopupCallback callback);
+    void Init(Ticks maintenanceTime);
 
     void OnOkButtonClick();
 
@@ -43,10 +39,6 @@ private:
 class PopupUpdate : public Popup
 {
 public:
-    Ref<Object> content;
-
-    void Init(PopupCallback callback);
-
     void OnUpdateHelpButtonClick();
     void OnOkButtonClick();
 
@@ -76,11 +68,10 @@ class PopupLanguage : public Popup
 public:
     static Ref<PopupLanguage> instance;
 
-    Ref<Object> content;
     std::vector<Ref<LanguageButton>> languageButtons;
     std::string changeLanguage;    // chosen on the screen, not yet taken
 
-    void Init(PopupCallback callback);
+    void Init();
 
     void UpdateUI();
     void OnChangeButtonClick();

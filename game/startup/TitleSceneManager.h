@@ -32,6 +32,8 @@ private:
     Task _checkRemoteSave();
     Task _login();
     Task _checkAccount();
+    Task _showAccountBlock();
+    Task _fail(std::string message);    // begins anew
 
     // The garden
     Task _typePrologue();
@@ -40,8 +42,6 @@ private:
     Task _loadScene();
 
     void ShowServerLoading(bool isShown);
-    void ShowFailure(const std::string& message);
-    void ShowAccountBlockPopup();
     void ProcessAppUpdate();
     void UpdateProgressBar(float value);
 

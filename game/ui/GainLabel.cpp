@@ -32,19 +32,20 @@ void GainLabel::Show(GameMoneyType type, Vector3 worldPosition, double value)
     label->valueLabel->SetText("+" + NumUtils::NumToString(value));
     label->Owner()->SetActive(isSeen);
     if (isSeen)
-        label->Rise();
+        label->Rise(type == GameMoneyType::Heart ? 100 : 70);
     else
         resting->push_back(label);
 }
 
-void GainLabel::Rise()
+void GainLabel::Rise(float height)
 {
-    constexpr double time = 1.6;
+    constexpr float start = 40;    // clear of what earned it
+    constexpr double time = 3, fading = 1;
     content->alpha = 1;
-    content->Owner()->SetLocalPosition({0, 0, 0});
-    content->Owner()->MoveYTo(110, time).Ease(Easing::OutCubic);
-    Tween::Change(content, &Widget::alpha, 0, 0.6)
-        .Delay(time - 0.6)
+    content->Owner()->SetLocalPosition({0, start, 0});
+    content->Owner()->MoveYTo(start + height, time).Ease(Easing::OutCubic);
+    Tween::Change(content, &Widget::alpha, 0, fading)
+        .Delay(time - fading)
         .OnEnd(
             [this]
             {

@@ -15,5 +15,5 @@ public:
     static void Show(GameMoneyType type, Vector3 worldPosition, double value);
 
 private:
-    void Rise();
+    void Rise(float height);
 };

@@ -2,12 +2,12 @@
 
 #include "engine/layout/Layout.h"
 
-// Told once when a popup has closed: whether the player confirmed.
+// Hears once that a popup has closed, and whether the player confirmed.
 using PopupCallback = std::function<void(bool isOk)>;
 
-// How a popup comes and goes. Each kind of popup says what is its own:
+// How a popup comes and goes. Each class says what differs from this:
 //
-//     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+//     static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::Save};
 struct PopupOpening
 {
     enum class Background
@@ -15,7 +15,15 @@ struct PopupOpening
         Tap,         // a tap outside closes it
         TapAlone,    // unless another popup lies above it
         None,        // taps outside do nothing
-        Sub          // none, and it slides in from the right while the one below slides out
+        Sub          // none, and it slides in from the right while the card below slides out; on closing they slide back
+    };
+
+    enum class Motion    // of its card
+    {
+        Pop,       // grows, a little too far, and settles
+        Grow,      // slowly
+        Unfold,    // out of a point
+        None
     };
 
     enum class OnClose
@@ -28,35 +36,63 @@ struct PopupOpening
     };
 
     Background background = Background::Tap;
+    Motion motion = Motion::Pop;    // a Sub slides instead
     OnClose onClose = OnClose::Nothing;
     bool hidesWorld = false;    // covers the whole screen, so the world need not be drawn
 };
 
-// A screen above the game. It has a layout of its own name, an Init that takes its callback and whatever it shows, and closes itself:
+// A screen above the game: a class, and a layout of the same name whose card has the id "content". Its Init fills it and does nothing else:
 //
-//     void PopupMission::Init(PopupCallback callback)
+//     class PopupMission : public Popup
 //     {
-//         _callbackFunc = std::move(callback);
-//         …
-//     }
+//     public:
+//         static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 //
-// PopupManager::instance->ShowPopup<PopupMission>(callback) opens it.
+//         Ref<Label> titleLabel;
+//
+//         void Init(const MissionInfo& info) { titleLabel->SetTerm("MissionName/" + info.MissionId); }
+//
+//         void OnGetButtonClick() { Close(true); }
+//     };
+//
+// A task asks it, and goes on when it has closed (PopupManager.h has the other ways):
+//
+//     const bool isTaken = co_await Ask<PopupMission>(info);
+//
+// Whoever chooses more than yes or no overrides what Answer gives:
+//
+//     HumanId Answer() const { return _chosen; }
 class Popup : public Component
 {
 public:
     using Background = PopupOpening::Background;
+    using Motion = PopupOpening::Motion;
     using OnClose = PopupOpening::OnClose;
     static constexpr PopupOpening Opening{};
 
-    // The close button, a tap beside it and the back key.
+    Ref<Object> content;
+
+    void Init() {}
+
+    // The close button, a tap beside it and the back key: no.
     virtual void OnCloseButtonClick();
 
-    // Reports, ends the tasks that go by its name, and goes.
+    // Goes, ends the tasks that bear its name, and tells whoever asked.
     virtual void DestroyMe();
+
+    void WhenClosed(PopupCallback callback);
+
+    bool Answer() const { return _isOk; }
 
 protected:
     void Close(bool isOk);
 
+    bool _isOk = true;
+
+private:
+    friend class PopupManager;
+
+    PopupOpening _opening;
     PopupCallback _callbackFunc;
-    bool _isOk = false;
+    Ref<Popup> _below;    // that made room for this one
 };

@@ -1,35 +1,41 @@
 #pragma once
 
+#include "engine/tasks/Reply.h"
 #include "game/ui/Popup.h"
 #include "game/ui/SoundManager.h"
 
-// Opens the popups, keeps them in a stack, and hears the back key.
+// Opens the popups with what their Init takes, moves them, keeps them in a stack, and hears the back key. In a task:
 //
-//     PopupManager::instance->ShowPopup<PopupMission>([](bool isOk) { … });
+//     const bool isTaken = co_await Ask<PopupMission>(info);
+//     const bool isSure = co_await Ask("UIMenu/GameExit_Desc");    // two buttons under a text
 //
-// takes what PopupMission::Init takes, in the same order.
+// Elsewhere, with or without somebody who hears of its end:
+//
+//     PopupManager::instance->ShowPopup<PopupMission>(info);
+//     PopupManager::instance->ShowPopup<PopupMission>(info)->WhenClosed([](bool isTaken) { … });
 class PopupManager : public Component
 {
 public:
     static Ref<PopupManager> instance;
 
     template <class P, class... Arguments>
-    P* ShowPopup(Arguments... arguments)
+    P* ShowPopup(Arguments&&... arguments)
     {
-        return ShowPopupAs<P>(P::Opening, std::move(arguments)...);
+        return ShowPopupAs<P>(P::Opening, std::forward<Arguments>(arguments)...);
     }
 
     // The same, opened in another way than its kind usually is.
     template <class P, class... Arguments>
-    P* ShowPopupAs(const PopupOpening& opening, Arguments... arguments)
+    P* ShowPopupAs(const PopupOpening& opening, Arguments&&... arguments)
     {
         P* popup = ::Create<P>(PopupPivot());
-        Place(popup->Owner(), opening);
-        popup->Init(Answer(opening, popup, std::move(arguments))...);
+        Place(*popup, opening);
+        popup->Init(std::forward<Arguments>(arguments)...);
+        Open(*popup);
         return popup;
     }
 
-    void ShowPopupMsgBox(const std::string& desc, PopupCallback callback = {});    // a notice with one button
+    Popup* ShowPopupMsgBox(const std::string& desc);    // a notice with one button
     void ShowPopupInternetNotCoonnected();
 
     // Popups that are open
@@ -48,14 +54,12 @@ public:
 
     bool IsLoading() const { return _loadingObj.operator bool(); }
 
-    // How popups move
+    // How popups move. Their Opening names it, so few call these.
     void ApplyPopupScaleEff(Object* go);
     void ApplyPopupScaleEff_Ex(Object* go);
     void ApplyPopupScaleEff_Notice(Object* go);
     void ShowMoveNoticePopup(Object* go);
-    void HideMovePopupEx(Object* go);    // makes room for a sub-popup
-    void ShowMovePopupEx(Object* go);    // and comes back
-    void HideMovePopup(Object* go);      // at once
+    void HideMovePopup(Object* go);    // out of sight, at once
     void ShowMovePopup(Object* go);
 
     // The back key does nothing while a cinematic plays or one of these holds: a step of the tutorial, a film.
@@ -76,39 +80,40 @@ protected:
     void OnUpdate() override;
 
 private:
-    struct Entry
-    {
-        Ref<Object> go;
-        bool hidesWorld = false;
-    };
+    friend class Popup;
 
-    // The caller's callback is heard after the popup has left the stack; all other arguments pass as they are.
-    template <class Argument>
-    auto Answer(const PopupOpening& opening, Popup* popup, Argument argument)
-    {
-        if constexpr (std::is_same_v<Argument, std::nullptr_t> ||
-                      (std::is_convertible_v<Argument, PopupCallback> && !std::is_convertible_v<Argument, std::function<void()>>))
-            return Answered(opening, popup->Owner(), PopupCallback(std::move(argument)));
-        else
-            return argument;
-    }
-
-    PopupCallback Answered(const PopupOpening& opening, Object* go, PopupCallback callback);
     Object* PopupPivot();
-    void Place(Object* go, const PopupOpening& opening);
-    void Remove(const Object* go);
+    void Place(Popup& popup, const PopupOpening& opening);
+    void Open(Popup& popup);
+    void Leave(Popup& popup);    // has closed
+    void Slide(Object* go, float x, Easing easing);
+    void HoldTouches(double seconds);
     void OnBackKey();
     bool IsBackKeyHeld() const;
     void StackChanged();
 
-    std::vector<Entry> _popupStack;
+    std::vector<Ref<Popup>> _popupStack;
     Ref<Object> _popupPivotTr;
     Ref<Object> _loadingObj;
-    double _slidesUntil = 0;    // touches and the back key wait for popups that slide
+    Ref<Object> _touchCover;    // takes all touches while popups come and go
+    double _touchesWaitUntil = 0;
+    double _slidesUntil = 0;    // the back key waits too
     std::vector<std::function<bool()>> _holds;
     Ref<Component> _backListener;
     std::function<void()> _back;
 };
+
+// Opens a popup and waits for what the player chose; no when it goes without an answer, as with its scene.
+template <std::derived_from<Popup> P, class... Arguments>
+auto Ask(Arguments&&... arguments)
+{
+    P* popup = PopupManager::instance->ShowPopup<P>(std::forward<Arguments>(arguments)...);
+    Reply<decltype(popup->Answer())> reply;
+    popup->WhenClosed([popup, answer = reply.Take()](bool) { answer(popup->Answer()); });
+    return reply;
+}
+
+Reply<bool> Ask(const std::string& term);
 
 // Behind a popup: darkens the game, and a tap on it closes the popup.
 class PopupBg : public Component
@@ -126,5 +131,5 @@ public:
     static constexpr PopupOpening Opening{.background = Background::None};
     static Ref<PopupBlock> instance;
 
-    void Init(PopupCallback callback);
+    void Init();
 };

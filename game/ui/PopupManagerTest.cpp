@@ -11,15 +11,26 @@
 
 namespace
 {
+// Whoever asks something in a task of its own.
+struct Asker : Component
+{
+    Task Ask(std::string* answers)
+    {
+        const bool isSure = co_await ::Ask("UIMenu/GameExit_Desc");
+        *answers += isSure ? "sure " : "not sure ";
+    }
+};
+
 // Popups over an otherwise empty main scene.
 class PopupManagerTest : public GardenGameTest
 {
 protected:
     PopupMsgBox* Ask(PopupMsgBoxType type, std::string text = "?")
     {
-        return PopupManager::instance->ShowPopup<PopupMsgBox>(
-            MsgBoxTitleType::Notice, std::move(text), type, [this](bool isOk)
-            { answers += (isOk ? "yes" : "no") + std::to_string(PopupManager::instance->PopupStackCount()) + " "; }, false);
+        auto* box = PopupManager::instance->ShowPopup<PopupMsgBox>(MsgBoxTitleType::Notice, text, type);
+        box->WhenClosed([this](bool isOk)
+                        { answers += (isOk ? "yes" : "no") + std::to_string(PopupManager::instance->PopupStackCount()) + " "; });
+        return box;
     }
 
     std::string answers;    // each with how many popups were open when it came
@@ -61,18 +72,74 @@ TEST_F(PopupManagerTest, AnswersByButtonBackKeyAndATapOutside)
 TEST_F(PopupManagerTest, OpensTheNextFromTheAnswerOfTheLast)
 {
     bool isAnswered = false;
-    PopupManager::instance->ShowPopupMsgBox("one",
-                                            [&](bool)
-                                            {
-                                                EXPECT_TRUE(PopupManager::instance->IsRootPopup());
-                                                PopupManager::instance->ShowPopupMsgBox("two", [&](bool) { isAnswered = true; });
-                                            });
+    PopupManager::instance->ShowPopupMsgBox("one")->WhenClosed(
+        [&](bool)
+        {
+            EXPECT_TRUE(PopupManager::instance->IsRootPopup());
+            PopupManager::instance->ShowPopupMsgBox("two")->WhenClosed([&](bool) { isAnswered = true; });
+        });
     Advance(1);
     Tap("UICommon/BTN_Ok");
     Advance(1);
     EXPECT_TRUE(Sees("two"));
     Tap("UICommon/BTN_Ok");
     EXPECT_TRUE(isAnswered);
+}
+
+TEST_F(PopupManagerTest, ATaskHearsWhatThePlayerChose)
+{
+    auto* asker = World::Create("asker")->AddComponent<Asker>();
+    for (const std::string_view button : {"twoButtonOk", "twoButtonCancel"})
+    {
+        Run(asker->Ask(&answers));
+        Tap(button);
+    }
+    EXPECT_EQ(answers, "sure not sure ");
+
+    Run(asker->Ask(&answers));
+    World::Destroy(PopupManager::instance->Top());    // gone without an answer
+    Advance(0.1);
+    EXPECT_EQ(answers, "sure not sure not sure ");
+
+    Run(asker->Ask(&answers));
+    asker->DestroyMe();
+    Tap("twoButtonOk");    // nobody listens any more
+    EXPECT_EQ(answers, "sure not sure not sure ");
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());
+}
+
+TEST_F(PopupManagerTest, AQuestionEndsWithItsScene)
+{
+    auto* asker = World::Create("asker")->AddComponent<Asker>();
+    asker->Owner()->KeepAcrossScenes();
+    Run(asker->Ask(&answers));
+    Scenes::Load("scRestart");
+    Advance(0.1);
+    EXPECT_EQ(answers, "not sure ");
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());
+}
+
+TEST_F(PopupManagerTest, TheSecondTapDoesNothingToWhatTheFirstOpened)
+{
+    const auto tapTwice = [this](std::string_view thing)
+    {
+        const Vector2 place = Canvas::ToScreen(Vector2(FindObject(thing)->Position()));
+        for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended, Touch::Phase::Began, Touch::Phase::Ended})
+        {
+            Input::Post({.phase = phase, .position = place});
+            Advance(0.1);
+        }
+    };
+    tapTwice("areaButton");
+    EXPECT_EQ(PopupManager::instance->PopupStackCount(), 1);
+    Advance(1);
+    tapTwice("upgradeInfoButton");
+    EXPECT_EQ(PopupManager::instance->PopupStackCount(), 2);
+    Advance(1);
+    Back();
+    Advance(1);
+    EXPECT_EQ(PopupManager::instance->Top()->name, "PopupAreaManager");
+    EXPECT_TRUE(Sees("upgradeInfoButton"));    // the list is back
 }
 
 TEST_F(PopupManagerTest, QuittingIsAskedWhileTimeStandsStill)

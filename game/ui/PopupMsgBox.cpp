@@ -3,17 +3,15 @@
 #include "engine/base/Clock.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupMsgBox, descLabel, twoButtonOkLabel, twoButtonCancelLabel, content, oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider,
+LAYOUT(PopupMsgBox, descLabel, twoButtonOkLabel, twoButtonCancelLabel, oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider,
        OnOkButtonClick, OnCancelButtonClick);
-LAYOUT(PopupMsgBoxEx, descLabel, content, animalPivot, animal3D, imgSprite);
+LAYOUT(PopupMsgBoxEx, descLabel, animalPivot, animal3D, imgSprite);
 
-void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, PopupCallback callback, bool isIgnoreBg)
+void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, bool isIgnoreBg)
 {
     _type = type;
-    _callbackFunc = std::move(callback);
     bgCollider->SetActive(isIgnoreBg);
     SoundManager::Play(UISoundType::sfx_alert_popup);
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
     if (type == PopupMsgBoxType::exitPopup)
         Invoke(0.2, [] { Clock::SetTimeScale(0); });
 
@@ -58,11 +56,9 @@ void PopupMsgBox::OnDestroy()
         Clock::SetTimeScale(1);
 }
 
-void PopupMsgBoxEx::Init(MsgBoxExType type, const std::string& name, const std::string& desc, PopupCallback callback)
+void PopupMsgBoxEx::Init(MsgBoxExType type, const std::string& name, const std::string& desc)
 {
     SoundManager::Play(UISoundType::sfx_notice_unlock);
-    _callbackFunc = std::move(callback);
-    _isOk = true;    // unless it is merely closed
     const bool isAnimal = type == MsgBoxExType::Animal;
     animalPivot->SetActive(isAnimal);
     imgSprite->Owner()->SetActive(!isAnimal);
@@ -71,5 +67,4 @@ void PopupMsgBoxEx::Init(MsgBoxExType type, const std::string& name, const std::
     else
         imgSprite->sprite = name;
     descLabel->SetText(desc);
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
 }

@@ -18,9 +18,10 @@ class PopupMsgBox : public Popup
 {
 public:
     Ref<Label> descLabel, twoButtonOkLabel, twoButtonCancelLabel;
-    Ref<Object> content, oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider;
+    Ref<Object> oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider;
 
-    void Init(MsgBoxTitleType titleType, const std::string& desc, PopupMsgBoxType type, PopupCallback callback, bool isIgnoreBg);
+    void Init(MsgBoxTitleType titleType, const std::string& desc, PopupMsgBoxType type = PopupMsgBoxType::oneButton,
+              bool isIgnoreBg = false);
 
     void OnOkButtonClick();
     void OnCancelButtonClick();
@@ -41,9 +42,9 @@ class PopupMsgBoxEx : public Popup
 {
 public:
     Ref<Label> descLabel;
-    Ref<Object> content, animalPivot;
+    Ref<Object> animalPivot;
     Ref<Model> animal3D;
     Ref<Sprite> imgSprite;
 
-    void Init(MsgBoxExType type, const std::string& name, const std::string& desc, PopupCallback callback);
+    void Init(MsgBoxExType type, const std::string& name, const std::string& desc);
 };

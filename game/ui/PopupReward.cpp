@@ -7,14 +7,13 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
 
-LAYOUT(PopupReward, titleLabel, descLabel, grid, content, okButtonObj);
-LAYOUT(PopupRewardMsgBox, titleLabel, descLabel, heartRewardValueLabel, gemRewardValueLabel, content, heartPivot, gemPivot);
+LAYOUT(PopupReward, titleLabel, descLabel, grid, okButtonObj);
+LAYOUT(PopupRewardMsgBox, titleLabel, descLabel, heartRewardValueLabel, gemRewardValueLabel, heartPivot, gemPivot);
 
 void PopupReward::Init(const std::string& titleStr, const std::string& descStr, const std::vector<RewardInfo>& rewardInfoList,
-                       PopupCallback callback, bool isGetReward, bool isEffect)
+                       bool isGetReward, bool isEffect)
 {
     SoundManager::Play(UISoundType::sfx_reward_get);
-    _callbackFunc = std::move(callback);
     titleLabel->SetText(titleStr);
     descLabel->SetText(descStr);
 
@@ -34,7 +33,6 @@ void PopupReward::Init(const std::string& titleStr, const std::string& descStr, 
     if (hasFlyingGems)
         _gems = std::make_shared<OwedGain>(GameMoneyType::Cash, gems);
     grid->Reposition();
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
 }
 
 void PopupReward::OnCloseButtonClick()
@@ -46,15 +44,12 @@ void PopupReward::OnCloseButtonClick()
     Close(false);
 }
 
-void PopupRewardMsgBox::Init(RewardType type, const std::string& title, const std::string& desc, const std::string& value,
-                             PopupCallback callback)
+void PopupRewardMsgBox::Init(RewardType type, const std::string& title, const std::string& desc, const std::string& value)
 {
-    _callbackFunc = std::move(callback);
     titleLabel->SetText(title);
     descLabel->SetText(desc);
     const bool isHeart = type == RewardType::Heart;
     heartPivot->SetActive(isHeart);
     gemPivot->SetActive(!isHeart);
     (isHeart ? heartRewardValueLabel : gemRewardValueLabel)->SetText(value);
-    PopupManager::instance->ApplyPopupScaleEff(content.Get());
 }

@@ -11,10 +11,10 @@ class PopupReward : public Popup
 public:
     Ref<Label> titleLabel, descLabel;
     Ref<Grid> grid;
-    Ref<Object> content, okButtonObj;
+    Ref<Object> okButtonObj;
 
-    void Init(const std::string& titleStr, const std::string& descStr, const std::vector<RewardInfo>& rewardInfoList,
-              PopupCallback callback, bool isGetReward, bool isEffect);
+    void Init(const std::string& titleStr, const std::string& descStr, const std::vector<RewardInfo>& rewardInfoList, bool isGetReward,
+              bool isEffect);
 
     void OnCloseButtonClick() override;
 
@@ -26,8 +26,10 @@ private:
 class PopupRewardMsgBox : public Popup
 {
 public:
-    Ref<Label> titleLabel, descLabel, heartRewardValueLabel, gemRewardValueLabel;
-    Ref<Object> content, heartPivot, gemPivot;
+    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
-    void Init(RewardType type, const std::string& title, const std::string& desc, const std::string& value, PopupCallback callback);
+    Ref<Label> titleLabel, descLabel, heartRewardValueLabel, gemRewardValueLabel;
+    Ref<Object> heartPivot, gemPivot;
+
+    void Init(RewardType type, const std::string& title, const std::string& desc, const std::string& value);
 };

@@ -11,7 +11,5 @@ class PopupRewardInfo : public Popup
 public:
     Ref<Sprite> picture;
     Ref<Label> _nameLabel, _TypeLabel;
-    Ref<Object> content;
-
-    void Init(const RewardInfo& info, PopupCallback callback);
+    void Init(const RewardInfo& info);
 };

@@ -8,10 +8,10 @@
 class PopupServerNotice : public Popup
 {
 public:
-    Ref<Label> _textArea;
-    Ref<Object> content;
+    static constexpr PopupOpening Opening{.background = Background::None};
 
-    void Init(const PopupNoticeInfo& info, PopupCallback callback);
+    Ref<Label> _textArea;
+    void Init(const PopupNoticeInfo& info);
     void DestroyMe() override;
 
 private:

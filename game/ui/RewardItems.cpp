@@ -120,7 +120,7 @@ std::string RewardItem::ValueOf(const RewardInfo& info, Counted counted)
 
 void RewardItem::OnRewardInfoButtonClick()
 {
-    PopupManager::instance->ShowPopup<PopupRewardInfo>(_info, nullptr);
+    PopupManager::instance->ShowPopup<PopupRewardInfo>(_info);
 }
 
 void RewardItemA::Init(const RewardInfo& info, bool isIcon, bool isLine)

@@ -73,5 +73,5 @@ void AreaPrevBillboardUI::OnBillboardUIButtonClick()
     if (!PopupManager::instance->IsRootPopup())
         return;
     MainMenuManager::instance->OnCloseQuickMenuButtonClick();
-    PopupManager::instance->ShowPopup<PopupAreaManager>(nullptr);
+    PopupManager::instance->ShowPopup<PopupAreaManager>();
 }

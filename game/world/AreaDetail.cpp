@@ -96,12 +96,5 @@ void AreaDetail::OnUpgradeButtonClick()
 void AreaDetail::OnUpgradeInfoButtonClick()
 {
     SoundManager::PlayButton();
-    const Ref<Object> list = PopupAreaManager::instance->content;
-    PopupManager::instance->HideMovePopupEx(list.Get());
-    PopupManager::instance->ShowPopup<PopupAreaUpgradeInfo>(std::string(EnumName(_info.AreaId)),
-                                                            [list](bool)
-                                                            {
-                                                                if (list)
-                                                                    PopupManager::instance->ShowMovePopupEx(list.Get());
-                                                            });
+    PopupManager::instance->ShowPopup<PopupAreaUpgradeInfo>(std::string(EnumName(_info.AreaId)));
 }

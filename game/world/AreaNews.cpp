@@ -38,7 +38,7 @@ void TellEvolved(AreaId area)
     const std::vector<CurrentApplyBuffInfo>& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
     const auto gained = std::ranges::find(buffs, EnumName(area), &CurrentApplyBuffInfo::Id);
     if (gained != buffs.end())
-        PopupManager::instance->ShowPopup<PopupBuffInfo>(*gained, 1.2, nullptr);
+        PopupManager::instance->ShowPopup<PopupBuffInfo>(*gained, 1.2);
 }
 }
 

@@ -13,12 +13,11 @@ public:
     static Ref<PopupAreaManager> instance;
 
     Ref<MySuperScrollListWrapper> areaWrapper, humanWrapper;
-    Ref<Object> content;
     Ref<Tab> areaTab, humanTab;
 
     bool IsUpgradeArea = false;    // an area has been levelled here
 
-    void Init(PopupCallback callback);
+    void Init();
 
     void UpdateUI();
     void DestroyMe() override;

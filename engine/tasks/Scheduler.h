@@ -30,13 +30,14 @@ public:
 
     static void RunFrame();
     static void RunEndOfFrame();
-    static void Reset();    // ends every task, services too
 
-    static void EndTasksOf(Entity& owner);
+    // What ends tasks, from outside. One that is just running goes on to its next wait.
+    static void Kill(Routine& routine);       // all of one
+    static void EndTasksOf(Entity& owner);    // of each the coroutines of a destroyed object; whoever awaits them inline goes on
+    static void Reset();                      // every task, services too
 
     static Routine* Find(TaskHandle handle);
     static Routine& Current();
-    static void Kill(Routine& routine);
     static void Pause(Routine& routine);
     static void Resume(Routine& routine);
     static void WaitFor(Routine& waiter, Routine& awaited);
@@ -48,13 +49,15 @@ private:
     static void Step(Running& running, TaskFrame* frame);
     static void Test(Running& running, TaskFrame* frame);
     [[gnu::noinline]] static void Settle(Routine& routine);
-    static void Obey(Routine& routine);
     static void File(Routine& routine);
-    static void Conclude(Routine& routine);
-    static void End(Routine& routine, const TaskFrame* last);
-    static void Unwind(Routine& routine, const TaskFrame* last);
-    static void Finish(Routine& routine);
     static void RunReady(Running& running);
+
+    // How they do it, from the order to the last step
+    static void End(Routine& routine, const TaskFrame* last);       // at once, as the task is waiting: Unwind, Obey, Conclude
+    static void Obey(Routine& routine);                             // after a step, what was asked for during it
+    static void Unwind(Routine& routine, const TaskFrame* last);    // destroys coroutines, the innermost first, up to this one or all
+    static void Conclude(Routine& routine);                         // files what is left of the task to its next wait, else finishes it
+    static void Finish(Routine& routine);                           // nothing is left: its handles run out, and who waits for it goes on
 
     static Running* _running;
 };

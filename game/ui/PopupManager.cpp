@@ -89,7 +89,7 @@ void PopupManager::Place(Popup& popup, const PopupOpening& opening)
 {
     popup._opening = opening;
     if (opening.background == Background::Sub)
-        popup._below = _popupStack.empty() ? nullptr : _popupStack.back();
+        popup._below = PopupStackCount() > 0 ? _popupStack.back() : nullptr;
     else if (opening.background != Background::None)
     {
         auto* background = ::Create<PopupBg>(popup.Owner());

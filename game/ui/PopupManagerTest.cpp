@@ -91,17 +91,17 @@ TEST_F(PopupManagerTest, ATaskHearsWhatThePlayerChose)
     auto* asker = World::Create("asker")->AddComponent<Asker>();
     for (const std::string_view button : {"twoButtonOk", "twoButtonCancel"})
     {
-        Run(asker->Ask(&answers));
+        ::Run(asker->Ask(&answers));
         Tap(button);
     }
     EXPECT_EQ(answers, "sure not sure ");
 
-    Run(asker->Ask(&answers));
+    ::Run(asker->Ask(&answers));
     World::Destroy(PopupManager::instance->Top());    // gone without an answer
     Advance(0.1);
     EXPECT_EQ(answers, "sure not sure not sure ");
 
-    Run(asker->Ask(&answers));
+    ::Run(asker->Ask(&answers));
     asker->DestroyMe();
     Tap("twoButtonOk");    // nobody listens any more
     EXPECT_EQ(answers, "sure not sure not sure ");
@@ -112,7 +112,7 @@ TEST_F(PopupManagerTest, AQuestionEndsWithItsScene)
 {
     auto* asker = World::Create("asker")->AddComponent<Asker>();
     asker->Owner()->KeepAcrossScenes();
-    Run(asker->Ask(&answers));
+    ::Run(asker->Ask(&answers));
     Scenes::Load("scRestart");
     Advance(0.1);
     EXPECT_EQ(answers, "not sure ");
@@ -168,7 +168,11 @@ TEST_F(PopupManagerTest, BackKeyWaitsForCoversAndHolds)
     PopupManager::instance->ShowLoading();
     Back();
     EXPECT_EQ(answers, "");
+    Ask(PopupMsgBoxType::oneButton);
+    EXPECT_THROW(Tap("oneButtonOk"), std::runtime_error);    // the cover also lies above what opens later
     PopupManager::instance->HideLoading();
+    Tap("oneButtonOk");
+    answers.clear();
     bool isCinematic = true;
     PopupManager::instance->HoldBackKeyWhile([&] { return isCinematic; });
     Back();

@@ -24,7 +24,7 @@ TEST_F(AchieveTest, StepsAreTakenOnceAndWhatIsOverCountsOn)
     EXPECT_EQ(AchieveRules::Sorted().back(), AchieveType::AreaLvUpAccu);
 
     const int gems = std::stoi(AchieveRules::StepOf(AchieveType::CameraShootAccu).RewardValue);
-    PopupManager::instance->ShowPopup<PopupAchieve>(nullptr);
+    PopupManager::instance->ShowPopup<PopupAchieve>();
     Advance(1);
     Tap(std::to_string(gems));
     EXPECT_EQ(Photos().Step, 7);

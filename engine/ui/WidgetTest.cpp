@@ -1,5 +1,5 @@
 #include "engine/ui/InterfaceTest.h"
-#include "engine/ui/Line.h"
+#include "engine/ui/Link.h"
 
 #include "engine/input/Gestures.h"
 #include "engine/ui/Button.h"
@@ -173,7 +173,7 @@ TEST_F(InterfaceTest, ALineReachesBothPoints)
 {
     for (const Vector2 to : {Vector2(300, 0), Vector2(0, 200), Vector2(-100, -250)})
     {
-        auto* line = Create<Line>(canvas);
+        auto* line = Create<Link>(canvas);
         line->Join({100, 50}, to);
         const float half = (line->width - line->thickness) / 2;
         EXPECT_LT(glm::distance(Vector2(line->Owner()->Parent()->ToLocal(line->Owner()->ToWorld({half, 0, 0}))), to), 0.1f);

@@ -1,8 +1,8 @@
-#include "engine/ui/Line.h"
+#include "engine/ui/Link.h"
 
-LAYOUT(Line, thickness);
+LAYOUT(Link, thickness);
 
-void Line::Join(Vector2 from, Vector2 to)
+void Link::Join(Vector2 from, Vector2 to)
 {
     const Vector2 way = to - from;
     width = glm::length(way) + thickness;

@@ -4,8 +4,8 @@
 
 // Joins two points of the object above it, like the stars of a figure.
 //
-//     Create<Line>(pivot)->Join(first->LocalPosition(), second->LocalPosition());
-class Line : public Box
+//     Create<Link>(pivot)->Join(first->LocalPosition(), second->LocalPosition());
+class Link : public Box
 {
 public:
     float thickness = 4;

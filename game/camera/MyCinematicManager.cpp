@@ -8,7 +8,6 @@
 #include "game/camera/MyCameraController.h"
 #include "game/core/ActorHold.h"
 #include "game/core/PPManager.h"
-#include "game/home/MainMenuManager.h"
 #include "game/humans/MyHumanMotion.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
@@ -20,6 +19,8 @@ LAYOUT(MyCinematicManager, introPostExposureFirst, introPostExposureMoon, humanM
 LAYOUT(CinematicSkip, OnSkipButtonClick);
 
 Ref<MyCinematicManager> MyCinematicManager::instance;
+void (*MyCinematicManager::ShowMenus)(bool) = [](bool) {};
+void (*MyCinematicManager::ShowSkipButton)(bool) = [](bool) {};
 
 namespace
 {
@@ -82,9 +83,7 @@ MyCinematicManager::Running::~Running()
 Task MyCinematicManager::CoEnterCinematicMode(Ref<Object> focus, CameraMode mode)
 {
     MyCameraController::instance->IsPauseInput = true;
-    MainMenuManager::instance->HideBillboardUI();
-    MainMenuManager::instance->ShowBottomMenu(false);
-    MainMenuManager::instance->ShowTopMenu(false);
+    ShowMenus(false);
     if (focus)
         MyCameraController::instance->SetCameraMode(mode, focus.Get());
     co_await Until(HasArrived);
@@ -96,9 +95,7 @@ Task MyCinematicManager::CoExitCinematicMode(Ref<Object> focus)
     MyCameraController::instance->SetLastTargetTransform(focus.Get());
     MyCameraController::instance->SetCameraMode(CameraMode::Default);
     co_await Until(HasArrived);
-    MainMenuManager::instance->ShowTopMenu(true);
-    MainMenuManager::instance->ShowBottomMenu(true);
-    MainMenuManager::instance->ShowBillboardUI();
+    ShowMenus(true);
     MyCameraController::instance->IsPauseInput = false;
 }
 
@@ -106,9 +103,9 @@ Task MyCinematicManager::CoPlay(Task show, std::string tag)
 {
     _playingTag = tag;
     _playing = ::Run(std::move(show), tag);
-    MainMenuManager::instance->ShowCinematicSkip(true);
+    ShowSkipButton(true);
     co_await _playing;
-    MainMenuManager::instance->ShowCinematicSkip(false);
+    ShowSkipButton(false);
 }
 
 void MyCinematicManager::SkipCinematicPlay()

@@ -39,6 +39,10 @@ public:
         bool _isOwn;
     };
 
+    // The garden's screen makes way for a sequence, and offers to skip it. It says here how.
+    static void (*ShowMenus)(bool isShown);
+    static void (*ShowSkipButton)(bool isShown);
+
     // While one plays, taps on the world and the back key do nothing.
     static bool IsRunning() { return instance && instance->_isRunning; }
 

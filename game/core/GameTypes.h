@@ -51,5 +51,8 @@ ENUM(AreaId, None, Area1, Area2, Area3, Area4, Area5, Area6, Area7, Area8, Area9
 
 ENUM(NoticeType, AreaUnlock, AnimalUnlock, EquipUnlock, ConstellationUnlock, AreaEvolveReward, ConstellationLabReward, MissionReward)
 
+// What the player does, as missions and achievements count it
+ENUM(MissionType, None, AreaLvUp, HumanLvUp, AnimalSpawn, HumanSkill, CameraShoot, ConstellationLab, AdHeart, AdStar, ToolTipTouch,
+     AreaOpen, AdUFO, NormalChest, PremiumChest, HeartTimeStone, StarTimeStone, PlanetExploration, MaterialGet, MakingDone)
 ENUM(AchieveType, None, AreaLvUpAccu, HumanLvUpAccu, AnimalSpawnAccu, HumanSkillAccu, CameraShootAccu, ConstellationLabAccu, AdHeartAccu,
      AdStarAccu)

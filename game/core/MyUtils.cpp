@@ -6,9 +6,9 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
+#include "game/backend/LaunchingConfig.h"
 #include "game/core/AppVersion.h"
 #include "game/core/PPManager.h"
-#include "game/startup/GameMaster.h"
 
 #include <openssl/evp.h>
 
@@ -143,9 +143,8 @@ void MyUtils::MoveToGameCenterHelpUrl()
     MoveToUrl(Settings::Get(IsKoreaLanguage() ? "page.signInHelpKorean" : "page.signInHelp"));
 }
 
-void MyUtils::MoveToFacebook()
+void MyUtils::MoveToFacebook(const LaunchingConfig& config)
 {
-    const LaunchingConfig& config = GameMaster::instance->Config;
     MoveToUrl(IsKoreaLanguage() ? config.fb_url_ko : config.fb_url_global);
 }
 

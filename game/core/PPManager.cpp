@@ -5,7 +5,6 @@
 #include "engine/device/Device.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/core/OwedGains.h"
 #include "game/core/SaveUpgrades.h"
 #include "game/ui/MessageTicker.h"
 
@@ -16,6 +15,8 @@ constexpr std::string_view GuestSaveKey = "GUEST_SAVE_INFO";
 constexpr std::string_view LanguageKey = "LocalLanguage";
 
 PerRun<double> quietUntil;    // the player has just been told that nothing can be saved
+
+void (*completeSave)(SaveUserInfo&) = nullptr;
 
 std::string NewGame()
 {
@@ -36,12 +37,18 @@ void PPManager::DeleteAll()
     Preferences::DeleteAll();
 }
 
+void PPManager::CompleteSaves(void (*complete)(SaveUserInfo&))
+{
+    completeSave = complete;
+}
+
 void PPManager::SaveSaveUserInfo(const SaveUserInfo& info)
 {
     if (info.DocVer > SaveUpgrades::Count())
         return;    // a newer game wrote it, and more than we know
     SaveUserInfo saved = info;
-    OwedGain::AddTo(saved);
+    if (completeSave)
+        completeSave(saved);
     SaveSaveUserInfo(ToJson(saved));
 }
 

@@ -20,6 +20,7 @@ public:
     // The save, as the text that GameData reads.
     static void SaveSaveUserInfo(const SaveUserInfo& info);
     static void SaveSaveUserInfo(const std::string& jsonString);
+    static void CompleteSaves(void (*complete)(SaveUserInfo&));    // adds to each record, before it is written, what is still on its way
     static std::string LoadSaveUserInfoStringOnly();
     static bool HasSave();
     static void SaveGuestInfo(const SaveUserInfo& info);    // a guest's own, while a platform account plays

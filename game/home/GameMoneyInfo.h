@@ -1,14 +1,16 @@
 #pragma once
 
-#include "engine/ui/Label.h"
-#include "engine/ui/WidgetTween.h"
-#include "game/core/OwedGains.h"
+#include "engine/objects/Component.h"
+#include "game/rules/AnimalRules.h"
+#include "game/rules/Income.h"
+#include "game/rules/OwedGain.h"
+#include "game/rules/Purse.h"
 
-struct HumanCharInfo;
-struct AreaInfo;
+class Label;
+class WidgetTween;
 
-// The player's currencies and their counters on the screen. No operation tests a balance, reports or saves: that is for who calls it.
-class GameMoneyInfo : public Component
+// The counters on the screen: they follow the player's purse and income, whoever changes them.
+class GameMoneyInfo : public Component, public Purse, public Income, public AnimalRules
 {
 public:
     static Ref<GameMoneyInfo> instance;
@@ -16,49 +18,27 @@ public:
     Ref<Label> cashLabel, heartLabel, starLabel, heartIncreaseLabel, starIncreaseLabel;
     Ref<WidgetTween> heartObj, starObj, cashObj;    // the icons' pulse
 
-    void UpdateGameMoney();
-
-    void IncreaseCash(int value);
-
-    void DecreaseCash(int value) { IncreaseCash(-value); }
-
-    void IncreaseNormalChest(int value);
-    void IncreasePremiumChest(int value);
-    void IncreaseTimeShop(int kind, int value);    // 1 to 6
-    void IncreaseAdSkip(int value);
-    void IncreaseIAPAdSkip(int value);
-    void DecreaseAdSkip();    // bought ones first
+    void UpdateGameMoney();    // every frame; whoever can't wait for it calls it
 
     // With isDivide the counter counts up to it in a third of a second.
     void IncreaseHeart(double value, bool isDivide = false) { Increase(GameMoneyType::Heart, value, isDivide); }
 
     void IncreaseStar(double value, bool isDivide = false) { Increase(GameMoneyType::Star, value, isDivide); }
 
-    void DecreaseHeart(double value) { Increase(GameMoneyType::Heart, -value, false); }
-
-    void DecreaseStar(double value) { Increase(GameMoneyType::Star, -value, false); }
-
     void Pumping(GameMoneyType type);    // an icon has landed
-
-    // Income a second
-    double GetAllHeartValue();
-    double GetAllStarValue();
-    double GetAllHeartValueOnlyPassive();
-    double GetAllStarValueOnlyPassive();
-
-    double GetRecallAnimalHeartValue();    // price of the next animal's call
 
 protected:
     void OnCreate() override;
     void OnStart() override;
 
+    void OnLateUpdate() override { UpdateGameMoney(); }
+
 private:
     void Increase(GameMoneyType type, double value, bool isDivide);
     Task _divideIncrease(GameMoneyType type, double value);
     Task _everySecond();
-    Label* LabelOf(GameMoneyType type) const;
-    void UpdateIncomeLabels();
 
+    double _shownCash = -1, _shownHeart = -1, _shownStar = -1;
     double _lastHeartIncreaseValue = -1;
     double _lastStarIncreaseValue = -1;
 };

@@ -4,6 +4,8 @@
 #include "game/core/MyUtils.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanEquipTable.h"
+#include "game/tables/MaterialTable.h"
 
 namespace
 {

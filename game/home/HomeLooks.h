@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/layout/Colour.h"
-#include "game/tables/HumanEquipTable.h"
-#include "game/tables/MaterialTable.h"
+#include "game/core/GameTypes.h"
+
+enum class HumanEquipType;
+enum class MaterialType;
 
 // How rewards and owned things look wherever they are shown: the names of their sprites, their texts and colours.
 // What is unknown has no name.

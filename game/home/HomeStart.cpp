@@ -1,6 +1,5 @@
 #include "game/home/HomeStart.h"
 
-#include "game/home/MainMenuManager.h"
 #include "game/services/MyAnalytics.h"
 
 void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
@@ -49,20 +48,4 @@ void HomeStart::PrepareEvents(SaveUserInfo& save)
     save.IsMoonAge = save.IsMoonAge && save.GotMoonAgeList.size() < moonAges;
     for (ProtectedInt* step : {&save.EventAttendStep, &save.LimitEventAttendStep, &save.WinterEventAttendStep})
         *step = std::max<int>(*step, 1);
-}
-
-void HomeStart::ReportCurrentMission(const SaveUserInfo& save)
-{
-    const auto& missions = MissionTable::Instance()->MissionTableList();
-    if (save.MissionStep < 0 || save.MissionStep >= static_cast<int>(missions.size()))
-        return;
-
-    const MissionInfo& mission = missions[save.MissionStep];
-    MainMenuManager& hub = *MainMenuManager::instance;
-    if (mission.MissionType == MissionType::AreaOpen || mission.MissionType == MissionType::AreaLvUp)
-        hub.CheckMission(mission.MissionType, mission.MissionClearValue, "None", 1);
-    else if (mission.MissionType == MissionType::ConstellationLab)
-        hub.CheckMission(mission.MissionType, "None", mission.MissionClearValue, 1);
-    else
-        hub.CheckMission(mission.MissionType, "None", "None", 0);
 }

@@ -10,7 +10,4 @@ public:
     static void RepairTutorials(SaveUserInfo& save, bool isFirstRun);
 
     static void PrepareEvents(SaveUserInfo& save);
-
-    // Tells the missions how far the present one has come already. A step outside the table has none.
-    static void ReportCurrentMission(const SaveUserInfo& save);
 };

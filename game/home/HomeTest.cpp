@@ -68,50 +68,6 @@ TEST_F(HomeTest, AFlyingGainIsNeverLostAndNeverCountsTwice)
     EXPECT_EQ(Save().Heart, 1157);
 }
 
-TEST_F(HomeTest, RewardsCountPiecesAndRefuseNonsense)
-{
-    MainMenuManager& hub = *MainMenuManager::instance;
-    EXPECT_TRUE(HomeRewards::IsNewReward({.RewardType = RewardType::AnimalId, .RewardValue = std::string("Duck")}));
-    EXPECT_TRUE(hub.GetReward(RewardType::AnimalId, "Duck", 9, true));
-    EXPECT_FALSE(hub.GetReward(RewardType::AnimalId, "Duck", 13, true));
-    EXPECT_TRUE(Save().GotUIAnimalList.back().IsOpen);
-    EXPECT_EQ(Save().GotUIAnimalList.back().Count, 12);
-    EXPECT_EQ(Save().GotNoticeList.size(), 1u);
-
-    hub.GetReward(RewardType::CameraFilter, "Color_Sepia", 0, false);
-    EXPECT_EQ(Save().GotCameraFilterList.size(), 4u);
-    Save().Heart = 500;
-    hub.GetReward(RewardType::Heart, "12.5", 0, false);
-    EXPECT_EQ(Save().Heart, 512.5);
-    EXPECT_EQ(errors, "");
-    hub.GetReward(RewardType::Cash, "None", 1, false);
-    hub.GetReward(RewardType::Cash, "1.5", 1, false);
-    EXPECT_EQ(Save().Cash, 0);
-    EXPECT_NE(errors, "");
-    errors.clear();
-}
-
-TEST_F(HomeTest, BuffsAddUpAndStayWithinReason)
-{
-    MainMenuManager& hub = *MainMenuManager::instance;
-    EXPECT_EQ(hub.GetHumanBuffValue(), 1);
-    Save().CurrentHumanSkillInfoList = {{.Type1 = BuffType::HeartGet,
-                                         .Target1 = BuffTarget::HumanAll,
-                                         .Value1 = 20,
-                                         .Type2 = BuffType::HumanGetTime,
-                                         .Target2 = BuffTarget::HumanAll,
-                                         .Value2 = 150,
-                                         .isRunning = true}};
-    EXPECT_EQ(hub.GetHumanBuffValue(), 1.2);
-    EXPECT_GT(hub.GetHumanTimeBuffValue(), 0);
-    Save().CurrentHumanSkillInfoList[0].isRunning = false;
-    EXPECT_EQ(hub.GetHumanBuffValue(), 1);
-
-    Save().CurrentHumanSkillInfoList[0] = {
-        .Type1 = BuffType::AreaLvUpDecrease, .Target1 = BuffTarget::AreaAll, .Value1 = 300, .isRunning = true};
-    EXPECT_EQ(hub.GetAreaLevelUpStarDecreaseBuffValue(), 0);
-}
-
 TEST_F(HomeTest, InterruptedTutorialsGoOnWhereTheyCan)
 {
     struct Case
@@ -194,20 +150,4 @@ TEST_F(HomeTest, ANoticeGivesWhatItHoldsOnce)
     EXPECT_TRUE(PopupNotice::Collect(chest, {}));
     EXPECT_FALSE(PopupNotice::Collect(chest, {}));
     EXPECT_EQ(Save().NormalChest, 1);
-}
-
-TEST_F(HomeTest, OldNewsMakesRoomAndRewardsStay)
-{
-    Save().GotNoticeList.clear();
-    MainMenuManager& hub = *MainMenuManager::instance;
-    const auto add = [&](NoticeType type, const char* about) { hub.AddNoticeList(type, about, "1", HomeRewards::GetNoneReward()); };
-    add(NoticeType::AreaEvolveReward, "a");
-    add(NoticeType::AnimalUnlock, "b");
-    add(NoticeType::AreaEvolveReward, "c");
-    add(NoticeType::AnimalUnlock, "d");
-    add(NoticeType::AnimalUnlock, "e");
-    std::string left;
-    for (const GotNoticeInfo& notice : Save().GotNoticeList)
-        left += notice.SubInfo1;
-    EXPECT_EQ(left, "edca");
 }

@@ -1,12 +1,12 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/MainMenuManager.h"
-#include "game/humans/HumanRules.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HumanRules.h"
 #include "game/startup/GameMaster.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/HudEntry.h"
-#include "game/world/AreaRules.h"
 
 // What the garden's screen has from the first evening on
 namespace

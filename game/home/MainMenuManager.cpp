@@ -1,6 +1,7 @@
 #include "game/home/MainMenuManager.h"
 
 #include "engine/picture/Camera.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/HomeStart.h"
@@ -21,6 +22,10 @@ void MainMenuManager::OnCreate()
     GameMaster::Ensure();
     if (!instance)
         instance = this;
+    ClearCachedBuffValues();
+    BillboardUI::ShowAll(true);
+    MyCinematicManager::ShowMenus = [](bool isShown) { instance->ShowMenus(isShown); };
+    MyCinematicManager::ShowSkipButton = [](bool isShown) { instance->ShowCinematicSkip(isShown); };
 }
 
 void MainMenuManager::OnStart()
@@ -37,13 +42,23 @@ void MainMenuManager::OnStart()
                                                  });
     if (const Camera* camera = Camera::Main())
         StartMainCamPosZ = camera->Owner()->Position().z;
+    BillboardUI::SetUsualDistance(std::abs(StartMainCamPosZ));
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
     HomeStart::RepairTutorials(save, PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
-    HomeStart::ReportCurrentMission(save);
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
+    Run(_lookUpBuffs());
+}
+
+Task MainMenuManager::_lookUpBuffs()
+{
+    while (true)
+    {
+        UpdateTimeAndSubscriptionBuffs(GameMaster::instance->BoostingFactor());
+        co_await Seconds(1);
+    }
 }
 
 void MainMenuManager::HideBillboardUI()
@@ -73,6 +88,13 @@ void MainMenuManager::OnCloseQuickMenuButtonClick()
 void MainMenuManager::CloseQuickMenu()
 {
     HudMenus::instance->ShowQuickMenu(false);
+}
+
+void MainMenuManager::ShowMenus(bool isShown)
+{
+    ShowTopMenu(isShown);
+    ShowBottomMenu(isShown);
+    isShown ? ShowBillboardUI() : HideBillboardUI();
 }
 
 void MainMenuManager::ShowTopMenu(bool isShown)

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "game/home/HomeBuffs.h"
+#include "engine/objects/Component.h"
 #include "game/home/HomeLooks.h"
-#include "game/home/HomeRewards.h"
-#include "game/home/HomeSeasons.h"
-#include "game/tables/MissionTable.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/HomeSeasons.h"
 
-// The hub of the main scene: through it features give rewards, read buffs, report what the player has done and open the menus.
-class MainMenuManager : public Component, public HomeBuffs, public HomeRewards, public HomeLooks, public HomeSeasons
+// The garden's menus. What it answers beyond them it only hands on: features ask HomeRewards, HomeBuffs and the other rules themselves.
+class MainMenuManager : public Component, public HomeBuffs, public HomeRewards, public HomeMissions, public HomeLooks, public HomeSeasons
 {
 public:
     static Ref<MainMenuManager> instance;
@@ -24,14 +25,10 @@ public:
     void ShowBillboardUI();
 
     // The menus slide out of sight for cinematics; the button that skips one comes instead.
+    void ShowMenus(bool isShown);    // with everything to read in the world
     void ShowTopMenu(bool isShown);
     void ShowBottomMenu(bool isShown);
     void ShowCinematicSkip(bool isShown);
-
-    // What the player has done, for missions and achievements. Nobody counts it yet.
-    void CheckMission(MissionType, const std::string&, const std::string&, int) {}
-
-    void CheckAchieve(AchieveType, int) {}
 
     // Marks at buttons that come with their features
     void CheckConstellationNoticeTicker() {}
@@ -50,4 +47,7 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+
+private:
+    Task _lookUpBuffs();
 };

@@ -3,7 +3,8 @@
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/home/MainMenuManager.h"
+#include "game/home/HomeLooks.h"
+#include "game/rules/HomeRewards.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
@@ -137,7 +138,7 @@ bool PopupNotice::Collect(const GotNoticeInfo& notice, Vector3 from)
         MyAnalytics::EarnVirtualCurrency("area_lv", RewardType::Cash, gems);
     }
     else
-        MainMenuManager::instance->GetReward(reward, false);
+        HomeRewards::GetReward(reward, false);
     return true;
 }
 

@@ -2,7 +2,9 @@
 
 #include "game/home/GameMoneyInfo.h"
 #include "game/home/MainMenuManager.h"
-#include "game/humans/HumanRules.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HumanRules.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
@@ -27,7 +29,7 @@ void HumanBillboardUI::OnBillboardUIClick()
         return;
     newEff->Play();
     GetValue();
-    MainMenuManager::instance->CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
+    HomeMissions::CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
 }
 
 // So that not everybody pays in the same moment.
@@ -46,7 +48,7 @@ Task HumanBillboardUI::_payByItself()
     while (true)
     {
         co_await Until([this] { return CanBeCollected(); });
-        co_await Seconds(CommonTable::Instance()->HumanHeartGetTime * MainMenuManager::instance->GetHumanTimeBuffValue());
+        co_await Seconds(CommonTable::Instance()->HumanHeartGetTime * HomeBuffs::GetHumanTimeBuffValue());
         if (CanBeCollected())
             GetValue();
     }

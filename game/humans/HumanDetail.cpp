@@ -2,9 +2,9 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/home/MainMenuManager.h"
-#include "game/humans/HumanRules.h"
 #include "game/progression/TutorialGuide.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HumanRules.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/HoldToRepeat.h"
 #include "game/ui/MessageTicker.h"

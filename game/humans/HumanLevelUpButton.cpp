@@ -2,8 +2,8 @@
 
 #include "game/core/GameData.h"
 #include "game/home/MainMenuManager.h"
-#include "game/humans/HumanRules.h"
 #include "game/humans/MyHumanManager.h"
+#include "game/rules/HumanRules.h"
 
 LAYOUT(HumanLevelUpButton, OnQuipHumanLevelUpButtonClick);
 

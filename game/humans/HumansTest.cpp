@@ -3,8 +3,8 @@
 #include "game/GameTest.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
-#include "game/humans/HumanRules.h"
 #include "game/humans/MyHumanManager.h"
+#include "game/rules/HumanRules.h"
 #include "game/ui/PriceButton.h"
 #include "game/world/MyAreaController.h"
 

@@ -1,7 +1,7 @@
 #include "game/humans/MyHumanManager.h"
 
 #include "engine/base/Random.h"
-#include "game/humans/HumanRules.h"
+#include "game/rules/HumanRules.h"
 #include "game/world/MyAreaController.h"
 
 LAYOUT(MyHumanManager);

@@ -186,6 +186,13 @@ double GameMaster::GetBoostingEventValue() const
     return std::isfinite(value) && value > 0 ? value : 2;
 }
 
+double GameMaster::BoostingFactor() const
+{
+    const EventWindow event = BoostingEvent();
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    return event.isEnabled && event.start <= now && now < event.end ? GetBoostingEventValue() : 1;
+}
+
 std::optional<PopupNoticeInfo> GameMaster::GetNowPopupNoticeInfo() const
 {
     return Config.new_popup_notice_enabled ? NoticeOfNow(Config.popup_notice_info, EBuildTypeFilter::AOS) : std::nullopt;

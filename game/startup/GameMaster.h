@@ -60,6 +60,7 @@ public:
     EventWindow WinterAttendEvent() const;
     EventWindow ValentineEvent() const;
     double GetBoostingEventValue() const;    // what it multiplies income by
+    double BoostingFactor() const;           // the same while it runs, else 1
 
     std::optional<PopupNoticeInfo> GetNowPopupNoticeInfo() const;
     std::optional<BannerNoticeInfo> GetNowBannerNoticeInfo() const;

@@ -1,6 +1,8 @@
 #include "game/tables/AnimalTable.h"
 
-#include "game/tables/TableColumns.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(AnimalTable, AnimalInfo);
 
 bool ParseCell(const TableCell& cell, NumberFlag& flag)
 {

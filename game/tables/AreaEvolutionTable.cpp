@@ -1,5 +1,9 @@
 #include "game/tables/AreaEvolutionTable.h"
 
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(AreaEvolutionTable, AreaEvolutionInfo);
+
 const AreaEvolutionInfo& AreaEvolutionTable::GetAreaEvolutionInfo(const std::string& areaId, int step) const
 {
     const std::vector<AreaEvolutionInfo>& steps = _areas[areaId];

@@ -1,7 +1,9 @@
 #include "game/tables/AreaTable.h"
 
 #include "engine/base/MyDebug.h"
-#include "game/tables/TableColumns.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(AreaTable, AreaInfo);
 
 bool ParseCell(const TableCell& cell, GroupedNumber& number)
 {

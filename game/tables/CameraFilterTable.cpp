@@ -1,6 +1,9 @@
 #include "game/tables/CameraFilterTable.h"
 
 #include "game/core/GameData.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(CameraFilterTable, CameraFilterInfo);
 
 namespace
 {

@@ -24,12 +24,4 @@ public:
     const std::vector<ChestRewardInfo>& ChestRewardTableList() const { return Rows(); }
 
     const ChestRewardInfo& GetChestRewardInfo(const std::string& id) const { return Find(id); }
-
-    std::vector<ChestRewardInfo> GetAbleList(ChestType type) const;    // what the player can still use
-
-    ChestRewardInfo GetChestRewardInfo(ChestType type) const;                     // a normal chest's reward
-    std::vector<ChestRewardInfo> GetChestRewardInfoList(ChestType type) const;    // a premium chest's three
-
-    ChestRewardInfo GetChestRewardInfoByCostume() const;                     // any costume piece
-    std::vector<ChestRewardInfo> GetChestRewardInfoListByCostume() const;    // a costume chest's three
 };

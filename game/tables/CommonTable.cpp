@@ -2,7 +2,9 @@
 
 #include "game/core/AppVersion.h"
 #include "game/core/MyUtils.h"
-#include "game/tables/TableColumns.h"
+#include "game/tables/ReadTable.h"
+
+LOAD_TABLE(CommonTable);
 
 bool CommonTable::ApplyContents(const std::string& csv)
 {

@@ -1,5 +1,9 @@
 #include "game/tables/ConstellationsLabTable.h"
 
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(ConstellationsLabTable, ConstellationsLabTableInfo);
+
 const ConstellationsLabTableInfo& ConstellationsLabTable::GetConstellationLabInfo(const std::string& constellationId, int step) const
 {
     const std::vector<ConstellationsLabTableInfo>& steps = _constellations[constellationId];

@@ -1,6 +1,8 @@
 #include "game/tables/ConstellationsStarTable.h"
 
-#include "game/tables/TableColumns.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(ConstellationsStarTable, ConstellationsStarInfo);
 
 bool ParseCell(const TableCell& cell, UIStarInfo& star)
 {

@@ -1,5 +1,9 @@
 #include "game/tables/ConstellationsTable.h"
 
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(ConstellationsTable, ConstellationsTableInfo);
+
 int ConstellationsTable::GetListIndexForUI(const std::string& id) const
 {
     const auto found = std::ranges::find(_shown, id, &ConstellationsTableInfo::ConstellationsId);

@@ -1,6 +1,9 @@
 #include "game/tables/CustomizeTable.h"
 
 #include "game/core/GameData.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(CustomizeTable, CustomizeInfo);
 
 void CustomizeTable::GetCustomizeByAnimalSpawn(const std::string& id) const
 {

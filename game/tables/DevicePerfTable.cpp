@@ -4,7 +4,9 @@
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
 #include "engine/device/Device.h"
-#include "game/tables/TableColumns.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(DevicePerfTable, DevicePerfInfo);
 
 namespace
 {

@@ -3,6 +3,9 @@
 #include "engine/base/Random.h"
 #include "game/core/GameData.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(EventChestRewardTable, EventChestRewardInfo);
 
 namespace
 {

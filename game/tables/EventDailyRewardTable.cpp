@@ -1,8 +1,5 @@
 #include "game/tables/EventDailyRewardTable.h"
 
-#include "game/core/GameData.h"
+#include "game/tables/ReadTable.h"
 
-void EventDailyRewardTable::GetLimitEventPass() const
-{
-    GameData::instance->SaveUserInfo.IsLimitEventPass = true;
-}
+READ_TABLE(EventDailyRewardTable, EventDailyRewardInfo);

@@ -31,6 +31,4 @@ public:
     {
         return FindIf([&](const EventDailyRewardInfo& info) { return info.Group == group && info.Day == dayNum; });
     }
-
-    void GetLimitEventPass() const;    // gives the player the limited event's pass
 };

@@ -25,6 +25,4 @@ public:
     const std::vector<EventPackageShopInfo>& EventPackageShopTableList() const { return Rows(); }
 
     const EventPackageShopInfo& GetEventPackageShopInfo(const std::string& id) const { return Find(id); }
-
-    void GetEventPackage(const std::string& id) const;    // gives the player a bought one; saving is for the caller
 };

@@ -1,6 +1,9 @@
 #include "game/tables/EventRewardTable.h"
 
 #include "engine/base/Random.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(EventRewardTable, EventRewardInfo);
 
 EventRewardInfo EventRewardTable::GetRandomEventRewardInfo() const
 {

@@ -3,7 +3,9 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/Random.h"
 #include "game/core/GameData.h"
-#include "game/tables/TableColumns.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(HumanEquipTable, HumanEquipTableInfo);
 
 namespace
 {

@@ -1,5 +1,9 @@
 #include "game/tables/HumanJobTable.h"
 
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(HumanJobTable, HumanJobTableInfo);
+
 const HumanJobTableInfo& HumanJobTable::GetHumanJobTableInfo(const std::string& humanId, int step) const
 {
     const std::vector<HumanJobTableInfo>& steps = _humans[humanId];

@@ -1,6 +1,9 @@
 #include "game/tables/MaterialShopTable.h"
 
 #include "engine/base/Random.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(MaterialShopTable, MaterialShopInfo);
 
 std::vector<MaterialShopInfo> MaterialShopTable::GetMaterialShopInfoList() const
 {

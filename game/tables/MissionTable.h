@@ -4,8 +4,6 @@
 #include "game/tables/Table.h"
 
 ENUM(MissionCategory, None, Main, Sub)
-ENUM(MissionType, None, AreaLvUp, HumanLvUp, AnimalSpawn, HumanSkill, CameraShoot, ConstellationLab, AdHeart, AdStar, ToolTipTouch,
-     AreaOpen, AdUFO, NormalChest, PremiumChest, HeartTimeStone, StarTimeStone, PlanetExploration, MaterialGet, MakingDone)
 
 // A mission. They come one after another in the order of the table; when all are done, the Sub ones repeat.
 struct MissionInfo

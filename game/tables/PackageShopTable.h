@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/GameTypes.h"
-#include "game/tables/ChestRewardTable.h"
+#include "game/tables/Table.h"
 
 // A bundle of the shop.
 struct PackageShopInfo
@@ -30,19 +30,9 @@ struct PackageShopInfo
            EventAppleStoreId)
 };
 
-// What came out of one costume chest.
-struct CostumeChestRewardInfo
-{
-    std::vector<ChestRewardInfo> rewardList;
-};
-
 class PackageShopTable : public Table<PackageShopTable, PackageShopInfo>
 {
 public:
-    // The costume chests of the latest purchase, for the popup that opens them, and which of them is next.
-    std::vector<CostumeChestRewardInfo> CostumeChestRewardInfoList;
-    int CostumeCestIndex = 0;
-
     PackageShopTable() : Table("res_data_1023.txt") {}
 
     const std::vector<PackageShopInfo>& PackageShopTableList() const { return Rows(); }
@@ -58,18 +48,4 @@ public:
     std::vector<PackageShopInfo> GetCostumePackageShopInfoList() const;
     PackageShopInfo GetCostumePackageShopInfo(int index) const;    // past the end: the first one
     int GetCostumePurchaseGoodsCount() const;
-
-    // Gives the player a bought bundle, notes the purchase and puts the next offer in its place. Saving is for the caller.
-    void GetPackage(const std::string& id);
-
-    std::string_view GetGameMoneyGetFromType(const PackageShopInfo& info) const;    // what its gains are reported as
-
-    // Special offers take turns. Two costume offers are drawn from those that were not bought yet, until all are.
-    void CheckPackageShopTime(const PackageShopInfo& info) const;         // after a purchase
-    int GetCostumePackageItemIndex(const PackageShopInfo& info) const;    // the place that shows it: 1 or 2, else 0
-    int FindNextCustumePackageIndex(int index) const;                     // for the place that shows this one; -1 when all are bought
-    int FindNextCustumePackageIndexByMigration() const;                   // for a second place that never had one
-
-private:
-    std::vector<int> FreshCostumePackages(int shown1, int shown2) const;
 };

@@ -2,6 +2,9 @@
 
 #include "game/core/Extensions.h"
 #include "game/core/GameData.h"
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(PlanetExplorationTable, PlanetExplorationInfo);
 
 namespace
 {

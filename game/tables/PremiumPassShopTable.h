@@ -32,6 +32,4 @@ public:
     {
         return FindIf([&](const PremiumPassShopInfo& info) { return info.Season == season; });
     }
-
-    void GetPremiumPass(const std::string& id) const;    // gives the player this season's premium pass; saving is for the caller
 };

@@ -25,9 +25,4 @@ public:
     const std::vector<SubscriptionShopInfo>& SubscriptionShopTableList() const { return Rows(); }
 
     const SubscriptionShopInfo& GetSubscriptionShopInfo(const std::string& id) const { return Find(id); }
-
-    // Each gives the player what was bought; saving is for the caller.
-    void GetSubscriptionRewards(const std::string& id) const;
-    void GetTicketRewards(const std::string& id) const;
-    void GetCashTicketRewards(const std::string& id) const;    // the ticket also runs longer
 };

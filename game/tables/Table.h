@@ -24,6 +24,14 @@ public:
 
     const std::vector<Row>& Rows() const { return _rows; }    // in the order of the file; tables offer it under the name of their list
 
+    template <class Condition>
+    std::vector<Row> Where(Condition&& condition) const
+    {
+        std::vector<Row> rows;
+        std::ranges::copy_if(_rows, std::back_inserter(rows), condition);
+        return rows;
+    }
+
 protected:
     // The first field is the key.
     enum class Keys
@@ -47,14 +55,6 @@ protected:
     {
         const auto found = std::ranges::find_if(_rows, condition);
         return found == _rows.end() ? Empty() : *found;
-    }
-
-    template <class Condition>
-    std::vector<Row> Where(Condition&& condition) const
-    {
-        std::vector<Row> rows;
-        std::ranges::copy_if(_rows, std::back_inserter(rows), condition);
-        return rows;
     }
 
     template <class Key>

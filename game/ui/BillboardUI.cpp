@@ -4,7 +4,6 @@
 #include "engine/input/Gestures.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
-#include "game/home/MainMenuManager.h"
 
 LAYOUT(BillboardUI, isSmallerNear);
 LAYOUT(BillboardUIController);
@@ -12,13 +11,14 @@ LAYOUT(BillboardUIController);
 namespace
 {
 PerRun<std::vector<Ref<BillboardUI>>> billboards;
+PerRun<bool> areHidden;
+PerRun<float> usualDistance(1);
 
 // How much larger than at its own size, for the camera's lens and distance
 float SizeAt(float distance, float fieldOfView)
 {
     const float lens = fieldOfView >= 70 ? fieldOfView / 70 : fieldOfView <= 45 ? fieldOfView / 45 : 1;
-    const float usual = MainMenuManager::instance ? std::abs(MainMenuManager::instance->StartMainCamPosZ) : 0;
-    const float size = lens * 0.9f * distance / std::max(usual, 1.0f);
+    const float size = lens * 0.9f * distance / usualDistance;
     constexpr float largest = 2;    // from there on it hardly grows: seen from afar, the homes matter more
     return size < largest ? size : largest + (size - largest) * 0.15f;
 }
@@ -26,9 +26,15 @@ float SizeAt(float distance, float fieldOfView)
 
 void BillboardUI::ShowAll(bool isShown)
 {
+    areHidden = !isShown;
     std::erase(*billboards, nullptr);
     for (const Ref<BillboardUI>& billboard : std::vector(*billboards))
         billboard->Owner()->SetActive(isShown);
+}
+
+void BillboardUI::SetUsualDistance(float distance)
+{
+    usualDistance = std::max(distance, 1.0f);
 }
 
 void BillboardUI::SetPressed(bool isPressed)
@@ -40,7 +46,7 @@ void BillboardUI::OnCreate()
 {
     _baseScale = Owner()->LocalScale().x;
     billboards->push_back(this);
-    if (MainMenuManager::instance && MainMenuManager::instance->IsCameraMode)
+    if (areHidden)
         Owner()->SetActive(false);    // it comes with the others
 }
 

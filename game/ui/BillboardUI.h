@@ -8,7 +8,8 @@ class BillboardUI : public Component
 public:
     bool isSmallerNear = false;    // seems to be of one size at any distance; else it keeps its own until it is far away, or fills the view
 
-    static void ShowAll(bool isShown);    // photos and cinematics hide them. What is hidden earns nothing
+    static void ShowAll(bool isShown);    // photos and cinematics hide them, and those that come meanwhile. What is hidden earns nothing
+    static void SetUsualDistance(float distance);    // of the camera: there they have their own size
 
     void SetPressed(bool isPressed);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Sprite.h"
-#include "game/core/OwedGains.h"
+#include "game/rules/OwedGain.h"
 
 // One icon that flies to a counter and lands there.
 class BezierItem : public Component

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "game/core/OwedGains.h"
+#include "game/rules/OwedGain.h"
 
 // An amount that rises from where it was earned in the world and fades. It credits nothing: who shows it does.
 class GainLabel : public Component

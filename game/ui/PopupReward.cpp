@@ -1,7 +1,7 @@
 #include "game/ui/PopupReward.h"
 
 #include "engine/layout/Value.h"
-#include "game/home/MainMenuManager.h"
+#include "game/rules/HomeRewards.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -27,7 +27,7 @@ void PopupReward::Init(const std::string& titleStr, const std::string& descStr, 
         if (isGetReward && flies)
             gems = ProtectedInt::Sum(gems, value);
         else if (isGetReward)
-            MainMenuManager::instance->GetReward(reward, true);
+            HomeRewards::GetReward(reward, true);
         ::Create<RewardItemFN>(grid->Owner())->Init(reward);
     }
     if (hasFlyingGems)

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
-#include "game/core/OwedGains.h"
+#include "game/rules/OwedGain.h"
 #include "game/ui/Popup.h"
 
 // Rewards side by side under a title. With isGetReward it gives them; with isEffect gems fly to their counter when it closes.

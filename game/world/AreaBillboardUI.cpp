@@ -5,9 +5,9 @@
 #include "game/core/NumUtils.h"
 #include "game/home/GameMoneyInfo.h"
 #include "game/home/MainMenuManager.h"
+#include "game/rules/AreaRules.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
-#include "game/world/AreaRules.h"
 #include "game/world/MyAreaController.h"
 #include "game/world/PopupAreaManager.h"
 

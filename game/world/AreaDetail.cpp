@@ -2,14 +2,14 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/home/MainMenuManager.h"
 #include "game/progression/TutorialGuide.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HomeBuffs.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/HoldToRepeat.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaNews.h"
-#include "game/world/AreaRules.h"
 #include "game/world/PopupAreaManager.h"
 #include "game/world/PopupAreaUpgradeInfo.h"
 

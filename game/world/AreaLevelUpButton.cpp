@@ -3,9 +3,9 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/home/MainMenuManager.h"
+#include "game/rules/AreaRules.h"
 #include "game/ui/MessageTicker.h"
 #include "game/world/AreaNews.h"
-#include "game/world/AreaRules.h"
 
 LAYOUT(AreaLevelUpButton, OnQuipAreaLevelUpButtonClick);
 

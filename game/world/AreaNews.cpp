@@ -7,10 +7,10 @@
 #include "game/humans/MyHumanManager.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
+#include "game/rules/AreaRules.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
-#include "game/world/AreaRules.h"
 #include "game/world/MyAreaController.h"
 
 namespace

@@ -1,7 +1,7 @@
 #include "game/world/AreaUpgradeInfoListItem.h"
 
 #include "engine/text/Texts.h"
-#include "game/home/MainMenuManager.h"
+#include "game/rules/HomeBuffs.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"
 #include "game/ui/PopupManager.h"

@@ -2,10 +2,10 @@
 #include "game/core/GameData.h"
 #include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
-#include "game/humans/HumanRules.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HumanRules.h"
 #include "game/tables/SubscriptionBuffTable.h"
 #include "game/world/AreaNews.h"
-#include "game/world/AreaRules.h"
 #include "game/world/MyAreaController.h"
 
 namespace

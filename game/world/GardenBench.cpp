@@ -3,7 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
-#include "game/world/AreaRules.h"
+#include "game/rules/AreaRules.h"
 #include "game/world/MyAreaController.h"
 
 #include <benchmark/benchmark.h>

@@ -2,8 +2,8 @@
 #include "game/core/GameData.h"
 #include "game/core/NumUtils.h"
 #include "game/home/MainMenuManager.h"
-#include "game/humans/HumanRules.h"
-#include "game/world/AreaRules.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HumanRules.h"
 #include "game/world/MyAreaController.h"
 
 namespace

@@ -4,8 +4,8 @@
 #include "engine/base/Random.h"
 #include "engine/picture/Model.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/rules/AreaRules.h"
 #include "game/world/AreaBillboardUI.h"
-#include "game/world/AreaRules.h"
 #include "game/world/MyAreaEnableAnim.h"
 
 LAYOUT(MyAreaController, billboardHeight);

@@ -3,9 +3,9 @@
 #include "game/home/MainMenuManager.h"
 #include "game/humans/HumanDetail.h"
 #include "game/progression/TutorialGuide.h"
+#include "game/rules/AreaRules.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaDetail.h"
-#include "game/world/AreaRules.h"
 
 LAYOUT(PopupAreaManager, areaWrapper, humanWrapper, areaTab, humanTab, UpdateUI);
 

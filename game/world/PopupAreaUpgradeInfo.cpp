@@ -1,8 +1,8 @@
 #include "game/world/PopupAreaUpgradeInfo.h"
 
+#include "game/rules/AreaRules.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"
-#include "game/world/AreaRules.h"
 #include "game/world/AreaUpgradeInfoListItem.h"
 
 LAYOUT(PopupAreaUpgradeInfo, wrapper);

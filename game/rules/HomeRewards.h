@@ -8,14 +8,14 @@ class HomeRewards
 public:
     // True when it was the first piece of an animal or costume. With isNotice one that opens by it is announced.
     // A value that is no amount, where one is wanted, gives nothing and is logged; CanGive tells before.
-    bool GetReward(const RewardInfo& rewardInfo, bool isNotice);
-    bool GetReward(RewardType type, const std::string& value, int count, bool isNotice);
+    static bool GetReward(const RewardInfo& rewardInfo, bool isNotice);
+    static bool GetReward(RewardType type, const std::string& value, int count, bool isNotice);
     static bool CanGive(RewardType type, const std::string& value);
 
     static RewardInfo GetNoneReward() { return {.RewardValue = std::string("None")}; }
 
     static bool IsNewReward(const RewardInfo& rewardInfo);
 
-    void RemoveNoticeList(NoticeType type, const std::string& subInfo1);
-    void AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo);
+    static void RemoveNoticeList(NoticeType type, const std::string& subInfo1);
+    static void AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo);
 };

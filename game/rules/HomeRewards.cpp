@@ -1,10 +1,10 @@
-#include "game/home/HomeRewards.h"
+#include "game/rules/HomeRewards.h"
 
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Value.h"
 #include "game/core/GameData.h"
-#include "game/home/GameMoneyInfo.h"
-#include "game/home/MainMenuManager.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/Purse.h"
 #include "game/tables/CommonTable.h"
 
 namespace
@@ -79,31 +79,30 @@ bool HomeRewards::GetReward(RewardType type, const std::string& value, int count
         return false;
     }
 
-    GameMoneyInfo& money = *GameMoneyInfo::instance;
     const int whole = static_cast<int>(std::clamp(*amount, -2e9, 2e9));
     bool isFirst = false;
     switch (type)
     {
     case RewardType::Heart:
-        money.IncreaseHeart(*amount);
+        Purse::IncreaseHeart(*amount);
         break;
     case RewardType::Star:
-        money.IncreaseStar(*amount);
+        Purse::IncreaseStar(*amount);
         break;
     case RewardType::Cash:
-        money.IncreaseCash(whole);
+        Purse::IncreaseCash(whole);
         break;
     case RewardType::NormalChest:
-        money.IncreaseNormalChest(whole);
+        Purse::IncreaseNormalChest(whole);
         break;
     case RewardType::PremiumChest:
-        money.IncreasePremiumChest(whole);
+        Purse::IncreasePremiumChest(whole);
         break;
     case RewardType::AdSkip:
-        money.IncreaseAdSkip(whole);
+        Purse::IncreaseAdSkip(whole);
         break;
     case RewardType::IAPAdSkip:
-        money.IncreaseIAPAdSkip(whole);
+        Purse::IncreaseIAPAdSkip(whole);
         break;
     case RewardType::AnimalId:
         isFirst = GivePieces(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, value, count, CommonTable::Instance()->UnlockAnimalCount,
@@ -139,13 +138,12 @@ bool HomeRewards::GetReward(RewardType type, const std::string& value, int count
             got->Cnt = ProtectedInt::Sum(got->Cnt, count);
         else
             Save().GotMatList.push_back({value, count});
-        MainMenuManager::instance->CheckMission(MissionType::MaterialGet, "None", "None", 1);
+        HomeMissions::CheckMission(MissionType::MaterialGet, "None", "None", 1);
         break;
     default:
         if (type >= RewardType::TimeShop1 && type <= RewardType::TimeShop6)
-            money.IncreaseTimeShop(static_cast<int>(type) - static_cast<int>(RewardType::TimeShop1) + 1, whole);
+            Purse::IncreaseTimeShop(static_cast<int>(type) - static_cast<int>(RewardType::TimeShop1) + 1, whole);
     }
-    money.UpdateGameMoney();
     return isFirst;
 }
 

@@ -1,34 +1,15 @@
-#include "engine/base/Random.h"
-#include "game/GameTest.h"
-#include "game/core/GameData.h"
-#include "game/tables/ChestRewardTable.h"
+#include "game/rules/RulesTest.h"
+#include "game/shop/ChestDraws.h"
 #include "game/tables/EventChestRewardTable.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MaterialShopTable.h"
 #include "game/tables/PlanetExplorationTable.h"
-#include "game/tables/Tables.h"
 
 namespace
 {
-// Draws from the game's own tables, for a player without anything.
-class DrawsTest : public testing::Test, protected ErrorWatch
+class DrawsTest : public RulesTest
 {
 protected:
-    DrawsTest()
-    {
-        Random::Seed(3);
-        Tables::Initialize();
-        World::Create("GameData")->AddComponent<GameData>();
-    }
-
-    ~DrawsTest() override
-    {
-        World::Reset();
-        PerRunBase::ResetAll();
-    }
-
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static bool Gives(const std::vector<ChestRewardInfo>& list, const std::string& value)
     {
         return std::ranges::any_of(list, [&](const ChestRewardInfo& info) { return info.RewardInfo.RewardValue.Get() == value; });
@@ -38,16 +19,15 @@ protected:
 
 TEST_F(DrawsTest, ChestsGiveWhatThePlayerCanUse)
 {
-    const ChestRewardTable& chests = *ChestRewardTable::Instance();
     const ChestType premium = ChestType::PremiumChest;
-    EXPECT_TRUE(Gives(chests.GetAbleList(premium), "Owl"));
-    EXPECT_FALSE(Gives(chests.GetAbleList(premium), "raincoat_01_b"));    // of set 3
-    EXPECT_FALSE(Gives(chests.GetChestRewardInfoListByCostume(), "raincoat_01_b"));
+    EXPECT_TRUE(Gives(ChestDraws::GetAbleList(premium), "Owl"));
+    EXPECT_FALSE(Gives(ChestDraws::GetAbleList(premium), "raincoat_01_b"));    // of set 3
+    EXPECT_FALSE(Gives(ChestDraws::GetChestRewardInfoListByCostume(), "raincoat_01_b"));
 
     Save().EquipSetList = {3};
     Save().GotUIAnimalList = {{.AnimalId = "Owl", .Level = 10}, {.AnimalId = "Duck", .Level = 9}};
     Save().GotHumanEquipList = {{.Id = "strawhat_01_h", .Level = 10}};
-    const std::vector<ChestRewardInfo> able = chests.GetAbleList(premium);
+    const std::vector<ChestRewardInfo> able = ChestDraws::GetAbleList(premium);
     EXPECT_TRUE(Gives(able, "raincoat_01_b"));
     EXPECT_FALSE(Gives(able, "Owl"));
     EXPECT_TRUE(Gives(able, "Duck"));
@@ -56,35 +36,34 @@ TEST_F(DrawsTest, ChestsGiveWhatThePlayerCanUse)
 
 TEST_F(DrawsTest, TheFirstChestIsTheSameForEverybody)
 {
-    ChestRewardTable& chests = *ChestRewardTable::Instance();
     Save().IsFirstChest = true;
-    const std::vector<ChestRewardInfo> first = chests.GetChestRewardInfoList(ChestType::PremiumChest);
+    const std::vector<ChestRewardInfo> first = ChestDraws::GetChestRewardInfoList(ChestType::PremiumChest);
     ASSERT_EQ(first.size(), 3u);
     EXPECT_EQ(first[2].ChestRewardId, "ChestReward706");
     EXPECT_FALSE(Save().IsFirstChest);
-    EXPECT_NE(chests.GetChestRewardInfo(ChestType::NormalChest).ChestRewardId, "ChestReward706");
+    EXPECT_NE(ChestDraws::GetChestRewardInfo(ChestType::NormalChest).ChestRewardId, "ChestReward706");
 
-    ASSERT_TRUE(chests.ApplyContents("ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,NormalChest,Cash,5,1,0"));
-    EXPECT_TRUE(chests.GetChestRewardInfoList(ChestType::PremiumChest).empty());
-    EXPECT_EQ(chests.GetChestRewardInfoByCostume().RewardInfo.RewardType, RewardType::None);
+    ASSERT_TRUE(ChestRewardTable::Instance()->ApplyContents(
+        "ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,NormalChest,Cash,5,1,0"));
+    EXPECT_TRUE(ChestDraws::GetChestRewardInfoList(ChestType::PremiumChest).empty());
+    EXPECT_EQ(ChestDraws::GetChestRewardInfoByCostume().RewardInfo.RewardType, RewardType::None);
 }
 
 TEST_F(DrawsTest, TheLastMissingRecipeIsAlwaysFound)
 {
-    const EventChestRewardTable& recipes = *EventChestRewardTable::Instance();
     std::map<int, int> grades;
     for (int time = 0; time < 1000; ++time)
-        ++grades[recipes.GetRandomEventChestRewardInfo().GetGrade];
+        ++grades[EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().GetGrade];
     for (const auto& [grade, chance] : {std::pair{1, 400}, {2, 300}, {3, 200}, {4, 100}})
         EXPECT_NEAR(grades[grade], chance, 60) << grade;
 
-    while (Save().GotRecipeList.size() < recipes.Rows().size())
+    while (Save().GotRecipeList.size() < EventChestRewardTable::Instance()->Rows().size())
     {
-        const std::string id = recipes.GetRandomEventChestRewardInfo().RewardInfo.RewardValue;
+        const std::string id = EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().RewardInfo.RewardValue;
         EXPECT_EQ(std::ranges::count(Save().GotRecipeList, id), 0) << id;
         Save().GotRecipeList.push_back(id);
     }
-    EXPECT_EQ(recipes.GetRandomEventChestRewardInfo().EventChestRewardId, "None");
+    EXPECT_EQ(EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().EventChestRewardId, "None");
 }
 
 TEST_F(DrawsTest, AnEasyJourneyForOnesOwnAnimalIsAmongTheOffers)

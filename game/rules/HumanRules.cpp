@@ -1,9 +1,12 @@
-#include "game/humans/HumanRules.h"
+#include "game/rules/HumanRules.h"
 
 #include "game/core/GameData.h"
-#include "game/home/GameMoneyInfo.h"
-#include "game/home/MainMenuManager.h"
-#include "game/world/AreaRules.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/Growth.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/Purse.h"
 
 namespace
 {
@@ -28,24 +31,23 @@ GotHumanInfo* HumanRules::Find(const std::string& humanId)
 
 double HumanRules::LevelUpCost(const HumanCharInfo& info, int level)
 {
-    MainMenuManager& hub = *MainMenuManager::instance;
-    const double decrease =
-        hub.GetHumanLevelUpHeartDecreaseBuffValue() - hub.GetEquipBuff(info.HumanCharId, BuffType::HumanLvUpDecrease, BuffTarget::Human);
-    const double subscription = 1 - 0.01 * hub.GetSubscriptionBuff(BuffType::HumanLvUpDecrease, BuffTarget::HumanAll);
-    return info.InitLvUpUse * std::pow(1 + info.IncLvUpUse * 0.01, level - 1) * std::max(decrease, 0.0) * std::max(subscription, 0.0);
+    const double decrease = HomeBuffs::GetHumanLevelUpHeartDecreaseBuffValue() -
+                            HomeBuffs::GetEquipBuff(info.HumanCharId, BuffType::HumanLvUpDecrease, BuffTarget::Human);
+    const double subscription = 1 - 0.01 * HomeBuffs::GetSubscriptionBuff(BuffType::HumanLvUpDecrease, BuffTarget::HumanAll);
+    return Grown(info.InitLvUpUse, info.IncLvUpUse, level) * std::max(decrease, 0.0) * std::max(subscription, 0.0);
 }
 
 double HumanRules::HeartsPerCollection(const HumanCharInfo& info, int level)
 {
-    MainMenuManager& hub = *MainMenuManager::instance;
-    const double bonuses = hub.GetHumanBuffValue() + hub.GetEquipBuff(info.HumanCharId, BuffType::HeartGet, BuffTarget::Human) +
+    const double bonuses = HomeBuffs::GetHumanBuffValue() +
+                           HomeBuffs::GetEquipBuff(info.HumanCharId, BuffType::HeartGet, BuffTarget::Human) +
                            HomeBuffs::GetHumanSpLevelBuff(level);
-    return info.InitHeartGet * std::pow(1 + info.IncHeartGet * 0.01, level - 1) * bonuses * hub.heartTimeBuff * hub.subscriptionHeartBuff;
+    return Grown(info.InitHeartGet, info.IncHeartGet, level) * bonuses * HomeBuffs::heartTimeBuff * HomeBuffs::subscriptionHeartBuff;
 }
 
 double HumanRules::CollectionSeconds(const HumanCharInfo& info)
 {
-    return std::max(info.GetTime * MainMenuManager::instance->GetHumanTimeBuffValue(), 0.5);
+    return std::max(info.GetTime * HomeBuffs::GetHumanTimeBuffValue(), 0.5);
 }
 
 bool HumanRules::IsAvailable(const HumanCharInfo& info)
@@ -67,9 +69,9 @@ bool HumanRules::LevelUp(const HumanCharInfo& info)
         return false;
 
     GotHumanInfo& human = *Find(info.HumanCharId);
-    GameMoneyInfo::instance->DecreaseHeart(LevelUpCost(info, human.Level));
+    Purse::DecreaseHeart(LevelUpCost(info, human.Level));
     ++human.Level;
-    MainMenuManager::instance->CheckMission(MissionType::HumanLvUp, "None", "None", 1);
-    MainMenuManager::instance->CheckAchieve(AchieveType::HumanLvUpAccu, 1);
+    HomeMissions::CheckMission(MissionType::HumanLvUp, "None", "None", 1);
+    HomeMissions::CheckAchieve(AchieveType::HumanLvUpAccu, 1);
     return true;
 }

@@ -1,7 +1,8 @@
-#include "game/core/OwedGains.h"
+#include "game/rules/OwedGain.h"
 
 #include "engine/base/PerRun.h"
 #include "game/core/GameData.h"
+#include "game/core/PPManager.h"
 
 namespace
 {
@@ -19,6 +20,7 @@ void Credit(SaveUserInfo& info, GameMoneyType type, double value)
 OwedGain::OwedGain(GameMoneyType type, double value) : _type(type), _left(std::isfinite(value) ? std::max(value, 0.0) : 0)
 {
     flying->push_back(this);
+    PPManager::CompleteSaves(&AddTo);
 }
 
 void OwedGain::Land(double portion)

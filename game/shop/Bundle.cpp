@@ -1,10 +1,13 @@
-#include "game/tables/Bundle.h"
+#include "game/shop/Bundle.h"
 
 #include "engine/layout/Value.h"
 #include "game/core/MyUtils.h"
-#include "game/home/MainMenuManager.h"
+#include "game/rules/HomeRewards.h"
 #include "game/services/MyAnalytics.h"
-#include "game/tables/PackageShopTable.h"
+#include "game/shop/ChestDraws.h"
+
+PerRun<std::vector<CostumeChestRewardInfo>> Bundle::CostumeChestRewardInfoList;
+PerRun<int> Bundle::CostumeCestIndex;
 
 namespace
 {
@@ -17,16 +20,15 @@ int Whole(const std::string& text)
 
 void Bundle::Give(std::span<const RewardInfo> rewards, std::string_view source)
 {
-    PackageShopTable* shop = PackageShopTable::Instance();
-    shop->CostumeChestRewardInfoList.clear();
-    shop->CostumeCestIndex = 0;
+    CostumeChestRewardInfoList->clear();
+    CostumeCestIndex = 0;
     for (const RewardInfo& reward : rewards)
     {
         const int chests = reward.RewardType == RewardType::CostumeChest ? Whole(reward.RewardValue) : 0;
         for (int chest = 0; chest < chests; ++chest)
         {
-            shop->CostumeChestRewardInfoList.push_back({ChestRewardTable::Instance()->GetChestRewardInfoListByCostume()});
-            for (const ChestRewardInfo& piece : shop->CostumeChestRewardInfoList.back().rewardList)
+            CostumeChestRewardInfoList->push_back({ChestDraws::GetChestRewardInfoListByCostume()});
+            for (const ChestRewardInfo& piece : CostumeChestRewardInfoList->back().rewardList)
                 GiveOne(piece.RewardInfo, source);
         }
         if (reward.RewardType != RewardType::CostumeChest)
@@ -38,7 +40,7 @@ void Bundle::GiveOne(const RewardInfo& reward, std::string_view source)
 {
     if (reward.RewardType == RewardType::None)
         return;
-    MainMenuManager::instance->GetReward(reward, false);
+    HomeRewards::GetReward(reward, false);
     if (!source.empty() && MyUtils::IsCurrencyRewardType(reward.RewardType))
         MyAnalytics::EarnVirtualCurrency(source, reward.RewardType, Whole(reward.RewardValue));
 }

@@ -1,9 +1,12 @@
-#include "game/world/AreaRules.h"
+#include "game/rules/AreaRules.h"
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/home/GameMoneyInfo.h"
-#include "game/home/MainMenuManager.h"
+#include "game/rules/Growth.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/Purse.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
@@ -40,24 +43,22 @@ std::string AreaRules::NameOf(AreaId area)
 
 double AreaRules::LevelUpCost(const AreaInfo& info, int level)
 {
-    MainMenuManager& hub = *MainMenuManager::instance;
-    const double decrease =
-        hub.GetAreaLevelUpStarDecreaseBuffValue() - hub.GetEquipBuff(info.HumanCharId, BuffType::AreaLvUpDecrease, BuffTarget::Area);
-    const double subscription = 1 - 0.01 * hub.GetSubscriptionBuff(BuffType::AreaLvUpDecrease, BuffTarget::AreaAll);
-    return info.InitLvUpUse * std::pow(1 + info.IncLvUpUse * 0.01, level - 1) * std::max(decrease, 0.0) * std::max(subscription, 0.0);
+    const double decrease = HomeBuffs::GetAreaLevelUpStarDecreaseBuffValue() -
+                            HomeBuffs::GetEquipBuff(info.HumanCharId, BuffType::AreaLvUpDecrease, BuffTarget::Area);
+    const double subscription = 1 - 0.01 * HomeBuffs::GetSubscriptionBuff(BuffType::AreaLvUpDecrease, BuffTarget::AreaAll);
+    return Grown(info.InitLvUpUse, info.IncLvUpUse, level) * std::max(decrease, 0.0) * std::max(subscription, 0.0);
 }
 
 double AreaRules::StarsPerCycle(const AreaInfo& info, int level)
 {
-    MainMenuManager& hub = *MainMenuManager::instance;
-    const double bonuses = hub.GetAreaBuffValue() + hub.GetEquipBuff(info.HumanCharId, BuffType::StarGet, BuffTarget::Area) +
+    const double bonuses = HomeBuffs::GetAreaBuffValue() + HomeBuffs::GetEquipBuff(info.HumanCharId, BuffType::StarGet, BuffTarget::Area) +
                            HomeBuffs::GetAreaSpLevelBuff(level);
-    return info.InitStarGet * std::pow(1 + info.IncStarGet * 0.01, level - 1) * bonuses * hub.starTimeBuff * hub.subscriptionStarBuff;
+    return Grown(info.InitStarGet, info.IncStarGet, level) * bonuses * HomeBuffs::starTimeBuff * HomeBuffs::subscriptionStarBuff;
 }
 
 double AreaRules::CycleSeconds(const AreaInfo& info)
 {
-    return std::max(info.GetTime * MainMenuManager::instance->GetAreaTimeBuffValue(), 0.5);
+    return std::max(info.GetTime * HomeBuffs::GetAreaTimeBuffValue(), 0.5);
 }
 
 bool AreaRules::IsUpgradeHumanLevel(const AreaInfo& info, int level, int& neededLevel)
@@ -83,7 +84,7 @@ void AreaRules::UnlockReached()
                                       .IncLevelUpValue = info.IncLvUpUse,
                                       .UnLockArea = info.UnLockValue,
                                       .UnLockCount = info.UnLockCount});
-        MainMenuManager::instance->AddNoticeList(NoticeType::AreaUnlock, IdOf(info), "None", HomeRewards::GetNoneReward());
+        HomeRewards::AddNoticeList(NoticeType::AreaUnlock, IdOf(info), "None", HomeRewards::GetNoneReward());
     }
 }
 
@@ -93,13 +94,12 @@ bool AreaRules::Open(const AreaInfo& info)
     if (!got || got->IsOpen || Save().Heart < info.OpenUse)
         return false;
 
-    GameMoneyInfo::instance->DecreaseHeart(info.OpenUse);
+    Purse::DecreaseHeart(info.OpenUse);
     got->IsOpen = true;
     got->Level = 1;
-    MainMenuManager& hub = *MainMenuManager::instance;
-    hub.ClearCachedBuffValue(CachedBuffGroup::PassiveAreaEvolve);
-    hub.RemoveNoticeList(NoticeType::AreaUnlock, IdOf(info));
-    hub.CheckMission(MissionType::AreaOpen, IdOf(info), "None", 1);
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveAreaEvolve);
+    HomeRewards::RemoveNoticeList(NoticeType::AreaUnlock, IdOf(info));
+    HomeMissions::CheckMission(MissionType::AreaOpen, IdOf(info), "None", 1);
     return true;
 }
 
@@ -117,21 +117,20 @@ bool AreaRules::LevelUp(const AreaInfo& info)
         return false;
 
     GotAreaInfo* got = Find(info.AreaId);
-    GameMoneyInfo::instance->DecreaseStar(LevelUpCost(info, got->Level));
+    Purse::DecreaseStar(LevelUpCost(info, got->Level));
     const int level = ++got->Level;
     if (AreaTable::Instance()->IsUpgradeLevel(info.AreaId, level))
         Evolve(info, level);
     UnlockReached();
-    MainMenuManager::instance->CheckMission(MissionType::AreaLvUp, IdOf(info), "None", 1);
-    MainMenuManager::instance->CheckAchieve(AchieveType::AreaLvUpAccu, 1);
+    HomeMissions::CheckMission(MissionType::AreaLvUp, IdOf(info), "None", 1);
+    HomeMissions::CheckAchieve(AchieveType::AreaLvUpAccu, 1);
     return true;
 }
 
 // Its human comes and its buff counts with the level itself: what is shown of it later changes nothing any more.
 void AreaRules::Evolve(const AreaInfo& info, int level)
 {
-    MainMenuManager& hub = *MainMenuManager::instance;
-    hub.ClearCachedBuffValue(CachedBuffGroup::PassiveAreaEvolve);
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveAreaEvolve);
 
     if (GotHumanInfo* human = HumanOf(info); human && !human->IsOpen)
     {
@@ -148,7 +147,7 @@ void AreaRules::Evolve(const AreaInfo& info, int level)
         return;
     const RewardType reward = evolution.RewardInfo.RewardType;
     if (reward != RewardType::None && reward != RewardType::HumanCharId && reward != RewardType::HumanSkillId)
-        hub.AddNoticeList(NoticeType::AreaEvolveReward, evolution.AreaId, std::to_string(evolution.Step), evolution.RewardInfo);
+        HomeRewards::AddNoticeList(NoticeType::AreaEvolveReward, evolution.AreaId, std::to_string(evolution.Step), evolution.RewardInfo);
 
     constexpr size_t longest = 20;
     std::vector<CurrentApplyBuffInfo>& buffs = Save().CurrentApplyBuffInfoList;

@@ -1,4 +1,4 @@
-#include "game/home/HomeSeasons.h"
+#include "game/rules/HomeSeasons.h"
 
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"

@@ -1,9 +1,8 @@
-#include "game/home/HomeBuffs.h"
+#include "game/rules/HomeBuffs.h"
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
-#include "game/startup/GameMaster.h"
 #include "game/tables/AnimalTable.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"
@@ -130,25 +129,32 @@ double Bonus(int level, int everyLevels, int percent)
 
 double TimeBuff(Ticks end, int percent)
 {
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    const GameMaster::EventWindow event = GameMaster::instance ? GameMaster::instance->BoostingEvent() : GameMaster::EventWindow();
-    const bool isBoosting = event.isEnabled && event.start <= now && now < event.end;
-    return (now < end ? 1 + percent * 0.01 : 1) * (isBoosting ? GameMaster::instance->GetBoostingEventValue() : 1);
-}
+    return MyDeviceTime::DateTimeNow() < end ? 1 + percent * 0.01 : 1;
 }
 
-// --- sums ---
+PerRun<std::array<std::unordered_map<int, double>, 7>> cachedValues;    // by CachedBuffGroup
 
-double HomeBuffs::Cached(CachedBuffGroup group, int key, const std::function<double()>& sum)
+double Cached(CachedBuffGroup group, int key, const std::function<double()>& sum)
 {
-    auto& values = _cachedBuffValueMap[static_cast<size_t>(group)];
+    auto& values = (*cachedValues)[static_cast<size_t>(group)];
     const auto found = values.find(key);
     return found == values.end() ? values[key] = sum() : found->second;
 }
+}
+
+PerRun<double> HomeBuffs::heartTimeBuff(1), HomeBuffs::starTimeBuff(1), HomeBuffs::subscriptionHeartBuff(1),
+    HomeBuffs::subscriptionStarBuff(1);
+
+// --- sums ---
 
 void HomeBuffs::ClearCachedBuffValue(CachedBuffGroup cachedBuffGroup)
 {
-    _cachedBuffValueMap[static_cast<size_t>(cachedBuffGroup)].clear();
+    (*cachedValues)[static_cast<size_t>(cachedBuffGroup)].clear();
+}
+
+void HomeBuffs::ClearCachedBuffValues()
+{
+    *cachedValues = {};
 }
 
 double HomeBuffs::GetPassiveBuff(BuffType type, BuffTarget target)
@@ -173,7 +179,7 @@ double HomeBuffs::GetPassiveBuff(BuffType type, BuffTarget target)
     return all;
 }
 
-double HomeBuffs::GetActiveBuffByHumanSkill(BuffType type, BuffTarget target) const
+double HomeBuffs::GetActiveBuffByHumanSkill(BuffType type, BuffTarget target)
 {
     const Wanted wanted{type, target};
     double sum = 0;
@@ -289,7 +295,7 @@ double HomeBuffs::GetTotalAnimalPopulationBuffValue()
 
 // --- of one human ---
 
-double HomeBuffs::GetEquipBuff(const std::string& humanCharId, BuffType type, BuffTarget target) const
+double HomeBuffs::GetEquipBuff(const std::string& humanCharId, BuffType type, BuffTarget target)
 {
     const auto human = std::ranges::find(Save().GotHumanList, humanCharId, &GotHumanInfo::Id);
     if (human == Save().GotHumanList.end() || !human->IsOpen)
@@ -346,10 +352,10 @@ bool HomeBuffs::IsAreaSpLevelUp(int level)
 
 // --- what multiplies all income ---
 
-void HomeBuffs::UpdateTimeAndSubscriptionBuffs()
+void HomeBuffs::UpdateTimeAndSubscriptionBuffs(double eventFactor)
 {
-    heartTimeBuff = TimeBuff(PPManager::GetAdHeartBuffTime(), CommonTable::Instance()->AdHeartBuffValuePer);
-    starTimeBuff = TimeBuff(PPManager::GetAdStarBuffTime(), CommonTable::Instance()->AdStarBuffValuePer);
+    heartTimeBuff = TimeBuff(PPManager::GetAdHeartBuffTime(), CommonTable::Instance()->AdHeartBuffValuePer) * eventFactor;
+    starTimeBuff = TimeBuff(PPManager::GetAdStarBuffTime(), CommonTable::Instance()->AdStarBuffValuePer) * eventFactor;
 
     subscriptionHeartBuff = 1 + 0.01 * GetSubscriptionBuff(BuffType::HeartGet, BuffTarget::HumanAll);
     subscriptionStarBuff = 1 + 0.01 * GetSubscriptionBuff(BuffType::StarGet, BuffTarget::AreaAll);

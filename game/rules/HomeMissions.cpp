@@ -1,0 +1,76 @@
+#include "game/rules/HomeMissions.h"
+
+#include "engine/layout/Value.h"
+#include "game/core/GameData.h"
+#include "game/tables/AchieveTable.h"
+#include "game/tables/MissionTable.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+// These look at how far the garden has come; all others count how often something was done.
+bool IsAboutTheGarden(MissionType type)
+{
+    return type == MissionType::AreaOpen || type == MissionType::AreaLvUp || type == MissionType::ConstellationLab;
+}
+
+bool HasReached(const auto& owned, const std::string& id, int level)
+{
+    const auto found = std::ranges::find(owned, id, [](const auto& one) { return one.Id; });
+    return found != owned.end() && found->Level >= level;
+}
+}
+
+const MissionInfo& HomeMissions::CurrentMission()
+{
+    static const MissionInfo none;
+    const std::vector<MissionInfo>& missions = MissionTable::Instance()->MissionTableList();
+    const auto step = static_cast<size_t>(Save().MissionStep);
+    return step < missions.size() ? missions[step] : none;
+}
+
+void HomeMissions::CheckMission(MissionType type, const std::string&, const std::string&, int count)
+{
+    if (type == CurrentMission().MissionType && !IsAboutTheGarden(type))
+        Save().MissionProgress += count;
+}
+
+bool HomeMissions::IsMissionDone()
+{
+    const MissionInfo& mission = CurrentMission();
+    switch (mission.MissionType)
+    {
+    case MissionType::None:
+        return false;
+    case MissionType::AreaOpen:
+        return HasReached(Save().GotAreaList, mission.MissionClearValue, 1);
+    case MissionType::AreaLvUp:
+        return HasReached(Save().GotAreaList, mission.MissionClearValue, mission.MissionClearCount);
+    case MissionType::ConstellationLab:
+        return HasReached(Save().ConstellationLabList, mission.MissionClearValue, mission.MissionClearCount);
+    default:
+        int times = 0;
+        return ParseValue(mission.MissionClearValue, times) && Save().MissionProgress >= times;
+    }
+}
+
+void HomeMissions::CheckAchieve(AchieveType type, int count)
+{
+    const auto achieve = std::ranges::find(Save().SaveAchieveList, type, &SaveAchieveInfo::Type);
+    if (achieve != Save().SaveAchieveList.end() && !achieve->IsComplete)
+        achieve->Progress += count;
+}
+
+bool HomeMissions::IsAchieveDone()
+{
+    return std::ranges::any_of(Save().SaveAchieveList,
+                               [](const SaveAchieveInfo& achieve)
+                               {
+                                   const AchieveInfo& info = AchieveTable::Instance()->GetAchieveInfo(achieve.Type, achieve.Step);
+                                   return !achieve.IsComplete && info.AchieveClearValue > 0 && achieve.Progress >= info.AchieveClearValue;
+                               });
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/core/GameTypes.h"
+
+struct MissionInfo;
+
+// Features tell here what the player has done; it counts for the present mission and for the achievements. Who shows them asks
+// whether there is something to collect.
+class HomeMissions
+{
+public:
+    static void CheckMission(MissionType type, const std::string& areaId, const std::string& constellationId, int count);
+    static void CheckAchieve(AchieveType type, int count);
+
+    static const MissionInfo& CurrentMission();    // the empty row when all are done
+    static bool IsMissionDone();
+    static bool IsAchieveDone();    // any of them
+};

@@ -1,0 +1,120 @@
+#include "game/rules/RulesTest.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/HumanRules.h"
+#include "game/rules/Income.h"
+#include "game/rules/OfflineReward.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/MissionTable.h"
+
+TEST_F(RulesTest, RewardsCountPiecesAndRefuseNonsense)
+{
+    EXPECT_TRUE(HomeRewards::IsNewReward({.RewardType = RewardType::AnimalId, .RewardValue = std::string("Duck")}));
+    EXPECT_TRUE(HomeRewards::GetReward(RewardType::AnimalId, "Duck", 9, true));
+    EXPECT_FALSE(HomeRewards::GetReward(RewardType::AnimalId, "Duck", 13, true));
+    EXPECT_TRUE(Save().GotUIAnimalList.back().IsOpen);
+    EXPECT_EQ(Save().GotUIAnimalList.back().Count, 12);
+    EXPECT_EQ(Save().GotNoticeList.size(), 1u);
+
+    HomeRewards::GetReward(RewardType::CameraFilter, "Color_Sepia", 0, false);
+    HomeRewards::GetReward(RewardType::CameraFilter, "Color_Sepia", 0, false);
+    EXPECT_EQ(Save().GotCameraFilterList.size(), 1u);
+    Save().Heart = 500;
+    HomeRewards::GetReward(RewardType::Heart, "12.5", 0, false);
+    EXPECT_EQ(Save().Heart, 512.5);
+    EXPECT_EQ(errors, "");
+    HomeRewards::GetReward(RewardType::Cash, "None", 1, false);
+    HomeRewards::GetReward(RewardType::Cash, "1.5", 1, false);
+    EXPECT_EQ(Save().Cash, 0);
+    EXPECT_NE(errors, "");
+    errors.clear();
+}
+
+TEST_F(RulesTest, BuffsAddUpAndStayWithinReason)
+{
+    EXPECT_EQ(HomeBuffs::GetHumanBuffValue(), 1);
+    Save().CurrentHumanSkillInfoList = {{.Type1 = BuffType::HeartGet,
+                                         .Target1 = BuffTarget::HumanAll,
+                                         .Value1 = 20,
+                                         .Type2 = BuffType::HumanGetTime,
+                                         .Target2 = BuffTarget::HumanAll,
+                                         .Value2 = 150,
+                                         .isRunning = true}};
+    EXPECT_EQ(HomeBuffs::GetHumanBuffValue(), 1.2);
+    EXPECT_GT(HomeBuffs::GetHumanTimeBuffValue(), 0);
+    Save().CurrentHumanSkillInfoList[0].isRunning = false;
+    EXPECT_EQ(HomeBuffs::GetHumanBuffValue(), 1);
+
+    Save().CurrentHumanSkillInfoList[0] = {
+        .Type1 = BuffType::AreaLvUpDecrease, .Target1 = BuffTarget::AreaAll, .Value1 = 300, .isRunning = true};
+    EXPECT_EQ(HomeBuffs::GetAreaLevelUpStarDecreaseBuffValue(), 0);
+}
+
+TEST_F(RulesTest, OldNewsMakesRoomAndRewardsStay)
+{
+    const auto add = [&](NoticeType type, const char* about)
+    { HomeRewards::AddNoticeList(type, about, "1", HomeRewards::GetNoneReward()); };
+    add(NoticeType::AreaEvolveReward, "a");
+    add(NoticeType::AnimalUnlock, "b");
+    add(NoticeType::AreaEvolveReward, "c");
+    add(NoticeType::AnimalUnlock, "d");
+    add(NoticeType::AnimalUnlock, "e");
+    std::string left;
+    for (const GotNoticeInfo& notice : Save().GotNoticeList)
+        left += notice.SubInfo1;
+    EXPECT_EQ(left, "edca");
+}
+
+TEST_F(RulesTest, ASecondsIncomeIsWhatTheFolkBring)
+{
+    EXPECT_EQ(Income::GetAllHeartValue(), 0);
+    Save().GotHumanList = {{.Id = "HumanCat1", .Level = 25, .IsOpen = true}, {.Id = "HumanFrog1", .Level = 9}};
+    const HumanCharInfo& cat = HumanCharTable::Instance()->GetHumanCharInfo("HumanCat1");
+    EXPECT_DOUBLE_EQ(Income::GetAllHeartValue(), HumanRules::HeartsPerCollection(cat, 25) / HumanRules::CollectionSeconds(cat));
+    EXPECT_DOUBLE_EQ(HumanRules::HeartsPerCollection(cat, 25), cat.InitHeartGet * std::pow(1 + cat.IncHeartGet / 100, 24) * 1.2);
+}
+
+TEST_F(RulesTest, TimeAwayIsPaidUpToSomeHours)
+{
+    Save().GotHumanList = {{.Id = "HumanCat1", .Level = 1, .IsOpen = true}};
+    CommonTable::Instance()->InitOfflineRewardTime = 120;
+    constexpr double minute = 60;
+    for (const auto& [away, paid] : {std::pair(45 * minute + 30.5, 2730.0), {120 * minute + 30, 7230.0}, {200 * minute + 15, 7200.0}})
+        EXPECT_EQ(OfflineReward::GetPaidTime(away), paid) << away;
+    EXPECT_DOUBLE_EQ(OfflineReward::GetHeartValue(60), 60 * Income::GetAllHeartValue());
+}
+
+TEST_F(RulesTest, TheCurrentMissionCountsWhatItAsksFor)
+{
+    const auto& missions = MissionTable::Instance()->MissionTableList();
+    Save().MissionStep =
+        static_cast<int>(std::ranges::find(missions, MissionType::ToolTipTouch, &MissionInfo::MissionType) - missions.begin());
+    const int times = std::stoi(HomeMissions::CurrentMission().MissionClearValue);
+    HomeMissions::CheckMission(MissionType::CameraShoot, "None", "None", times);
+    HomeMissions::CheckMission(MissionType::ToolTipTouch, "None", "None", times - 1);
+    EXPECT_FALSE(HomeMissions::IsMissionDone());
+    HomeMissions::CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
+    EXPECT_TRUE(HomeMissions::IsMissionDone());
+
+    Save().MissionStep = static_cast<int>(std::ranges::find(missions, MissionType::AreaLvUp, &MissionInfo::MissionType) - missions.begin());
+    const MissionInfo& growing = HomeMissions::CurrentMission();
+    Save().GotAreaList = {{.Id = growing.MissionClearValue, .IsOpen = true, .Level = growing.MissionClearCount - 1}};
+    EXPECT_FALSE(HomeMissions::IsMissionDone());
+    ++Save().GotAreaList[0].Level;
+    EXPECT_TRUE(HomeMissions::IsMissionDone());
+
+    Save().MissionStep = 100000;
+    EXPECT_FALSE(HomeMissions::IsMissionDone());
+}
+
+TEST_F(RulesTest, AchievementsCountUntilTheirLadderEnds)
+{
+    Save().SaveAchieveList = {{.Type = AchieveType::AreaLvUpAccu, .Step = 1},
+                              {.Type = AchieveType::HumanLvUpAccu, .Step = 1, .IsComplete = true}};
+    HomeMissions::CheckAchieve(AchieveType::HumanLvUpAccu, 1000);
+    EXPECT_EQ(Save().SaveAchieveList[1].Progress, 0);
+    EXPECT_FALSE(HomeMissions::IsAchieveDone());
+    HomeMissions::CheckAchieve(AchieveType::AreaLvUpAccu, 1000);
+    EXPECT_TRUE(HomeMissions::IsAchieveDone());
+}

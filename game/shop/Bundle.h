@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/PerRun.h"
+#include "game/tables/ChestRewardTable.h"
+
+// What came out of one costume chest.
+struct CostumeChestRewardInfo
+{
+    std::vector<ChestRewardInfo> rewardList;
+};
+
+// What is bought as one: the player gets all of it at once. Costume chests are opened on the way. Nothing is checked or saved here.
+class Bundle
+{
+public:
+    // Gems, chests and tickets are reported under the source, if there is one.
+    static void Give(std::span<const RewardInfo> rewards, std::string_view source);
+    static void GiveOne(const RewardInfo& reward, std::string_view source);    // no costume chest
+
+    // The costume chests of the latest one, for the popup that opens them, and which of them is next.
+    static PerRun<std::vector<CostumeChestRewardInfo>> CostumeChestRewardInfoList;
+    static PerRun<int> CostumeCestIndex;
+};

@@ -1,0 +1,94 @@
+#include "game/shop/ChestDraws.h"
+
+#include "engine/base/Random.h"
+#include "game/core/GameData.h"
+#include "game/tables/CommonTable.h"
+
+namespace
+{
+constexpr int ManyRewards = 3;
+
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+bool HasSet(const ChestRewardInfo& info)
+{
+    const std::vector<int>& sets = Save().EquipSetList;
+    return info.SetNum == 0 || std::ranges::find(sets, info.SetNum) != sets.end();
+}
+
+// An animal or a costume at its highest level has no use for more pieces.
+template <class Owned>
+bool HasRoom(const std::vector<Owned>& list, std::string Owned::* id, const std::string& wanted, int maxLevel)
+{
+    const auto owned = std::ranges::find(list, wanted, id);
+    return owned == list.end() || owned->Level < maxLevel;
+}
+
+bool IsUseful(const ChestRewardInfo& info)
+{
+    const std::string id = info.RewardInfo.RewardValue;
+    const CommonTable* common = CommonTable::Instance();
+    if (info.RewardInfo.RewardType == RewardType::AnimalId)
+        return HasRoom(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, id, common->MaxAnimalLvUp);
+    if (info.RewardInfo.RewardType == RewardType::HumanEquipId)
+        return HasRoom(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, id, common->MaxEquipLvUp);
+    return true;
+}
+
+bool IsCostume(const ChestRewardInfo& info)
+{
+    return info.RewardInfo.RewardType == RewardType::HumanEquipId && info.ChestType == ChestType::PremiumChest;
+}
+
+std::vector<ChestRewardInfo> Draw(const std::vector<ChestRewardInfo>& list, int count)
+{
+    std::vector<ChestRewardInfo> drawn;
+    while (!list.empty() && std::ssize(drawn) < count)
+        drawn.push_back(list[Random::Range(0, static_cast<int>(list.size()))]);
+    return drawn;
+}
+
+ChestRewardInfo DrawOne(const std::vector<ChestRewardInfo>& list)
+{
+    return list.empty() ? ChestRewardInfo() : Draw(list, 1).front();
+}
+
+const ChestRewardInfo& Row(const std::string& id)
+{
+    return ChestRewardTable::Instance()->GetChestRewardInfo(id);
+}
+}
+
+std::vector<ChestRewardInfo> ChestDraws::GetAbleList(ChestType type)
+{
+    return ChestRewardTable::Instance()->Where([type](const ChestRewardInfo& info)
+                                               { return info.ChestType == type && HasSet(info) && IsUseful(info); });
+}
+
+ChestRewardInfo ChestDraws::GetChestRewardInfo(ChestType type)
+{
+    const ChestRewardInfo drawn = DrawOne(GetAbleList(type));
+    return std::exchange(Save().IsFirstChest, false) ? Row("ChestReward706") : drawn;
+}
+
+std::vector<ChestRewardInfo> ChestDraws::GetChestRewardInfoList(ChestType type)
+{
+    const std::vector<ChestRewardInfo> drawn = Draw(GetAbleList(type), ManyRewards);
+    if (!std::exchange(Save().IsFirstChest, false))
+        return drawn;
+    return {Row("ChestReward469"), Row("ChestReward576"), Row("ChestReward706")};
+}
+
+ChestRewardInfo ChestDraws::GetChestRewardInfoByCostume()
+{
+    return DrawOne(ChestRewardTable::Instance()->Where(IsCostume));
+}
+
+std::vector<ChestRewardInfo> ChestDraws::GetChestRewardInfoListByCostume()
+{
+    return Draw(ChestRewardTable::Instance()->Where([](const ChestRewardInfo& info) { return IsCostume(info) && HasSet(info); }),
+                ManyRewards);
+}

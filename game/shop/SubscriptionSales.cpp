@@ -1,0 +1,37 @@
+#include "game/shop/SubscriptionSales.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/shop/Bundle.h"
+#include "game/tables/SubscriptionShopTable.h"
+
+namespace
+{
+void Give(const SubscriptionShopInfo& info, std::string_view source)
+{
+    for (const RewardInfo& reward : info.RewardInfoList)
+        Bundle::GiveOne(reward, source);
+}
+}
+
+void SubscriptionSales::GetSubscriptionRewards(const std::string& id)
+{
+    Give(SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(id), "vo_subs");
+}
+
+void SubscriptionSales::GetTicketRewards(const std::string& id)
+{
+    const std::map<std::string, std::string_view> sources{
+        {"AdSkip_Ticket3", "vo_ticket_01"}, {"AdSkip_Ticket7", "vo_ticket_02"}, {"AdSkip_Ticket30", "vo_pack_19"}};
+    const auto source = sources.find(id);
+    Give(SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(id), source == sources.end() ? "" : source->second);
+}
+
+void SubscriptionSales::GetCashTicketRewards(const std::string& id)
+{
+    const SubscriptionShopInfo& info = SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(id);
+    Ticks& end = GameData::instance->SaveUserInfo.EndCashTicketTime;
+    const Ticks start = std::max(end, MyDeviceTime::DateTimeNow());    // a running one goes on
+    Give(info, "vo_pack_daily");
+    end = start + info.DurationTime * TicksPerHour;
+}

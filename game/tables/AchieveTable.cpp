@@ -1,0 +1,5 @@
+#include "game/tables/AchieveTable.h"
+
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(AchieveTable, AchieveInfo);

@@ -1,0 +1,5 @@
+#include "game/tables/PlanetTable.h"
+
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(PlanetTable, PlanetInfo);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/tables/TableColumns.h"
+#include "game/tables/Tables.h"
+
+// READ_TABLE(AnimalTable, AnimalInfo); in a table's .cpp: how its rows are read is built there and only there, and it is loaded with the
+// others. LOAD_TABLE does for a table that reads itself.
+#define READ_TABLE(Self, Row)                                          \
+    template bool Table<Self, Row>::ApplyContents(const std::string&); \
+    LOAD_TABLE(Self)
+
+#define LOAD_TABLE(Self) \
+    static const bool isAdded##Self = Tables::Add(#Self, []() -> ITableBase* { return Self::Instance(); })

@@ -1,0 +1,5 @@
+#include "game/tables/SubscriptionBuffTable.h"
+
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(SubscriptionBuffTable, SubscriptionBuffInfo);

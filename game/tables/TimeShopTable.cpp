@@ -1,0 +1,5 @@
+#include "game/tables/TimeShopTable.h"
+
+#include "game/tables/ReadTable.h"
+
+READ_TABLE(TimeShopTable, TimeShopInfo);

@@ -1,6 +1,7 @@
 #include "game/humans/MyHumanManager.h"
 
 #include "engine/base/Random.h"
+#include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/world/MyAreaController.h"
 
@@ -28,7 +29,7 @@ void MyHumanManager::OnCreate()
 
 void MyHumanManager::OnStart()
 {
-    HumanRules::AddMissingRecords();
+    HumanHelper::Init();
     for (const HumanCharInfo& info : HumanCharTable::Instance()->HumanCharTableList())
     {
         const MyAreaController* area = MyAreaController::Of(AreaTable::ToEnum(info.AreaId));

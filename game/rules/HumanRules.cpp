@@ -6,6 +6,7 @@
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HomeRewards.h"
+#include "game/rules/HumanHelper.h"
 #include "game/rules/Purse.h"
 
 namespace
@@ -73,5 +74,6 @@ bool HumanRules::LevelUp(const HumanCharInfo& info)
     ++human.Level;
     HomeMissions::CheckMission(MissionType::HumanLvUp, "None", "None", 1);
     HomeMissions::CheckAchieve(AchieveType::HumanLvUpAccu, 1);
+    HumanHelper(info.HumanCharId).OnMakingTutorialCompleted();
     return true;
 }

@@ -1,0 +1,121 @@
+#include "game/rules/HumanSkills.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HumanHelper.h"
+#include "game/rules/HumanRules.h"
+#include "game/tables/AreaEvolutionTable.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
+
+namespace
+{
+constexpr int FirstSetWithoutSkill = 100;    // yearly costumes
+
+std::vector<CurrentHumanSkillInfo>& Skills()
+{
+    return GameData::instance->SaveUserInfo.CurrentHumanSkillInfoList;
+}
+
+void Rest(CurrentHumanSkillInfo& skill)
+{
+    skill.isRunning = false;
+    skill.isCool = true;
+    skill.startCoolTime = MyDeviceTime::DateTimeNow();
+}
+
+}
+
+HumanSkillInfo HumanSkills::SkillOf(const std::string& humanId)
+{
+    const int set = HumanHelper(humanId).CalcEquipSetNum();
+    if (set < 1 || set >= FirstSetWithoutSkill)
+        return HumanSkillTable::Instance()->GetHumanSkillInfoByHumanID(humanId);
+
+    HumanSkillInfo info = HumanSkillTable::Instance()->GetHumanSkillInfoBySetNum(set);
+    info.HumanCharId = humanId;
+    return info;
+}
+
+bool HumanSkills::IsUnlocked(const std::string& humanId)
+{
+    const std::string& areaId = HumanCharTable::Instance()->GetHumanCharInfo(humanId).AreaId;
+    const AreaId area = AreaTable::ToEnum(areaId);
+    const GotAreaInfo* got = AreaRules::Find(area);
+    return got && HumanRules::Find(humanId)->IsOpen &&
+           AreaTable::Instance()->CalcUpgradeStep(area, got->Level) > AreaEvolutionTable::Instance()->GetHumanSkillStep(areaId);
+}
+
+bool HumanSkills::IsImmediateRewardSkill(const HumanSkillInfo& info)
+{
+    static const std::unordered_set<std::string> gifts{"InstantHeartGet", "InstantStarGet", "CostumeGet", "CashGet", "PrimiumChestGet"};
+    return gifts.contains(info.BuffType1) || gifts.contains(info.BuffType2);
+}
+
+CurrentHumanSkillInfo* HumanSkills::Find(const std::string& humanId)
+{
+    const auto skill = std::ranges::find(Skills(), humanId, &CurrentHumanSkillInfo::HumanId);
+    return skill == Skills().end() ? nullptr : &*skill;
+}
+
+Ticks HumanSkills::EndTime(const CurrentHumanSkillInfo& skill)
+{
+    // A start that lies ahead, because the clock went back, counts as now.
+    const HumanSkillInfo& info = HumanSkillTable::Instance()->GetHumanSkillInfo(skill.Id);
+    const Ticks start = std::min(skill.isRunning ? skill.startTime : skill.startCoolTime, MyDeviceTime::DateTimeNow());
+    return start + (skill.isRunning ? info.SkillDuration : info.SkillCoolTime) * TicksPerSecond;
+}
+
+bool HumanSkills::Use(const HumanSkillInfo& info, bool isPlayed)
+{
+    if (info.HumanSkillId.empty() || Find(info.HumanCharId))
+        return false;
+
+    Skills().push_back({.Id = info.HumanSkillId,
+                        .HumanId = info.HumanCharId,
+                        .Type1 = ParseEnum<BuffType>(info.BuffType1).value_or(BuffType::None),
+                        .Target1 = ParseEnum<BuffTarget>(info.BuffTarget1).value_or(BuffTarget::None),
+                        .Value1 = info.BuffValue1,
+                        .Type2 = ParseEnum<BuffType>(info.BuffType2).value_or(BuffType::None),
+                        .Target2 = ParseEnum<BuffTarget>(info.BuffTarget2).value_or(BuffTarget::None),
+                        .Value2 = info.BuffValue2,
+                        .isRunning = true,
+                        .startTime = MyDeviceTime::DateTimeNow()});
+    if (!isPlayed && IsImmediateRewardSkill(info))
+        Rest(Skills().back());
+    HomeMissions::CheckMission(MissionType::HumanSkill, "None", "None", 1);
+    HomeMissions::CheckAchieve(AchieveType::HumanSkillAccu, 1);
+    return true;
+}
+
+std::vector<HumanSkillInfo> HumanSkills::Update(const std::function<bool(const std::string& humanId)>& isPerforming)
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    for (CurrentHumanSkillInfo& skill : Skills())    // times that lie ahead are put right in the record, or they would never pass
+    {
+        skill.startTime = std::min(skill.startTime, now);
+        skill.startCoolTime = std::min(skill.startCoolTime, now);
+    }
+
+    std::erase_if(Skills(), [&](const CurrentHumanSkillInfo& skill) { return !skill.isRunning && EndTime(skill) <= now; });
+
+    std::vector<HumanSkillInfo> ended;
+    for (CurrentHumanSkillInfo& skill : Skills())
+        if (skill.isRunning && EndTime(skill) <= now && !isPerforming(skill.HumanId))
+        {
+            Rest(skill);
+            ended.push_back(HumanSkillTable::Instance()->GetHumanSkillInfo(skill.Id));
+            ended.back().HumanCharId = skill.HumanId;
+        }
+    return ended;
+}
+
+void HumanSkills::EndCostumeSkill(const std::string& humanId)
+{
+    const HumanSkillInfo costume = SkillOf(humanId);
+    CurrentHumanSkillInfo* skill = Find(humanId);
+    if (costume.SetNum > 0 && !IsImmediateRewardSkill(costume) && skill && skill->Id == costume.HumanSkillId && skill->isRunning)
+        Rest(*skill);
+}

@@ -1,13 +1,233 @@
 #include "game/rules/AnimalRules.h"
 
+#include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/rules/Growth.h"
 #include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/Income.h"
+#include "game/rules/Purse.h"
+#include "game/rules/RecentBuffs.h"
+#include "game/tables/CameraFilterTable.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/CustomizeTable.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+bool IsFree(const GotAnimalInfo& slot)
+{
+    return slot.AnimalId.empty() || slot.AnimalId == "None";
+}
+
+// Free ones are used before the list grows, so that everybody keeps their own.
+int Settle(const std::string& animalId, Vector3 place)
+{
+    std::vector<GotAnimalInfo>& slots = Save().GotAnimalList;
+    auto slot = std::ranges::find_if(slots, IsFree);
+    if (slot == slots.end())
+        slot = slots.insert(slot, GotAnimalInfo());
+    *slot = {.AnimalId = animalId, .Position = place};
+    return static_cast<int>(slot - slots.begin());
+}
+
+// The last few that have come
+void Remember(const std::string& animalId)
+{
+    const double subscribed = HomeBuffs::GetSubscriptionBuff(BuffType::TotalAnimalPopulation, BuffTarget::All);
+    const size_t most = subscribed >= 1 ? static_cast<size_t>(subscribed) : 3;
+    std::vector<std::string>& last = Save().LastSpawnAnimalList;
+    last.push_back(animalId);
+    if (last.size() > most)
+        last.erase(last.begin(), last.end() - static_cast<std::ptrdiff_t>(most));
+}
+
+int Arrive(const AnimalInfo& info, Vector3 place)
+{
+    const int slot = Settle(info.AnimalId, place);
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveAnimal);
+    RecentBuffs::Add(AnimalRules::BuffOf(info, AnimalRules::Find(info.AnimalId)->Level));
+    Remember(info.AnimalId);
+    return slot;
+}
+
+double Percent(int first, int more, int level)
+{
+    return (first + more * (level - 1)) * 0.01;
+}
+}
+
+GotUIAnimalInfo* AnimalRules::Find(const std::string& animalId)
+{
+    std::vector<GotUIAnimalInfo>& kinds = Save().GotUIAnimalList;
+    const auto kind = std::ranges::find(kinds, animalId, &GotUIAnimalInfo::AnimalId);
+    return kind == kinds.end() ? nullptr : &*kind;
+}
+
+void AnimalRules::BringUpToDate()
+{
+    for (GotUIAnimalInfo& kind : Save().GotUIAnimalList)
+    {
+        if (!kind.IsOpen)
+            HomeRewards::GetReward(RewardType::AnimalId, kind.AnimalId, 0, true);
+        const int room = MaxCount(AnimalTable::Instance()->GetAnimalInfo(kind.AnimalId), kind.Level) - PlacedCount(kind.AnimalId);
+        kind.KeepCount = std::clamp(kind.KeepCount, 0, std::max(room, 0));
+    }
+}
+
+// --- how many ---
+
+bool AnimalRules::IsPlaced(const GotAnimalInfo& slot)
+{
+    return !IsFree(slot) && !AnimalTable::Instance()->GetAnimalInfo(slot.AnimalId).AnimalId.empty();
+}
+
+int AnimalRules::PlacedCount(const std::string& animalId)
+{
+    return static_cast<int>(std::ranges::count(Save().GotAnimalList, animalId, &GotAnimalInfo::AnimalId));
+}
+
+int AnimalRules::TotalCount()
+{
+    return static_cast<int>(std::ranges::count_if(Save().GotAnimalList, IsPlaced));
+}
+
+int AnimalRules::PopulationLimit()
+{
+    return CommonTable::Instance()->TotalAnimalPopulationCount + static_cast<int>(HomeBuffs::GetTotalAnimalPopulationBuffValue()) +
+           static_cast<int>(HomeBuffs::GetSubscriptionBuff(BuffType::TotalAnimalPopulation, BuffTarget::All));
+}
+
+int AnimalRules::MaxCount(const AnimalInfo& info, int level)
+{
+    return info.PopulationCount +
+           static_cast<int>(std::ranges::count_if(info.IncPopulationCountLv, [&](int reached) { return level >= reached; }));
+}
+
+// --- what it takes ---
 
 double AnimalRules::GetRecallAnimalHeartValue()
 {
     const CommonTable& common = *CommonTable::Instance();
-    return Grown(common.InitAnimalSpawnValue, common.IncAnimalSpawnValuePer, 1 + GameData::instance->SaveUserInfo.RecallAnimalTotalCount) *
+    return Grown(common.InitAnimalSpawnValue, common.IncAnimalSpawnValuePer, 1 + Save().RecallAnimalTotalCount) *
            HomeBuffs::GetAnimalSpawnHeartDecreaseBuffValue();
+}
+
+int AnimalRules::LevelUpPieces(int level)
+{
+    return CommonTable::Instance()->InitAnimalLvUpValue + CommonTable::Instance()->IncAnimalLvUpValue * (level - 1);
+}
+
+int AnimalRules::NextPieces(const AnimalInfo& info)
+{
+    const GotUIAnimalInfo* kind = Find(info.AnimalId);
+    return kind && kind->IsOpen ? LevelUpPieces(kind->Level) : CommonTable::Instance()->UnlockAnimalCount;
+}
+
+// The first animal comes to everybody who is still being shown around, whatever they have spent before.
+bool AnimalRules::CanPayCall()
+{
+    const bool isGuided = Save().IsTutorial && Save().RecallAnimalTotalCount == 0;
+    return isGuided || Save().Heart >= GetRecallAnimalHeartValue();
+}
+
+bool AnimalRules::HasRoom(const AnimalInfo& info)
+{
+    const GotUIAnimalInfo* kind = Find(info.AnimalId);
+    return kind && kind->IsOpen && PlacedCount(info.AnimalId) + kind->KeepCount < MaxCount(info, kind->Level);
+}
+
+bool AnimalRules::CanLevelUp(const AnimalInfo& info)
+{
+    const GotUIAnimalInfo* kind = Find(info.AnimalId);
+    return kind && kind->Level > 0 && kind->Level < CommonTable::Instance()->MaxAnimalLvUp && kind->Count >= LevelUpPieces(kind->Level);
+}
+
+bool AnimalRules::CanDoSomething(const AnimalInfo& info)
+{
+    const GotUIAnimalInfo* kind = Find(info.AnimalId);
+    const bool isMissed = kind && kind->IsOpen && PlacedCount(info.AnimalId) < MaxCount(info, kind->Level);
+    return CanLevelUp(info) || (isMissed && CanPayCall());
+}
+
+// --- what happens ---
+
+std::optional<int> AnimalRules::Call(const AnimalInfo& info, Vector3 place)
+{
+    if (!HasRoom(info) || TotalCount() >= PopulationLimit() || !CanPayCall())
+        return {};
+
+    Purse::DecreaseHeart(std::min(GetRecallAnimalHeartValue(), Save().Heart.Get()));
+    ++Save().RecallAnimalTotalCount;
+    HomeMissions::CheckMission(MissionType::AnimalSpawn, "None", "None", 1);
+    HomeMissions::CheckAchieve(AchieveType::AnimalSpawnAccu, 1);
+    HomeRewards::RemoveNoticeList(NoticeType::AnimalUnlock, info.AnimalId);
+    CameraFilterTable::Instance()->GetCameraFilterByAnimalSpawn(info.AnimalId);
+    CustomizeTable::Instance()->GetCustomizeByAnimalSpawn(info.AnimalId);
+    return Arrive(info, place);
+}
+
+std::optional<int> AnimalRules::TakeOut(const AnimalInfo& info, Vector3 place)
+{
+    GotUIAnimalInfo* kind = Find(info.AnimalId);
+    if (!kind || kind->KeepCount < 1 || TotalCount() >= PopulationLimit())
+        return {};
+
+    --kind->KeepCount;
+    return Arrive(info, place);
+}
+
+bool AnimalRules::PutAway(int slot)
+{
+    GotAnimalInfo& placed = Save().GotAnimalList.at(slot);
+    GotUIAnimalInfo* kind = Find(placed.AnimalId);
+    if (!kind)
+        return false;
+
+    kind->KeepCount = std::max(kind->KeepCount, 0) + 1;
+    placed.AnimalId.clear();
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveAnimal);
+    RecentBuffs::Remove(kind->AnimalId);
+    return true;
+}
+
+bool AnimalRules::LevelUp(const AnimalInfo& info)
+{
+    if (!CanLevelUp(info))
+        return false;
+
+    GotUIAnimalInfo& kind = *Find(info.AnimalId);
+    kind.Count -= LevelUpPieces(kind.Level);
+    ++kind.Level;
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveAnimal);
+    HomeRewards::RemoveNoticeList(NoticeType::AnimalUnlock, info.AnimalId);
+    return true;
+}
+
+// --- what they give ---
+
+double AnimalRules::Hearts(const AnimalInfo& info, int level)
+{
+    return Income::GetAllHeartValue() * Percent(info.InitHeartGet, info.IncHeartGet, level) * HomeBuffs::GetAnimalHearBuffValue();
+}
+
+double AnimalRules::Stars(const AnimalInfo& info, int level)
+{
+    return Income::GetAllStarValue() * Percent(info.InitStarGet, info.IncStarGet, level) * HomeBuffs::GetAnimalStarBuffValue();
+}
+
+CurrentApplyBuffInfo AnimalRules::BuffOf(const AnimalInfo& info, int level)
+{
+    return {.Id = info.AnimalId,
+            .BaseBuffType = BaseBuffType::Animal,
+            .SubInfo1 = info.AnimalId,
+            .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+            .Type = info.BuffType,
+            .Target = info.BuffTarget,
+            .Value = info.InitBuffValue + info.IncBuffValue * static_cast<float>(level - 1)};
 }

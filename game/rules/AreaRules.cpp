@@ -7,6 +7,7 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HomeRewards.h"
 #include "game/rules/Purse.h"
+#include "game/rules/RecentBuffs.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
@@ -149,15 +150,12 @@ void AreaRules::Evolve(const AreaInfo& info, int level)
     if (reward != RewardType::None && reward != RewardType::HumanCharId && reward != RewardType::HumanSkillId)
         HomeRewards::AddNoticeList(NoticeType::AreaEvolveReward, evolution.AreaId, std::to_string(evolution.Step), evolution.RewardInfo);
 
-    constexpr size_t longest = 20;
-    std::vector<CurrentApplyBuffInfo>& buffs = Save().CurrentApplyBuffInfoList;
-    std::erase_if(buffs, [&](const CurrentApplyBuffInfo& buff) { return buff.Id == evolution.AreaId; });
-    buffs.insert(buffs.begin(), {.Id = evolution.AreaId,
-                                 .BaseBuffType = BaseBuffType::Area,
-                                 .SubInfo1 = evolution.AreaId,
-                                 .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
-                                 .Type = evolution.BuffType,
-                                 .Target = evolution.BuffTarget,
-                                 .Value = evolution.BuffValue});
-    buffs.resize(std::min(buffs.size(), longest));
+    RecentBuffs::Remove(evolution.AreaId);
+    RecentBuffs::Add({.Id = evolution.AreaId,
+                      .BaseBuffType = BaseBuffType::Area,
+                      .SubInfo1 = evolution.AreaId,
+                      .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+                      .Type = evolution.BuffType,
+                      .Target = evolution.BuffTarget,
+                      .Value = evolution.BuffValue});
 }

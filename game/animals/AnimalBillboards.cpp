@@ -1,0 +1,116 @@
+#include "game/animals/AnimalBillboards.h"
+
+#include "engine/base/Random.h"
+#include "game/animals/MyAnimal.h"
+#include "game/home/MainMenuManager.h"
+#include "game/rules/AnimalRules.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/Purse.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/GainLabel.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(AnimalHeartBillboardUI, newEff, bubble, OnBillboardUIClick);
+LAYOUT(AnimalHappyBillboardUI, spriteRenderer);
+
+namespace
+{
+template <class B>
+B* PlaceOver(const MyAnimal& animal)
+{
+    constexpr float gap = 0.9f;    // between its head and the middle of the bubble
+    auto* billboard = ::Create<B>(animal.Owner());
+    billboard->Owner()->SetLocalPosition({0, animal.ModelSize().y + gap, 0});
+    return billboard;
+}
+
+int LevelOf(const MyAnimal& animal)
+{
+    const GotUIAnimalInfo* kind = AnimalRules::Find(animal.AnimalId());
+    return kind ? kind->Level : 0;
+}
+
+bool IsSeen()
+{
+    return !MainMenuManager::instance->IsCameraMode;
+}
+}
+
+// --- a heart ---
+
+void AnimalHeartBillboardUI::Place(MyAnimal& animal)
+{
+    PlaceOver<AnimalHeartBillboardUI>(animal);
+}
+
+void AnimalHeartBillboardUI::OnStart()
+{
+    Run(_payByItself());
+}
+
+Task AnimalHeartBillboardUI::_payByItself()
+{
+    co_await Seconds(CommonTable::Instance()->AnimalHeartGetTime);
+    while (!IsSeen())
+        co_await Seconds(1);
+    if (!_isPaid)
+        Pay();
+}
+
+void AnimalHeartBillboardUI::OnBillboardUIClick()
+{
+    if (_isPaid || !PopupManager::instance->IsRootPopup())
+        return;
+    newEff->Play();
+    SoundManager::Play(UISoundType::sfx_touch_tooltip);
+    HomeMissions::CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
+    Pay();
+}
+
+void AnimalHeartBillboardUI::Pay()
+{
+    constexpr double sparkling = 0.5;
+    const auto* animal = Owner()->GetComponentInParent<MyAnimal>();
+    const double hearts = AnimalRules::Hearts(animal->Info(), LevelOf(*animal));
+    _isPaid = true;
+    GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
+    Purse::IncreaseHeart(hearts);
+    bubble->Owner()->SetActive(false);
+    Invoke(sparkling, [this] { DestroyMe(); });
+}
+
+// --- how happy it is ---
+
+void AnimalHappyBillboardUI::Roll(MyAnimal& animal)
+{
+    const std::vector<int>& rates = CommonTable::Instance()->AnimalHappyToolTipRate;    // of none, then of each mood
+    int roll = Random::Range(1, 101);
+    size_t drawn = 0;
+    while (drawn + 1 < rates.size() && roll > rates[drawn])
+        roll -= rates[drawn++];
+    if (drawn == 0 || animal.Billboard())
+        return;
+
+    static constexpr std::array moods{"img_emoji_gloom", "img_emoji_smile", "img_emoji_happy"};
+    const int happyNum = CommonTable::Instance()->AnimalHappyToolTipStarGet.at(drawn - 1);
+    auto* billboard = PlaceOver<AnimalHappyBillboardUI>(animal);
+    billboard->spriteRenderer->sprite = moods[std::clamp(happyNum, 1, 3) - 1];
+    ::Run(billboard->_pay(happyNum));
+}
+
+Task AnimalHappyBillboardUI::_pay(int happyNum)
+{
+    co_await Seconds(1);
+    while (!IsSeen())
+        co_await Seconds(1);
+
+    const auto* animal = Owner()->GetComponentInParent<MyAnimal>();
+    const double stars = AnimalRules::Stars(animal->Info(), LevelOf(*animal));
+    for (int time = 0; time < happyNum; ++time)
+    {
+        co_await Seconds(0.5);
+        GainLabel::Show(GameMoneyType::Star, Owner()->Position(), stars);
+        Purse::IncreaseStar(stars);
+    }
+    DestroyMe();
+}

@@ -1,0 +1,168 @@
+#include "game/animals/AnimalMeeting.h"
+
+#include "game/effects/MyEffectManager.h"
+#include "game/effects/ShownEffect.h"
+#include "game/rules/AnimalRules.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/GainLabel.h"
+
+namespace
+{
+// So high over an animal as the same effect is over the folk
+float Above(const Ref<MyAnimal>& animal)
+{
+    constexpr float folk = 1.9f;
+    return animal->ModelSize().y - folk;
+}
+
+Task Face(Ref<Object> figure, Vector3 point)
+{
+    const Vector3 way = point - figure->Position();
+    co_await figure->RotateTo(Vector3(0, glm::degrees(std::atan2(way.x, way.z)), 0), 0.35).Ease(Easing::InOutQuad);
+}
+
+Task StepBefore(Ref<MyHumanController> human, Ref<MyAnimal> animal, Ref<MyWayPoint> place)
+{
+    co_await human->CoMoveTo(place->HumanPosition(animal->ModelSize()));
+    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+}
+
+// Its face, as long as this lives
+class Mood
+{
+public:
+    Mood(const Ref<MyHumanController>& human, std::string_view face) : _animator(human->GetComponent<Animator>())
+    {
+        _animator->SetFace(face);
+    }
+
+    ~Mood()
+    {
+        if (_animator)
+            _animator->SetFace("Default");
+    }
+
+    Mood(const Mood&) = delete;
+    Mood& operator=(const Mood&) = delete;
+
+    void Change(std::string_view face) { _animator->SetFace(face); }
+
+private:
+    Ref<Animator> _animator;
+};
+
+// It is the player's from the beginning, whatever becomes of the labels.
+Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
+{
+    constexpr int portions = 5;
+    OwedGain gift(type, portion * portions);
+    co_await Seconds(3);
+
+    constexpr float gap = 0.4f;
+    const Vector3 place = animal->Owner()->Position() + Vector3(0, animal->ModelSize().y + gap, 0);
+    for (int given = 0; given < portions; ++given)
+    {
+        co_await Seconds(0.5);
+        GainLabel::Show(type, place, portion);
+        gift.Land(portion);
+    }
+}
+}
+
+void AnimalMeeting::Give(MyAnimal& animal, GameMoneyType type)
+{
+    const GotUIAnimalInfo* kind = AnimalRules::Find(animal.AnimalId());
+    const int level = kind ? kind->Level : 0;
+    const bool isHeart = type == GameMoneyType::Heart;
+    const double once = isHeart ? AnimalRules::Hearts(animal.Info(), level) : AnimalRules::Stars(animal.Info(), level);
+    const CommonTable& common = *CommonTable::Instance();
+    Run(GiveInPortions(Ref(&animal), type, once * (isHeart ? common.AnimalCommuneHeart : common.AnimalCommuneStar)));
+}
+
+Task AnimalMeeting::Play(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place, InteractionType type)
+{
+    if (type == InteractionType::Surprise)
+        co_await _surprise(animal, human, place);
+    else
+        co_await _greet(animal, human, place, type);
+}
+
+Task AnimalMeeting::_greet(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place, InteractionType type)
+{
+    const bool isLoving = type == InteractionType::Loving;
+    ShownEffect alert(MyEffectType::AnimalAlert, animal->Owner(), animal->ModelSize().y);
+    animal->SetMotion(MyAnimalMotion::Rest);
+    human->SetTool("None");
+    human->SetMotion(MyHumanMotion::Idle);
+    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+    co_await StepBefore(human, animal, place);
+
+    alert.Hide();
+    if (isLoving)
+        animal->SetMotion(MyAnimalMotion::Idle);
+    Give(*animal, isLoving ? GameMoneyType::Heart : GameMoneyType::Star);
+    const Mood smile(human, "Smile");
+    human->SetMotion(isLoving ? MyHumanMotion::Consensus : MyHumanMotion::EmotionYesYes);
+    co_await Seconds(1);
+
+    const ShownEffect joy(isLoving ? MyEffectType::CommunicationLoving : MyEffectType::CommunicationHappy, human->Owner());
+    std::optional<ShownEffect> love;
+    if (isLoving)
+        love.emplace(MyEffectType::CommunicationLoving, animal->Owner(), Above(animal));
+    co_await Seconds(5);
+    human->SetMotion(MyHumanMotion::Idle);
+}
+
+Task AnimalMeeting::_surprise(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place)
+{
+    ShownEffect alert(MyEffectType::AnimalAlert, animal->Owner(), animal->ModelSize().y);
+    human->SetMotion(MyHumanMotion::Idle);
+    co_await Seconds(0.6);
+    animal->Jump();
+    alert.Hide();
+    co_await Seconds(0.4);
+
+    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+    Mood mood(human, "Surprise");
+    MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::HumanSurprise, human->GetComponent<Animator>()->Bone("Point_head"));
+    human->SetMotion(MyHumanMotion::EmotionSurprise);
+    co_await Seconds(1.5);
+
+    mood.Change("Smile");
+    human->SetTool("None");
+    human->SetMotion(MyHumanMotion::Idle);
+    co_await human->CoMoveTo(place->HumanPosition(animal->ModelSize()));
+    co_await Face(Ref(animal->Owner()), 2.0f * animal->Owner()->Position() - human->Owner()->Position());    // and turns away
+
+    mood.Change("Surprise");
+    const ShownEffect puzzled(MyEffectType::CommunicationConfused, human->Owner());
+    co_await Seconds(4);
+}
+
+Task AnimalMeeting::Welcome(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place)
+{
+    animal->SetMotion(MyAnimalMotion::Idle);
+    co_await animal->CoMoveTo(place->Owner()->Position());
+    co_await animal->CoSettle(Ref(place->Owner()));
+
+    ShownEffect alert(MyEffectType::AnimalAlert, animal->Owner(), animal->ModelSize().y);
+    animal->SetMotion(MyAnimalMotion::Rest);
+    human->SetTool("None");
+    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+    human->SetMotion(MyHumanMotion::EmotionO);
+    co_await Seconds(1.6);
+
+    human->SetMotion(MyHumanMotion::Idle);
+    co_await StepBefore(human, animal, place);
+    alert.Hide();
+    animal->SetMotion(MyAnimalMotion::Idle);
+    Give(*animal, GameMoneyType::Heart);
+    const Mood smile(human, "Smile");
+    human->SetMotion(MyHumanMotion::Consensus);
+    co_await Seconds(1);
+
+    const ShownEffect joy(MyEffectType::CommunicationLoving, human->Owner());
+    const ShownEffect love(MyEffectType::CommunicationLoving, animal->Owner(), Above(animal));
+    co_await Seconds(6.5);    // until the last heart has come
+    human->SetMotion(MyHumanMotion::Idle);
+}

@@ -1,0 +1,147 @@
+#include "game/animals/MyAnimal.h"
+
+#include "engine/base/Random.h"
+#include "engine/paths/Paths.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/Model.h"
+#include "engine/ui/Selectable.h"
+#include "game/animals/AnimalBillboards.h"
+#include "game/camera/MyCameraController.h"
+#include "game/core/ActorHold.h"
+#include "game/core/GameData.h"
+#include "game/home/MainMenuManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/MyAreaController.h"
+
+void MyAnimal::Setup(const AnimalInfo& info, int slot)
+{
+    _info = info;
+    _slot = slot;
+
+    Owner()->AddComponent<Model>()->SetModel(AnimalId());
+    _animator = Owner()->AddComponent<Animator>();
+    _animator->motions = "Animal";
+    _animator->SetModel(AnimalId());
+    Vector3 centre(0);
+    Model::Measure(*Owner(), _modelSize, centre);
+
+    _pathAgent = Owner()->AddComponent<PathAgent>();
+    _pathAgent->isLocked = true;
+    _pathAgent->radius = 0.8f;
+    _pathAgent->priority = 1 - 1 / glm::length(_modelSize);    // the small ones make way
+    _pause = Owner()->AddComponent<MyPauseActorObject>();
+    Owner()->AddComponent<Collider>();
+    Owner()->AddComponent<Selectable>()->OnSelect = [this](const Gestures::Finger& finger) { OnSelect(finger); };
+}
+
+void MyAnimal::SetVisible(bool isVisible)
+{
+    GetComponent<Model>()->SetEnabled(isVisible);
+}
+
+void MyAnimal::SetMotion(MyAnimalMotion motion)
+{
+    _animator->Set("Motion", static_cast<float>(motion));
+}
+
+void MyAnimal::Jump()
+{
+    _animator->SetTrigger("JumpTrigger");
+}
+
+Object* MyAnimal::Billboard() const
+{
+    const auto* billboard = Owner()->GetComponentInChildren<BillboardUI>();
+    return billboard ? billboard->Owner() : nullptr;
+}
+
+void MyAnimal::OnSelect(const Gestures::Finger&)
+{
+    if (!PopupManager::instance->IsRootPopup() || !MyCameraController::instance)
+        return;
+    MyCameraController::instance->SetLastTargetTransform(Owner());
+    if (MainMenuManager::instance->IsCameraMode)
+        MyCameraController::instance->SetOrbitTarget(false, Owner());
+}
+
+// --- what it does all day ---
+
+void MyAnimal::OnUpdate()
+{
+    if (MyPauseObject::IsPauseAll)
+        return;
+    const Vector3 velocity = _pathAgent->Velocity();
+    _animator->Set("Speed", glm::dot(velocity, velocity));
+
+    if (_slot < 0 || ActorHold::IsHeld(Owner()))
+        return;
+    if (!_playing.IsRunning())
+        CallNextRandomAction();
+    GameData::instance->SaveUserInfo.GotAnimalList.at(_slot).Position = Owner()->Position();
+}
+
+void MyAnimal::CallNextRandomAction()
+{
+    const Ref<MyWayPoint> next = MyWayPointManager::instance->GetRandomActionPoint();
+    MyWayPointManager::instance->ReleaseActionPoint(std::exchange(_point, next));
+    _playing = Run(next ? _play(next) : _wander(), _pause->Tag());
+}
+
+Task MyAnimal::_play(Ref<MyWayPoint> point)
+{
+    constexpr double stay = 5;
+    SetMotion(MyAnimalMotion::Idle);
+    co_await CoMoveTo(point->Owner()->Position());
+    co_await CoSettle(Ref(point->Owner()));
+    SetMotion(point->motion);
+    co_await Seconds(stay);
+    AnimalHappyBillboardUI::Roll(*this);
+}
+
+Task MyAnimal::_wander()
+{
+    const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
+    const AreaId area = areas[Random::Range(0, static_cast<int>(areas.size()))].AreaId;
+    SetMotion(MyAnimalMotion::Idle);
+    co_await CoMoveTo(MyAreaController::Of(area)->GetNextMovePosition());
+}
+
+// It trots where it is far, and strolls the last steps.
+Task MyAnimal::CoMoveTo(Vector3 position)
+{
+    constexpr float trot = 3, stroll = 1.3f, near = 5;
+    _pathAgent->isLocked = false;
+    _pathAgent->GoTo(Paths::Nearest(position));
+    co_await Until(
+        [this]
+        {
+            _pathAgent->speed = _pathAgent->RemainingDistance() > near ? trot : stroll;
+            return _pathAgent->HasArrived();
+        });
+    _pathAgent->ClearPath();
+    _pathAgent->isLocked = true;
+}
+
+Task MyAnimal::CoSettle(Ref<Object> place)
+{
+    constexpr double time = 0.5;
+    Owner()->MoveInWorldTo(place->Position(), time);
+    co_await Owner()->RotateTo(place->Rotation(), time).Ease(Easing::InOutQuad);
+}
+
+// --- and how it leaves ---
+
+void MyAnimal::Keep()
+{
+    _slot = -1;
+    if (Object* billboard = Billboard())
+        World::Destroy(billboard);
+    MyWayPointManager::instance->ReleaseActionPoint(std::exchange(_point, {}));
+    Run(_leave());
+}
+
+Task MyAnimal::_leave()
+{
+    co_await Until([this] { return !ActorHold::IsHeld(Owner()); });
+    DestroyMe();
+}

@@ -1,0 +1,79 @@
+#include "game/animals/MyWayPoint.h"
+
+#include "engine/paths/Paths.h"
+#include "game/core/Extensions.h"
+#include "game/world/MyAreaController.h"
+
+LAYOUT(MyWayPoint, pointType, motion);
+LAYOUT(MyWayPointManager);
+
+Ref<MyWayPointManager> MyWayPointManager::instance;
+
+AreaId MyWayPoint::IntoAreaId() const
+{
+    return Owner()->GetComponentInParent<MyAreaController>()->CurrAreaId();
+}
+
+Vector3 MyWayPoint::HumanPosition(Vector3 animalSize) const
+{
+    return Paths::Nearest(Owner()->ToWorld({0, 0, animalSize.z / 2 + 1}), Paths::Places::Walkable);
+}
+
+Quaternion MyWayPoint::HumanRotation() const
+{
+    return glm::angleAxis(glm::pi<float>(), Vector3(0, 1, 0)) * Owner()->Rotation();
+}
+
+void MyWayPointManager::OnCreate()
+{
+    if (!instance)
+        instance = this;
+}
+
+void MyWayPointManager::OnStart()
+{
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+        if (const MyAreaController* area = MyAreaController::Of(info.AreaId))
+            for (MyWayPoint* point : area->Owner()->GetComponentsInChildren<MyWayPoint>())
+                _pointList.emplace_back(point);
+
+    std::vector shuffled = _pointList;
+    ListHelper::Shuffle(shuffled);
+    _free.assign(shuffled.begin(), shuffled.end());
+}
+
+Ref<MyWayPoint> MyWayPointManager::GetRandomActionPoint()
+{
+    if (_free.empty())
+        return {};
+    const Ref<MyWayPoint> point = _free.front();
+    _free.pop_front();
+    return point;
+}
+
+void MyWayPointManager::ReleaseActionPoint(const Ref<MyWayPoint>& point)
+{
+    if (!point)
+        return;
+    if (_first.contains(point.Get()))
+        _free.push_front(point);
+    else
+        _free.push_back(point);
+}
+
+MyWayPoint* MyWayPointManager::GetInteractionPoint(AreaId area) const
+{
+    const auto point = std::ranges::find_if(
+        _pointList, [&](const auto& each) { return each->pointType == MyWayPointType::Interaction && each->IntoAreaId() == area; });
+    return point == _pointList.end() ? nullptr : point->Get();
+}
+
+void MyWayPointManager::SortFirstInteractionPoint(AreaId area)
+{
+    MyWayPoint* point = GetInteractionPoint(area);
+    if (!point || _first.erase(point))
+        return;
+    _first.insert(point);
+    if (std::erase(_free, point))
+        _free.emplace_front(point);
+}

@@ -1,0 +1,160 @@
+#include "game/animals/PopupAnimalDetail.h"
+
+#include "engine/text/Texts.h"
+#include "game/animals/AnimalLevelUpListItem.h"
+#include "game/animals/AnimalSummons.h"
+#include "game/animals/MyAnimalManager.h"
+#include "game/animals/PopupAnimalManager.h"
+#include "game/core/GameData.h"
+#include "game/core/NumUtils.h"
+#include "game/home/MainMenuManager.h"
+#include "game/progression/PopupBuffInfo.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/rules/AnimalRules.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupAnimalDetail, islet, nameLabel, levelLabel, countLabel, unLockDescLabel, recallCountLabel, keepCountLabel, getHeartValueLabel,
+       addHeartValueLabel, getStarValueLabel, addStarValueLabel, bar, openPivot, levelPivot, levelUpButtonObj, getOutButtonObj,
+       keepButtonObj, recallButtonObj, wrapper, newLevelUpEff, pumping, OnRecallButtonClick, OnLevelUpButtonClick, OnKeepButtonClick,
+       OnGetOutButtonClick);
+
+namespace
+{
+void TellNewBuff(const AnimalInfo& info)
+{
+    PopupManager::instance->ShowPopup<PopupBuffInfo>(AnimalRules::BuffOf(info, AnimalRules::Find(info.AnimalId)->Level), 0.5);
+}
+}
+
+void PopupAnimalDetail::Init(const AnimalInfo& info)
+{
+    _info = info;
+    nameLabel->SetTerm("AnimalName/" + info.AnimalId);
+    islet->figure->SetModel(info.AnimalId);
+    islet->figure->Owner()->SetLocalScale(info.AnimalUiSize);
+
+    const GotUIAnimalInfo* kind = AnimalRules::Find(info.AnimalId);
+    const int levels = CommonTable::Instance()->MaxAnimalLvUp;
+    wrapper->SetRefreshCallback([info](Object* go, int index) { go->GetComponent<AnimalLevelUpListItem>()->Init(info, index + 1); });
+    wrapper->SpawnNewList("AnimalLevelUpListItem", levels, 0);
+    wrapper->LocateSpecifiedItem(std::max(kind ? kind->Level - 1 : 0, 0));
+    UpdateUI();
+    Run(_updateEverySecond());
+    TutorialGuide::Reached(TutorialMoment::AnimalSeen);
+}
+
+Task PopupAnimalDetail::_updateEverySecond()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        UpdateUI();
+    }
+}
+
+void PopupAnimalDetail::UpdateUI()
+{
+    const GotUIAnimalInfo* got = AnimalRules::Find(_info.AnimalId);
+    const GotUIAnimalInfo kind = got ? *got : GotUIAnimalInfo();
+    const bool isMax = kind.Level >= CommonTable::Instance()->MaxAnimalLvUp;
+    const int needed = AnimalRules::NextPieces(_info);
+
+    levelPivot->SetActive(kind.IsOpen);
+    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(kind.Level));
+    bar->value = isMax ? 1 : std::min(static_cast<float>(kind.Count) / static_cast<float>(needed), 1.0f);
+    countLabel->SetText(isMax ? Text("UICommon/BTN_Max") : Format("{0} / {1}", kind.Count, needed));
+    ShowValues(std::max(kind.Level, 1));
+
+    openPivot->SetActive(kind.IsOpen);
+    unLockDescLabel->Owner()->SetActive(!kind.IsOpen);
+    if (!kind.IsOpen)
+        return;
+
+    recallCountLabel->SetText(Format("{0} / {1}", AnimalRules::PlacedCount(_info.AnimalId), AnimalRules::MaxCount(_info, kind.Level)));
+    keepCountLabel->SetText(kind.KeepCount > 0 ? Text("UIMenu/Animal_Store") + " " + std::to_string(kind.KeepCount) : "");
+    getOutButtonObj->SetActive(kind.KeepCount > 0);
+    keepButtonObj->SetActive(AnimalRules::PlacedCount(_info.AnimalId) > 0);
+    ShowCall();
+}
+
+void PopupAnimalDetail::ShowValues(int level)
+{
+    getHeartValueLabel->SetText(NumUtils::NumToString(AnimalRules::Hearts(_info, level)));
+    addHeartValueLabel->SetText(Format("+{0}%", _info.IncHeartGet));
+    getStarValueLabel->SetText(NumUtils::NumToString(AnimalRules::Stars(_info, level)));
+    addStarValueLabel->SetText(Format("+{0}%", _info.IncStarGet));
+}
+
+// While they can get to know each other better, that comes first.
+void PopupAnimalDetail::ShowCall()
+{
+    const bool canLevelUp = AnimalRules::CanLevelUp(_info);
+    levelUpButtonObj->SetActive(canLevelUp);
+    recallButtonObj->Owner()->SetActive(!canLevelUp);
+    const double cost = AnimalRules::GetRecallAnimalHeartValue();
+    if (!AnimalRules::HasRoom(_info))
+        recallButtonObj->Show(cost, PriceState::Locked, Text("NoticeTicker/PopulationNotEnough"));
+    else
+        recallButtonObj->Show(cost, AnimalRules::CanPayCall() ? PriceState::Payable : PriceState::TooDear);
+}
+
+void PopupAnimalDetail::OnRecallButtonClick()
+{
+    SoundManager::PlayButton();
+    const bool isFirst = GameData::instance->SaveUserInfo.RecallAnimalTotalCount == 0;
+    MyAnimal* animal = MyAnimalManager::instance->SpawnAnimal(_info);
+    if (!animal)
+    {
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PopulationNotEnough");
+        return;
+    }
+
+    AnimalSummons::Show(*animal, isFirst, [info = _info] { TellNewBuff(info); });
+    Close(true);
+    PopupAnimalManager::instance->DestroyMe();    // saves
+    TutorialGuide::Reached(TutorialMoment::AnimalCalled);
+}
+
+void PopupAnimalDetail::OnLevelUpButtonClick()
+{
+    if (!AnimalRules::LevelUp(_info))
+        return;
+
+    SoundManager::Play(UISoundType::sfx_upgrade);
+    const int level = AnimalRules::Find(_info.AnimalId)->Level;
+    if (AnimalRules::MaxCount(_info, level) > AnimalRules::MaxCount(_info, level - 1))
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/AnimalAdd");
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/AnimalLevelUp");
+
+    UpdateUI();
+    wrapper->LocateSpecifiedItem(level - 1);
+    wrapper->RefreshAllItems();
+    for (const Ref<WidgetTween>& pump : pumping)
+        pump->Restart();
+    newLevelUpEff->Play();
+    islet->figure->GetComponent<Animator>()->Play("Happy");
+    TellNewBuff(_info);
+}
+
+void PopupAnimalDetail::OnKeepButtonClick()
+{
+    SoundManager::PlayButton();
+    const bool isAny = MyAnimalManager::instance->Keep(_info.AnimalId);
+    MessageTicker::ShowMessageTickerWithLocalization(isAny ? "NoticeTicker/AnimalKeep" : "NoticeTicker/AnimalKeepNot");
+    UpdateUI();
+}
+
+void PopupAnimalDetail::OnGetOutButtonClick()
+{
+    SoundManager::PlayButton();
+    if (!MyAnimalManager::instance->RespawnAnimal(_info))
+    {
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PopulationNotEnough");
+        return;
+    }
+    MessageTicker::ShowMessageTicker(Format("{0} {1}", Text("AnimalName/" + _info.AnimalId), Text("NoticeTicker/AnimalSpawn")));
+    TellNewBuff(_info);
+    UpdateUI();
+}

@@ -1,0 +1,70 @@
+#include "game/animals/PopupAnimalManager.h"
+
+#include "engine/text/Texts.h"
+#include "game/animals/NormalAnimalListItem.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/rules/AnimalRules.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupAnimalManager, wrapper, totalAnimalCountLabel);
+
+Ref<PopupAnimalManager> PopupAnimalManager::instance;
+
+namespace
+{
+const bool isOnScreen = HudEntry::Add({.zone = HudZone::Menu,
+                                       .order = 1,
+                                       .name = "animalButton",
+                                       .icon = "icon_animals",
+                                       .term = "UIMenu/Animals",
+                                       .onClick =
+                                           []
+                                       {
+                                           SoundManager::PlayButton();
+                                           PopupManager::instance->ShowPopup<PopupAnimalManager>();
+                                       },
+                                       .isMarked =
+                                           []
+                                       {
+                                           return std::ranges::any_of(AnimalTable::Instance()->GetUseAnimalInfoList(),
+                                                                      &AnimalRules::CanDoSomething);
+                                       }});
+}
+
+void PopupAnimalManager::Init()
+{
+    if (!instance)
+        instance = this;
+
+    AnimalRules::BringUpToDate();
+    const std::vector<AnimalInfo> kinds = AnimalTable::Instance()->GetUseAnimalInfoList();
+    wrapper->SetRefreshCallback([kinds](Object* go, int index) { go->GetComponent<NormalAnimalListItem>()->Init(kinds[index]); });
+    wrapper->SpawnNewList("NormalAnimalListItem", static_cast<int>(kinds.size()),
+                          std::max(PopupManager::instance->LastAnimalProgressValue, 0.0f));
+    UpdateUI();
+    Run(_updateEverySecond());
+    TutorialGuide::Reached(TutorialMoment::AnimalListOpened);
+}
+
+Task PopupAnimalManager::_updateEverySecond()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        UpdateUI();
+    }
+}
+
+void PopupAnimalManager::UpdateUI()
+{
+    totalAnimalCountLabel->SetText(Format("{0} / {1}", AnimalRules::TotalCount(), AnimalRules::PopulationLimit()));
+    wrapper->RefreshAllItems();
+}
+
+void PopupAnimalManager::DestroyMe()
+{
+    PopupManager::instance->LastAnimalProgressValue = wrapper->ScrollView()->DragAmount().y;
+    _isOk = false;
+    Popup::DestroyMe();
+}

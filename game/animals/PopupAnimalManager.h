@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/MySuperScrollListWrapper.h"
+#include "game/ui/Popup.h"
+
+// All kinds of animals, those that the player knows and those still to come.
+class PopupAnimalManager : public Popup
+{
+public:
+    static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::Save};
+    static Ref<PopupAnimalManager> instance;
+
+    Ref<MySuperScrollListWrapper> wrapper;
+    Ref<Label> totalAnimalCountLabel;
+
+    void Init();
+    void UpdateUI();
+    void DestroyMe() override;
+
+private:
+    Task _updateEverySecond();
+};

@@ -1,0 +1,89 @@
+#include "game/rules/AnimalRules.h"
+
+#include "game/rules/HomeRewards.h"
+#include "game/rules/RulesTest.h"
+#include "game/tables/CommonTable.h"
+
+namespace
+{
+class AnimalRulesTest : public RulesTest
+{
+protected:
+    AnimalRulesTest()
+    {
+        Save() = GameData::GetDefaultSaveUserInfo();
+        Save().Heart = 1e12;
+    }
+
+    static GotUIAnimalInfo& Dogs() { return *AnimalRules::Find("Dog"); }
+
+    const AnimalInfo& dog = AnimalTable::Instance()->GetAnimalInfo("Dog");
+    const Vector3 landing{0, 0, -14};
+};
+}
+
+TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
+{
+    Save().Heart = 250;
+    EXPECT_EQ(AnimalRules::Call(dog, landing), 0);
+    EXPECT_EQ(Save().Heart, 150);
+    EXPECT_EQ(Save().RecallAnimalTotalCount, 1);
+    EXPECT_EQ(Save().GotAnimalList.at(0).Position, landing);
+    EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "Dog");
+
+    const auto isRefused = [&](const AnimalInfo& info)
+    {
+        const SaveUserInfo before = Save();
+        return !AnimalRules::Call(info, landing) && Save() == before;
+    };
+    EXPECT_TRUE(isRefused(dog)) << "the next one costs 300";
+    Save().Heart = 1e12;
+    EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "nobody knows it yet";
+    for (int more = 1; more < dog.PopulationCount; ++more)
+        EXPECT_TRUE(AnimalRules::Call(dog, landing));
+    EXPECT_TRUE(isRefused(dog)) << "no room for more dogs";
+
+    HomeRewards::GetReward(RewardType::AnimalId, "Duck", 10, false);
+    Save().GotAnimalList.resize(CommonTable::Instance()->TotalAnimalPopulationCount, {.AnimalId = "Fox"});
+    EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "the garden is full";
+}
+
+TEST_F(AnimalRulesTest, WhoIsPutAwayComesBackIntoTheFirstFreeSlot)
+{
+    Save().GotAnimalList = {{.AnimalId = "Dog"}, {.AnimalId = "Dog"}, {.AnimalId = "Dragon"}, {.AnimalId = "None"}};
+    EXPECT_EQ(AnimalRules::TotalCount(), 2) << "a newer game's animal stays in the record and doesn't count";
+
+    EXPECT_TRUE(AnimalRules::PutAway(0));
+    EXPECT_FALSE(AnimalRules::PutAway(0));
+    EXPECT_EQ(Dogs().KeepCount, 1);
+    EXPECT_EQ(AnimalRules::TakeOut(dog, landing), 0);
+    EXPECT_EQ(AnimalRules::TakeOut(dog, landing), std::nullopt);
+    EXPECT_EQ(Dogs().KeepCount, 0);
+    EXPECT_EQ(Save().GotAnimalList.at(0).Position, landing);
+    EXPECT_EQ(Save().GotAnimalList.at(2).AnimalId, "Dragon");
+
+    Dogs().KeepCount = 9;
+    AnimalRules::BringUpToDate();
+    EXPECT_EQ(Dogs().KeepCount, dog.PopulationCount - 2);
+}
+
+TEST_F(AnimalRulesTest, PiecesOpenAKindAndRaiseItsLevel)
+{
+    Save().GotUIAnimalList.push_back({.AnimalId = "Duck", .Count = 12});
+    AnimalRules::BringUpToDate();
+    EXPECT_TRUE(AnimalRules::Find("Duck")->IsOpen);
+    EXPECT_EQ(AnimalRules::Find("Duck")->Count, 2);
+
+    Dogs().Count = 5 + 7 + 8;
+    EXPECT_TRUE(AnimalRules::LevelUp(dog));
+    EXPECT_EQ(AnimalRules::MaxCount(dog, Dogs().Level), dog.PopulationCount);
+    EXPECT_TRUE(AnimalRules::LevelUp(dog));
+    EXPECT_EQ(AnimalRules::MaxCount(dog, Dogs().Level), dog.PopulationCount + 1);
+    EXPECT_FALSE(AnimalRules::LevelUp(dog));
+    EXPECT_EQ(Dogs().Level, 3);
+    EXPECT_EQ(Dogs().Count, 8);
+
+    Dogs().Level = CommonTable::Instance()->MaxAnimalLvUp;
+    Dogs().Count = 1000;
+    EXPECT_FALSE(AnimalRules::LevelUp(dog));
+}

@@ -1,0 +1,18 @@
+#include "game/rules/RecentBuffs.h"
+
+#include "game/core/GameData.h"
+
+void RecentBuffs::Add(const CurrentApplyBuffInfo& buff)
+{
+    constexpr size_t most = 20;
+    std::vector<CurrentApplyBuffInfo>& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
+    buffs.insert(buffs.begin(), buff);
+    buffs.resize(std::min(buffs.size(), most));
+}
+
+void RecentBuffs::Remove(const std::string& id)
+{
+    std::vector<CurrentApplyBuffInfo>& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
+    if (const auto buff = std::ranges::find(buffs, id, &CurrentApplyBuffInfo::Id); buff != buffs.end())
+        buffs.erase(buff);
+}

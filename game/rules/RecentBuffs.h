@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/core/SaveUserInfo.h"
+
+// The buffs that the player gained last, the newest first: what the statistics tell.
+class RecentBuffs
+{
+public:
+    static void Add(const CurrentApplyBuffInfo& buff);
+    static void Remove(const std::string& id);    // the newest of that thing
+};

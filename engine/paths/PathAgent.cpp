@@ -113,6 +113,9 @@ Vector3 PathAgent::MakeWay(Vector3 wanted) const
         const bool isStanding = other->isLocked || other->_velocity == Vector3(0);
         if (other == this || glm::distance(place, position) > AvoidanceRange || (other->priority < priority && !isStanding))
             continue;
+        // Who stands in each other's way already would never get free.
+        if (glm::distance(Flat(place), Flat(position)) < (radius + other->radius) / 2)
+            continue;
         // Who stands at our very goal cannot be walked around.
         if (isStanding && glm::distance(Flat(place), Flat(_corners.back())) < radius + other->radius)
             continue;

@@ -25,8 +25,8 @@ public:
     void SetVisible(bool isVisible);    // it goes on meanwhile
     void SetMotion(MyAnimalMotion motion);
     void Jump();
-    Task CoMoveTo(Vector3 position);    // on foot
-    Task CoSettle(Ref<Object> place);   // the last step to a place, and the turn
+    Task CoMoveTo(Vector3 position);     // on foot
+    Task CoSettle(Ref<Object> place);    // the last step to a place, and the turn
 
     Object* Billboard() const;    // what floats over it: one thing at a time
     void Keep();                  // goes home, when whoever is with it has finished

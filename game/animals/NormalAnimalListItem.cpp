@@ -26,8 +26,7 @@ void NormalAnimalListItem::Init(const AnimalInfo& info)
     levelPivot->SetActive(kind.IsOpen);
     levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(kind.Level));
     spawnCountPivot->SetActive(kind.IsOpen);
-    spawnCountLabel->SetText(
-        Format("{0} / {1}", AnimalRules::PlacedCount(info.AnimalId), AnimalRules::MaxCount(info, kind.Level)));
+    spawnCountLabel->SetText(Format("{0} / {1}", AnimalRules::PlacedCount(info.AnimalId), AnimalRules::MaxCount(info, kind.Level)));
 
     bar->Owner()->SetActive(!isMax);
     bar->value = std::min(static_cast<float>(kind.Count) / static_cast<float>(needed), 1.0f);

@@ -13,23 +13,19 @@ Ref<PopupAnimalManager> PopupAnimalManager::instance;
 
 namespace
 {
-const bool isOnScreen = HudEntry::Add({.zone = HudZone::Menu,
-                                       .order = 1,
-                                       .name = "animalButton",
-                                       .icon = "icon_animals",
-                                       .term = "UIMenu/Animals",
-                                       .onClick =
-                                           []
-                                       {
-                                           SoundManager::PlayButton();
-                                           PopupManager::instance->ShowPopup<PopupAnimalManager>();
-                                       },
-                                       .isMarked =
-                                           []
-                                       {
-                                           return std::ranges::any_of(AnimalTable::Instance()->GetUseAnimalInfoList(),
-                                                                      &AnimalRules::CanDoSomething);
-                                       }});
+const bool isOnScreen = HudEntry::Add(
+    {.zone = HudZone::Menu,
+     .order = 1,
+     .name = "animalButton",
+     .icon = "icon_animals",
+     .term = "UIMenu/Animals",
+     .onClick =
+         []
+     {
+         SoundManager::PlayButton();
+         PopupManager::instance->ShowPopup<PopupAnimalManager>();
+     },
+     .isMarked = [] { return std::ranges::any_of(AnimalTable::Instance()->GetUseAnimalInfoList(), &AnimalRules::CanDoSomething); }});
 }
 
 void PopupAnimalManager::Init()

@@ -2,7 +2,8 @@
 
 #include "engine/base/Enum.h"
 
-ENUM(TutorialMoment, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened, AnimalSeen, AnimalCalled)
+ENUM(TutorialMoment, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened, AnimalSeen,
+     AnimalCalled)
 
 // Takes new players by the hand at moments that features tell it. It has nothing to say yet.
 class TutorialGuide

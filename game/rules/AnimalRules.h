@@ -9,13 +9,13 @@ class AnimalRules
 {
 public:
     static GotUIAnimalInfo* Find(const std::string& animalId);    // the player's; nothing before its first piece
-    static void BringUpToDate();    // opens kinds whose pieces came in another way than as a gift
+    static void BringUpToDate();                                  // opens kinds whose pieces came in another way than as a gift
 
     // How many
     static bool IsPlaced(const GotAnimalInfo& slot);    // else it is free, or keeps an animal that this game doesn't know
     static int PlacedCount(const std::string& animalId);
-    static int TotalCount();                                  // in the garden
-    static int PopulationLimit();                             // of all kinds together
+    static int TotalCount();                                   // in the garden
+    static int PopulationLimit();                              // of all kinds together
     static int MaxCount(const AnimalInfo& info, int level);    // of one kind, with those put away
 
     // What it takes

@@ -18,7 +18,7 @@
 
 namespace
 {
-constexpr double Minute = 60, Hour = 3600, Day = 86400;
+constexpr double Minute = 60, Quarter = 900, Hour = 3600, Day = 86400;
 constexpr double Never = std::numeric_limits<double>::infinity();
 
 struct Visit
@@ -71,7 +71,13 @@ public:
         }
     }
 
-    const std::vector<std::pair<double, std::string>>& Events() const { return _events; }
+    struct Event
+    {
+        double time, played;    // since the beginning
+        std::string what;
+    };
+
+    const std::vector<Event>& Events() const { return _events; }
 
 private:
     void Play(double end)
@@ -83,7 +89,7 @@ private:
             const double stars = Income::GetAllStarValue(), hearts = Income::GetAllHeartValue();
             const Purchase star = Best(StarPurchases(), Save().Star, stars);
             const Purchase heart = Best(HeartPurchases(), Save().Heart, hearts);
-            Earn(std::min({Wait(star, Save().Star, stars), Wait(heart, Save().Heart, hearts), end - _time}));
+            Earn(std::min({Wait(star, Save().Star, stars), Wait(heart, Save().Heart, hearts), WaitForMission(), end - _time}));
             for (const auto& [purchase, wallet] : {std::pair{&star, &Save().Star}, {&heart, &Save().Heart}})
                 if (purchase->buy && *wallet >= purchase->price)
                     purchase->buy();
@@ -118,13 +124,13 @@ private:
         return purchase.buy ? std::max((purchase.price - wallet) / (income * Share()) * (1 + 1e-9), shortest) : Never;
     }
 
-    // Something new that is not too far away; else what is earned and paid back soonest.
+    // What costs next to nothing, or something new that is not too far away; else what is earned and paid back soonest.
     Purchase Best(const std::vector<Purchase>& purchases, double wallet, double income) const
     {
         const auto time = [&](const Purchase& purchase)
         {
             if (purchase.gain > 0)
-                return purchase.price / income + purchase.price / purchase.gain;
+                return purchase.price < 0.05 * wallet ? 0 : purchase.price / income + purchase.price / purchase.gain;
             return purchase.price - wallet < _habits.patience * income ? 0 : Never;
         };
         const auto best = std::ranges::min_element(purchases, {}, time);
@@ -230,35 +236,62 @@ private:
                     break;
                 ++lab.Level;
                 HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveConstellation);
+                Tell("step " + lab.Id + "/" + std::to_string(lab.Level));
             }
     }
 
-    // Missions about the garden are done once it is so far; all others take a few minutes of play.
+    // Missions about the garden are done once it is so far; all others take their time.
     void DoMissions()
     {
-        while (HomeMissions::CurrentMission().MissionCategory == MissionCategory::Main && IsMissionDone())
+        while (HomeMissions::CurrentMission().MissionCategory == MissionCategory::Main &&
+               (HomeMissions::IsMissionDone() || WaitForMission() <= 0))
         {
             const MissionInfo& mission = HomeMissions::CurrentMission();
             Purse::IncreaseStar(Income::GetAllStarValue() * std::stod(mission.RewardValue.Get()) * 0.01);
             _missionBegun = _played;
             ++Save().MissionStep;
+            Save().MissionProgress = 0;
             Tell("mission " + std::to_string(Save().MissionStep));
         }
     }
 
-    bool IsMissionDone() const
+    double WaitForMission() const
     {
-        const MissionType type = HomeMissions::CurrentMission().MissionType;
-        const bool isAboutTheGarden =
-            type == MissionType::AreaOpen || type == MissionType::AreaLvUp || type == MissionType::ConstellationLab;
-        return isAboutTheGarden ? HomeMissions::IsMissionDone() : _played >= _missionBegun + 4 * Minute;
+        const MissionInfo& mission = HomeMissions::CurrentMission();
+        const bool isMain = mission.MissionCategory == MissionCategory::Main;
+        return isMain ? _missionBegun + SecondsOfOne(mission.MissionType) * mission.MissionClearCount - _played : Never;
     }
 
-    void Tell(const std::string& what) { _events.emplace_back(_time, what); }
+    static double SecondsOfOne(MissionType type)
+    {
+        switch (type)
+        {
+        case MissionType::AreaOpen:
+        case MissionType::AreaLvUp:
+        case MissionType::HumanLvUp:
+        case MissionType::ConstellationLab:
+            return Never;    // their counts follow from what is bought
+        case MissionType::ToolTipTouch:
+            return 10;    // so often does somebody have a heart
+        case MissionType::CameraShoot:
+        case MissionType::AnimalSpawn:
+            return 30;
+        case MissionType::AdHeart:
+        case MissionType::AdStar:
+        case MissionType::AdUFO:
+        case MissionType::HumanSkill:
+        case MissionType::NormalChest:
+            return Minute;
+        default:
+            return 10 * Minute;
+        }
+    }
+
+    void Tell(const std::string& what) { _events.push_back({_time, _played, what}); }
 
     Habits _habits;
     std::set<std::string> _planets;
-    std::vector<std::pair<double, std::string>> _events;
+    std::vector<Event> _events;
     double _time = 0;
     double _played = 0;
     double _missionBegun = 0;
@@ -290,8 +323,7 @@ void Print(const Habits& habits)
 {
     std::printf("\n%s\n%8s %10s %10s %6s  levels of areas/folk\n", habits.name.data(), "", "stars/s", "hearts/s", "areas");
     Player player(habits);
-    for (const double time :
-         {15 * Minute, Hour, 4 * Hour, Day, 2 * Day, 4 * Day, 7 * Day, 14 * Day, 21 * Day, 30 * Day, 90 * Day, 360 * Day})
+    for (const double time : {Quarter, Hour, 4 * Hour, Day, 2 * Day, 4 * Day, 7 * Day, 14 * Day, 21 * Day, 30 * Day, 90 * Day, 360 * Day})
     {
         player.PlayTo(time);
         std::printf("%8s %10.0e %10.0e %6d %s\n", TimeText(time).c_str(), Income::GetAllStarValue(), Income::GetAllHeartValue(),
@@ -300,15 +332,24 @@ void Print(const Habits& habits)
 
     // All that is new at first, later only places, folk and constellations
     std::string line;
-    for (const auto& [time, what] : player.Events())
+    double before = 0, longestWait = 0;
+    std::string awaited;
+    for (const auto& [time, played, what] : player.Events())
     {
-        if (time > 30 * Minute && (what.starts_with("mission") || what.starts_with("land")))
+        if (const double wait = std::min(played, Quarter) - before; wait > longestWait)
+        {
+            longestWait = wait;
+            awaited = what;
+        }
+        before = played;
+        if (time > 2 * Quarter && (what.starts_with("mission") || what.starts_with("land") || what.starts_with("step")))
             continue;
         line += (line.empty() ? "" : ", ") + what + " " + TimeText(time);
         if (line.size() > 120)
             std::printf("%s\n", std::exchange(line, "").c_str());
     }
-    std::printf("%s\n", line.c_str());
+    std::printf("%s\nlongest wait for something new in the first quarter of an hour of play: %s, for %s\n", line.c_str(),
+                TimeText(longestWait).c_str(), awaited.c_str());
 }
 }
 

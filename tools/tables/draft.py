@@ -52,14 +52,15 @@ def amount(value):
     return f"{value:.0f}" if value < 1e15 else f"{value:.6g}"
 
 
-# ---- Areas and their folk: each earns 6 times as much as the one before and costs 8 times as much, so that the newest is worth its while
+# ---- Areas and their folk: each earns 6 times as much as the one before and costs 8 times as much, so that the newest is worth its while.
+# To open one costs 2000 times as much, and the last three 20 times more still: by then, incomes grow that much in the same few days.
 
 @table(1005)
 def Area():
     for number, area in enumerate(AREAS, 1):
         before = {"UnLockType": "AreaLv", "UnLockValue": AREAS[number - 2], "UnLockCount": 2 if number == 2 else 10}
         yield {"AreaId": area, **(before if number > 1 else {"UnLockType": "None", "UnLockValue": "None", "UnLockCount": 0}),
-               "OpenPurchaseType": "Heart", "OpenUse": amount(2500 * 2000.0 ** (number - 2)) if number > 1 else 50,
+               "OpenPurchaseType": "Heart", "OpenUse": amount(2500 * 2000.0 ** (number - 2) * 20.0 ** max(number - 9, 0)) if number > 1 else 50,
                "LvUpPurchaseType": "Star", "InitLvUpUse": 50 * 8 ** (number - 1), "IncLvUpUse": 250, "MaxLvUp": 50, "EvolutionLvUp": 10,
                "InitStarGet": 20 * 6 ** (number - 1), "IncStarGet": 190, "GetTime": 10, "HumanCharId": HUMANS[number - 1]}
 
@@ -89,7 +90,7 @@ def AreaEvolution():
 
 @table(1009)
 def ConstellationsLab():
-    levels = [2, 3, 4, 5, 6, 8, 10, 11, 13, 15, 17, 19, 21, 24, 27, 30, 34, 38, 42, 46]    # of the area of the constellation's guardian
+    levels = [2, 3, 4, 5, 6, 8, 10, 11, 12, 14, 17, 19, 21, 24, 27, 30, 34, 38, 42, 46]    # of the area of the constellation's guardian
     hearts, stars = ("HeartGet", "HumanAll"), ("StarGet", "AreaAll")
     usual = {1: hearts, 2: stars, 3: ("TotalAnimalPopulation", "All"), 4: ("AnimalHeartGet", "AnimalAll"), 5: ("OfflineRewardValue", "All"),
              6: hearts, 7: stars, 8: ("CameraShootHeartGet", "All"), 9: ("AdHeartGet", "All"), 10: ("MaxOfflineRewardTime", "All"), 11: hearts,

@@ -4,7 +4,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/picture/StillModels.h"
 
-// Shows a model of the workshop; with an Animator on the same object it moves.
+// Shows a model of the workshop; with an Animator on the same object it moves. One with bones right below a figure is worn by it.
 //
 //     <Model model="TreePink" position="4 0 8"/>
 //     <Model model="HumanCat1" class="Animator"/>

@@ -55,7 +55,8 @@ namespace
 float ShareSeen(const Surroundings& surroundings, Vector3 middle, float radius)
 {
     constexpr float above = 6, widest = 6;    // metres; what is wider is the land itself
-    if (surroundings.eye.y < above || radius > widest)
+    constexpr float smallest = 1.5f;          // a hat stays on its head
+    if (surroundings.eye.y < above || radius > widest || radius < smallest)
         return 1;
     const Vector4 foot = surroundings.toScreen * Vector4(middle.x, 0, middle.z, 1);
     return foot.w > 0 ? glm::smoothstep(-1.1f, -0.98f, foot.y / foot.w) : 1;
@@ -162,6 +163,13 @@ float ModelRenderer::AddBones(const Model& model)
     const size_t first = _bones.size() / 3;
     auto* animator = model.GetComponent<Animator>();
     const std::vector<glm::mat4x3>* skin = animator && animator->model == model.model ? &animator->Skin() : nullptr;
+    std::vector<glm::mat4x3> worn;
+    if (!animator && model.Owner()->Parent())
+        if (auto* wearer = model.Owner()->Parent()->GetComponent<Animator>())
+        {
+            worn = wearer->SkinOf(*model._data);
+            skin = &worn;
+        }
     if (!skin || skin->empty())
         skin = &MeshOf(*model._data).rest;
     for (const glm::mat4x3& bone : *skin)

@@ -122,6 +122,30 @@ void CinematicSkip::OnSkipButtonClick()
     MyCinematicManager::instance->SkipCinematicPlay();
 }
 
+// --- somebody's skill ---
+
+Task MyCinematicManager::CoShowCinematicEnterUseHumanSkill(Ref<Object> human)
+{
+    if (_isRunning)
+        co_return;
+    const TaskHandle sequence = ::Run(_followSkill(human));
+    co_await Until([this, sequence] { return IsSkipAble() || !sequence.IsRunning(); });
+}
+
+Task MyCinematicManager::_followSkill(Ref<Object> human)
+{
+    const Running running;
+    _isSkillShown = true;
+    co_await CoEnterCinematicMode(human);
+    co_await CoPlay(_waitForSkill(), "CMUS");
+    co_await CoExitCinematicMode();
+}
+
+Task MyCinematicManager::_waitForSkill()
+{
+    co_await Until([this] { return !_isSkillShown; });
+}
+
 // --- how the garden begins ---
 
 void MyCinematicManager::OnCreate()

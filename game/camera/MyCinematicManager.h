@@ -57,6 +57,12 @@ public:
     // Ends with the show, or when the player skips it; all that it started under the same name ends with it.
     Task CoPlay(Task show, std::string tag);
 
+    // The camera goes to somebody who uses their skill, and stays until they are done or the player skips it. The first ends when it has arrived;
+    // at once when another sequence plays.
+    Task CoShowCinematicEnterUseHumanSkill(Ref<Object> human);
+
+    void ShowCinematicExitUseHumanSkill() { _isSkillShown = false; }
+
     // The beginnings of the garden
     Task StartCinematicIntro();
     Task StartCinematicSkyStart();
@@ -80,6 +86,8 @@ private:
     Task _openNight(CameraMode mode);
     Task _lookAtTheSky(Ref<Object> human);
     Task _walk(Ref<Object> human, Vector3 place);
+    Task _followSkill(Ref<Object> human);
+    Task _waitForSkill();
     void BeginNight();
     void EndNight();
     void ChangeExposure(float exposure, double duration = 1);
@@ -87,6 +95,7 @@ private:
 
     bool _isRunning = false;
     bool _onSkip = false;
+    bool _isSkillShown = false;
     TaskHandle _playing;
     std::string _playingTag;
     Ref<Widget> _interface;

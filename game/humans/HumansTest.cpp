@@ -1,10 +1,15 @@
 #include "engine/base/Random.h"
 #include "engine/paths/Paths.h"
+#include "engine/picture/Model.h"
 #include "game/GameTest.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
+#include "game/effects/MyEffect.h"
 #include "game/humans/MyHumanManager.h"
+#include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
+#include "game/rules/HumanSkills.h"
 #include "game/ui/PriceButton.h"
 #include "game/world/MyAreaController.h"
 
@@ -186,4 +191,116 @@ TEST_F(HumansTest, EveryPlaceCanBeReachedWithoutADetour)
             EXPECT_LT(length, 4 + 1.5 * glm::distance(from, place)) << EnumName(info.AreaId) << ' ' << EnumName(point->currentMotion);
         }
     }
+}
+
+TEST_F(HumansTest, ACostumeIsPutOnAtOnceAndItsToolWithTheNextThingToDo)
+{
+    HumanHelper cat("HumanCat1");
+    const auto wears = [](const char* piece) { return FindObject(piece) != nullptr; };
+    cat.SetEquip(HumanEquipType::Clothes, "bluejacket_01_b");
+    cat.SetEquip(HumanEquipType::Acc, "satchel_01_h");
+    cat.SetEquip(HumanEquipType::Tool, "letter_01_lh");
+    Advance(0.1);
+    EXPECT_TRUE(wears("bluejacket_01_b") && wears("HumanCat1Bare") && wears("satchel_01_h"));
+    EXPECT_FALSE(Cat().GetComponent<Model>()->IsEnabled());
+
+    Random::Seed(2);
+    double waited = 0;
+    for (; Motion() != static_cast<float>(MyHumanMotion::PostMan) && waited < 600; ++waited)
+        Advance(1);
+    EXPECT_LT(waited, 600);
+    EXPECT_TRUE(wears("letter_01_lh"));
+
+    cat.SetEquip(HumanEquipType::Clothes, "None");
+    Advance(0.1);
+    EXPECT_FALSE(wears("bluejacket_01_b"));
+    EXPECT_TRUE(Cat().GetComponent<Model>()->IsEnabled());
+}
+
+TEST_F(HumansTest, ASkillIsSeenOnceAndHeldUntilItEnds)
+{
+    int played = 0;
+    const HumanSkillInfo skill = HumanSkills::SkillOf("HumanCat1");
+    const auto glows = [] { return Cat().Owner()->GetComponentInChildren<MyEffect>() != nullptr; };
+
+    std::optional<ActorHold> cinematic(Cat().Owner());
+    HumanSkills::Use(skill, true);
+    Cat().StartSkillAction([&] { ++played; });
+    Advance(20);
+    EXPECT_EQ(played, 0);    // needed elsewhere
+    cinematic.reset();
+    WaitUntil([&] { return played == 1; }, 60);
+    EXPECT_FALSE(MyCinematicManager::IsRunning());
+    EXPECT_TRUE(glows());
+    Advance(30);
+    EXPECT_TRUE(glows());
+    EXPECT_EQ(Motion(), static_cast<float>(MyHumanMotion::Watering));
+    EXPECT_FALSE(Cat().IsFree());
+
+    Advance(skill.SkillDuration);
+    EXPECT_FALSE(glows());
+    EXPECT_TRUE(Cat().IsFree());
+    EXPECT_EQ(played, 1);
+}
+
+TEST_F(HumansTest, TheCameraFollowsASkillUntilItIsSkipped)
+{
+    bool isPlayed = false;
+    HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), true);
+    Cat().StartSkillAction([&] { isPlayed = true; });
+    WaitUntil([] { return MyCinematicManager::instance->IsSkipAble(); }, 10);
+    EXPECT_FALSE(isPlayed);
+    MyCinematicManager::instance->SkipCinematicPlay();
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); }, 10);
+    WaitUntil([&] { return isPlayed; }, 60);
+    EXPECT_FALSE(MyCinematicManager::IsRunning());
+}
+
+namespace
+{
+struct Meeting : MyActionBase
+{
+    Meeting(MyHumanController& human, int& exits) : MyActionBase(human), exits(exits) {}
+
+    Task CoPlay() override
+    {
+        _human.SetMotion(MyHumanMotion::Consensus);
+        co_await Seconds(3);
+    }
+
+    void Exit() override { ++exits; }
+
+    int& exits;
+};
+}
+
+TEST_F(HumansTest, WhatIsAskedForComesFirstAndEndsOnce)
+{
+    int exits = 0;
+    const auto meets = [] { return Motion() == static_cast<float>(MyHumanMotion::Consensus); };
+    Cat().PlayFirst(std::make_shared<Meeting>(Cat(), exits));
+    Advance(0.1);
+    EXPECT_TRUE(meets());
+    Advance(4);
+    EXPECT_EQ(exits, 1);
+
+    Cat().PlayFirst(std::make_shared<Meeting>(Cat(), exits));
+    Advance(1);
+    Cat().PlayAngry();
+    EXPECT_EQ(exits, 2);
+    Advance(5);
+    EXPECT_EQ(exits, 2);
+}
+
+TEST_F(HumansTest, WhoStumblesSaysSoGetsUpAndGoesOn)
+{
+    Cat().SetOnTumble();
+    Cat().OnTumblePointEnter();
+    Advance(0.2);
+    EXPECT_TRUE(Cat().GetComponent<Animator>()->CurrentState() == NameHash("Base.FallOver"));
+    EXPECT_TRUE(Sees("HumanTalkBillboardUI"));
+    const Vector3 there = Cat().Owner()->Position();
+    Advance(1);
+    EXPECT_LT(glm::distance(there, Cat().Owner()->Position()), 0.1f);
+    WaitUntil([&] { return glm::distance(there, Cat().Owner()->Position()) > 1; }, 60);
 }

@@ -4,7 +4,7 @@
 
 LAYOUT(MyHumanActionPoint, currentMotion, actionType, duration, talkList, isDefaultAction);
 
-std::string MyHumanActionPoint::Tool() const
+std::string MyHumanActionPoint::Tool(const std::string& own) const
 {
     static const std::map<MyHumanMotion, std::string> tools{
         {MyHumanMotion::Fishing, "fishingrod_01_lh"},
@@ -21,6 +21,8 @@ std::string MyHumanActionPoint::Tool() const
         {MyHumanMotion::RedRidingHood, "basket_01_lh"},
         {MyHumanMotion::ItemStandEat, "donut_01_lh"},
     };
+    if (actionType == MyHumanActionType::Idle || actionType == MyHumanActionType::CostumeSpecial)
+        return own;
     const auto tool = tools.find(currentMotion);
     return actionType == MyHumanActionType::AreaSpecial && tool != tools.end() ? tool->second : "None";
 }

@@ -12,11 +12,12 @@ class MyHumanActionPoint : public Component
 {
 public:
     MyHumanMotion currentMotion = MyHumanMotion::Idle;
-    MyHumanActionType actionType = MyHumanActionType::Common;    // special ones are done with the tool of the trade
-    float duration = 8;                                          // seconds
-    std::vector<std::string> talkList{"1", "2", "3"};            // what they may say there: the numbers of their lines
-    bool isDefaultAction = false;                                // their trade: what they show when asked what they can do
+    MyHumanActionType actionType =
+        MyHumanActionType::Common;                       // special ones are done with the tool of the trade, idle ones with one's own
+    float duration = 8;                                  // seconds
+    std::vector<std::string> talkList{"1", "2", "3"};    // what they may say there: the numbers of their lines
+    bool isDefaultAction = false;                        // their trade: what they show when asked what they can do
 
-    std::string Tool() const;    // that is needed here, or "None"
-    int DrawTalk() const;        // one of the list
+    std::string Tool(const std::string& own) const;    // that is needed here, or "None"
+    int DrawTalk() const;                              // one of the list
 };

@@ -11,7 +11,11 @@
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
-#include "game/effects/MyEffectManager.h"
+#include "game/humans/CommonSkillMyAction.h"
+#include "game/humans/ReactionMyAction.h"
+#include "game/rules/HumanHelper.h"
+#include "game/rules/HumanRules.h"
+#include "game/rules/HumanSkills.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(MyHumanController, OnToolStrikes);
@@ -28,6 +32,7 @@ void MyHumanController::Setup(const HumanCharInfo& info, std::vector<Ref<MyHuman
     _pathAgent = Owner()->AddComponent<PathAgent>();
     _pathAgent->isLocked = true;
     _pause = Owner()->AddComponent<MyPauseActorObject>();
+    _equip = Owner()->AddComponent<MyHumanEquip>();
 
     auto* body = Owner()->AddComponent<Collider>();
     body->shape = SolidShape::Capsule;
@@ -57,62 +62,109 @@ void MyHumanController::OnUpdate()
 {
     if (MyPauseObject::IsPauseAll)
         return;
-    const bool isHeld = ActorHold::IsHeld(Owner());
-    if (isHeld)
+    FollowCostume();
+
+    const bool hasSkill = SkillPoint() != nullptr;
+    if (ActorHold::IsHeld(Owner()))
         KillRandomAction();
-    else if (!_playing.IsRunning())
+    else if (hasSkill && !_isSkill)
+        BeginSkill();
+    else if (_first && !hasSkill)
+        Begin(std::exchange(_first, {}));
+    else if (!_playing.IsRunning() && !hasSkill)
         RunNextAction();
+
+    if (!hasSkill)
+        TellSkillPlayed();
 
     const Vector3 velocity = _pathAgent->Velocity();
     _animator->Set("Speed", glm::dot(velocity, velocity));
 }
 
-// Never the same place twice running.
+// Never the same place twice running. What only a costume can do is left out without one.
 void MyHumanController::RunNextAction()
 {
     const int count = static_cast<int>(_actionPointList.size());
-    if (count == 0)
-        return;
-
     const bool isFirst = _lastRandomActionIndex < 0;
     int index = isFirst ? 0 : Random::Range(0, count);
-    if (index == _lastRandomActionIndex)
-        index = (index + 1) % count;
-    _lastRandomActionIndex = index;
-    _playing = Run(_play(_actionPointList[index]), _pause->Tag());
+    for (int tried = 0; tried < count; ++tried, index = (index + 1) % count)
+    {
+        const Ref<MyHumanActionPoint>& point = _actionPointList[index];
+        const bool isPossible = point->actionType != MyHumanActionType::CostumeSpecial || _equipSetNum > 0;
+        if (!isPossible || (index == _lastRandomActionIndex && tried < count - 1))
+            continue;
+        _lastRandomActionIndex = index;
+        return Begin(std::make_shared<CommonMyAction>(*this, point));
+    }
+}
+
+void MyHumanController::PlayFirst(std::shared_ptr<MyActionBase> action)
+{
+    _first = std::move(action);
+}
+
+void MyHumanController::PlayDefaultAction()
+{
+    if (MyHumanActionPoint* point = DefaultPoint())
+        PlayFirst(std::make_shared<DefaultMyAction>(*this, point));
+}
+
+MyHumanActionPoint* MyHumanController::DefaultPoint() const
+{
+    const auto point = std::ranges::find_if(_actionPointList, [](const auto& each) { return each->isDefaultAction; });
+    return point == _actionPointList.end() ? nullptr : point->Get();
+}
+
+void MyHumanController::Begin(std::shared_ptr<MyActionBase> action)
+{
+    KillRandomAction();
+    _action = action;
+    _playing = Run(_play(action), _pause->Tag());
+}
+
+Task MyHumanController::_play(std::shared_ptr<MyActionBase> action)
+{
+    co_await action->CoPlay();
+    if (_action != action)
+        co_return;
+    if (_isSkill)
+        TellSkillPlayed();    // they stay in their pose until the skill ends
+    else
+        EndAction();
+}
+
+void MyHumanController::EndAction()
+{
+    _isSkill = _isAngry = false;
+    if (const std::shared_ptr<MyActionBase> ended = std::exchange(_action, {}))
+        ended->Exit();
 }
 
 void MyHumanController::KillRandomAction()
 {
-    if (!_playing.IsRunning())
+    if (!_action)
         return;
     _playing.Kill();
     for (const Tween& tween : _settling)
         tween.Cancel();
     _pathAgent->ClearPath();
     _pathAgent->isLocked = true;
-    SetTool("None");
+    EndAction();
+    SetTool("None");    // first, or they would stand about as with it
     SetMotion(MyHumanMotion::Idle);
-    _talkBillboardUi->ClearTalk();
-    CalmDown();
 }
 
-Task MyHumanController::_play(Ref<MyHumanActionPoint> point)
+bool MyHumanController::IsFree() const
 {
-    constexpr double turnTime = 0.35;
-    SetTool("None");
-    SetMotion(MyHumanMotion::Idle);
-    co_await CoMoveTo(point->Owner()->Position());
-
-    _settling = {Owner()->MoveInWorldTo(point->Owner()->Position(), turnTime),
-                 Owner()->RotateTo(point->Owner()->Rotation(), turnTime).Ease(Easing::InOutQuad)};
-    co_await _settling[1];
-    SetTool(point->Tool());
-    SetMotion(point->currentMotion);
-    _talkBillboardUi->SetTalk(point->DrawTalk());
-    co_await Seconds(point->duration);
-    _talkBillboardUi->ClearTalk();
+    return IsActiveInHierarchy() && !ActorHold::IsHeld(Owner()) && !SkillPoint();
 }
+
+bool MyHumanController::IsAllowInteraction() const
+{
+    return IsFree() && HumanHelper(HumanId()).IsAllowInteraction();
+}
+
+// --- what actions ask of them ---
 
 Task MyHumanController::CoMoveTo(Vector3 position)
 {
@@ -126,46 +178,129 @@ Task MyHumanController::CoMoveTo(Vector3 position)
     _pathAgent->isLocked = true;
 }
 
+Task MyHumanController::CoSettle(Vector3 position, Quaternion rotation)
+{
+    constexpr double turnTime = 0.35;
+    _settling = {Owner()->MoveInWorldTo(position, turnTime), Owner()->RotateTo(rotation, turnTime).Ease(Easing::InOutQuad)};
+    co_await _settling[1];
+}
+
+void MyHumanController::SetPlaySpeedMode(MoveMode mode)
+{
+    _pathAgent->speed = mode == MoveMode::Fast ? 6 : mode == MoveMode::Walk ? 0.7f : 3;
+    _pathAgent->acceleration = mode == MoveMode::Walk ? 1 : 5;
+    _animator->speed = mode == MoveMode::Fast ? 2 : 1;
+    _equip->SetMotionSpeed(_animator->speed);
+}
+
 void MyHumanController::SetMotion(MyHumanMotion motion)
 {
+    if (motion == MyHumanMotion::Idle)
+        motion = HumanEquipTable::Instance()->GetEquipInfo(_tool).CustomIdle;
     _animator->Set("Motion", static_cast<float>(motion));
+    _equip->SetMotion(motion == MyHumanMotion::Idle ? "Idle" : "Action");
+}
+
+Task MyHumanController::CoPerform(MyHumanMotion motion, float share)
+{
+    SetMotion(motion);
+    co_await NextFrame();    // the figure moves after the tasks
+    co_await Until([this, share] { return _animator->NormalizedTime() >= share; });
 }
 
 void MyHumanController::SetTool(const std::string& equipId)
 {
-    if (_tool)
-        World::Destroy(_tool.Get());
-    Object* hand = _animator->Bone("eventpoint_01");
-    if (equipId == "None" || !hand)
-        return;
-
-    _tool = Layout::Exists(equipId) ? Layout::Create(equipId, hand) : World::Create(equipId, hand);    // some steam or splash
-    auto* model = _tool->GetComponent<Model>();
-    if (!model)
-    {
-        model = _tool->AddComponent<Model>();
-        model->SetModel(equipId);
-    }
-    if (!model->Data() || model->Data()->Clips.empty())
-        return;
-    auto* animator = _tool->AddComponent<Animator>();
-    animator->SetModel(equipId);
-    animator->Play("Action");
+    _tool = equipId;
+    _equip->SetEquip(HumanEquipType::Tool, equipId);
 }
 
 void MyHumanController::OnToolStrikes()
 {
-    if (auto* splash = _tool ? _tool->GetComponentInChildren<Particles>() : nullptr)
+    const Object* tool = _equip->Piece(HumanEquipType::Tool);
+    if (auto* splash = tool ? tool->GetComponentInChildren<Particles>() : nullptr)
         splash->Play();
 }
 
-// --- being touched ---
+void MyHumanController::FacePlayer()
+{
+    if (const Camera* camera = Camera::Main())
+    {
+        const Vector3 eye = camera->Owner()->Position();
+        Owner()->LookAt({eye.x, Owner()->Position().y, eye.z});
+    }
+}
+
+// --- costumes and skills ---
+
+// Clothes and trinkets change at once, a tool when it is taken next.
+void MyHumanController::FollowCostume()
+{
+    const GotHumanInfo& human = *HumanRules::Find(HumanId());
+    const std::array<std::string_view, 3> worn{human.ToolEquipId, human.ClothesEquipId, human.AccEquipId};
+    if (std::ranges::equal(worn, _worn))
+        return;
+
+    std::ranges::copy(worn, _worn.begin());
+    const HumanHelper helper(HumanId());
+    for (const HumanEquipType type : {HumanEquipType::Clothes, HumanEquipType::Acc})
+        _equip->SetEquip(type, helper.WornEquipId(type));
+    _equipSetNum = helper.CalcEquipSetNum();
+}
+
+std::string MyHumanController::OwnTool() const
+{
+    return HumanHelper(HumanId()).WornEquipId(HumanEquipType::Tool);
+}
+
+MyHumanMotion MyHumanController::MotionAt(const MyHumanActionPoint& point) const
+{
+    static const std::map<int, MyHumanMotion> sets{
+        {1, MyHumanMotion::BBoying},     {2, MyHumanMotion::Tailor},        {3, MyHumanMotion::Raincoat}, {4, MyHumanMotion::CarRacer},
+        {5, MyHumanMotion::TrainDeputy}, {6, MyHumanMotion::FortuneTeller}, {7, MyHumanMotion::PostMan},  {8, MyHumanMotion::Raincoat},
+        {9, MyHumanMotion::Raincoat},    {10, MyHumanMotion::Raincoat},     {11, MyHumanMotion::PostMan}};
+    if (point.actionType != MyHumanActionType::CostumeSpecial)
+        return point.currentMotion;
+    const auto motion = sets.find(_equipSetNum);
+    return motion == sets.end() ? MyHumanMotion::Idle : motion->second;
+}
+
+// Where their skill is seen, while one runs
+MyHumanActionPoint* MyHumanController::SkillPoint() const
+{
+    const CurrentHumanSkillInfo* skill = HumanSkills::Find(HumanId());
+    if (!skill || !skill->isRunning)
+        return nullptr;
+
+    const bool isOfCostume = HumanSkillTable::Instance()->GetHumanSkillInfo(skill->Id).SetNum > 0 && _equipSetNum > 0;
+    const auto point = std::ranges::find(_actionPointList, MyHumanActionType::CostumeSpecial, &MyHumanActionPoint::actionType);
+    return isOfCostume && point != _actionPointList.end() ? point->Get() : DefaultPoint();
+}
+
+void MyHumanController::StartSkillAction(std::function<void()> onPlayed)
+{
+    _onSkillPlayed = std::move(onPlayed);
+    _isUsingCamera = !ActorHold::IsHeld(Owner()) && !MyCinematicManager::IsRunning();
+}
+
+void MyHumanController::BeginSkill()
+{
+    Begin(std::make_shared<CommonSkillMyAction>(*this, SkillPoint(), std::exchange(_isUsingCamera, false)));
+    _isSkill = true;
+}
+
+void MyHumanController::TellSkillPlayed()
+{
+    if (const std::function<void()> onPlayed = std::exchange(_onSkillPlayed, {}))
+        onPlayed();
+}
+
+// --- being touched, and other surprises ---
 
 void MyHumanController::OnSelect(const Gestures::Finger&)
 {
     constexpr double pause = 2;    // seconds after which one begins to count anew
     constexpr int tooOften = 3;
-    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || ActorHold::IsHeld(Owner()) || _isAngry)
+    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || !IsFree() || _isAngry)
         return;
     if (MyCameraController::instance)
         MyCameraController::instance->SetLastTargetTransform(Owner());    // a photo shows who was touched last
@@ -180,51 +315,45 @@ void MyHumanController::OnSelect(const Gestures::Finger&)
 
 void MyHumanController::PlayAngry()
 {
-    KillRandomAction();
-    _playing = Run(_beAngry(), _pause->Tag());
-}
-
-Task MyHumanController::_beAngry()
-{
     static constexpr std::array motions{MyHumanMotion::EmotionAngry, MyHumanMotion::EmotionNoNo, MyHumanMotion::EmotionX};
+    Begin(std::make_shared<ReactionMyAction>(
+        *this, ReactionMyAction::Feeling{
+                   .motion = motions[Random::Range(0, 3)], .face = HumanFaceType::Angry, .effect = MyEffectType::HumanAngry}));
     _isAngry = true;
-    FacePlayer();
-    _steam = MyEffectManager::instance->GetEffect(MyEffectType::HumanAngry, _animator->Bone("Point_head"));
-    _animator->SetFace("Angry");
-    SetMotion(motions[Random::Range(0, 3)]);
-    co_await Seconds(2);
-    CalmDown();
-}
-
-void MyHumanController::CalmDown()
-{
-    if (!std::exchange(_isAngry, false))
-        return;
-    MyEffectManager::instance->ReturnEffect(std::exchange(_steam, {}));
-    _animator->SetFace("Default");
 }
 
 TaskHandle MyHumanController::PlayClapOnce()
 {
-    if (!IsActiveInHierarchy() || ActorHold::IsHeld(Owner()))
+    if (!IsFree())
         return {};
-    KillRandomAction();
-    return _playing = Run(_clap(), _pause->Tag());
+    Begin(std::make_shared<ReactionMyAction>(*this, ReactionMyAction::Feeling{.motion = MyHumanMotion::Clap}));
+    return _playing;
 }
 
-Task MyHumanController::_clap()
+void MyHumanController::PlayEmotionOOnce()
 {
-    FacePlayer();
-    SetMotion(MyHumanMotion::Clap);
-    co_await Seconds(2);
-    SetMotion(MyHumanMotion::Idle);
+    if (IsFree() && _equipSetNum > 0)
+        Begin(std::make_shared<ReactionMyAction>(
+            *this,
+            ReactionMyAction::Feeling{.motion = MyHumanMotion::EmotionO, .seconds = 3, .sparks = InstanceEffectType::HumanSetEquip}));
 }
 
-void MyHumanController::FacePlayer()
+void MyHumanController::OnTumblePointEnter()
 {
-    if (const Camera* camera = Camera::Main())
-    {
-        const Vector3 eye = camera->Owner()->Position();
-        Owner()->LookAt({eye.x, Owner()->Position().y, eye.z});
-    }
+    if (ActorHold::IsHeld(Owner()) || _falling.IsRunning() || (!std::exchange(_onTumble, false) && Random::Value() >= 0.5))
+        return;
+    _falling = Run(_fall(), _pause->Tag());
+}
+
+// On their back, and up again. Meanwhile their way waits for them.
+Task MyHumanController::_fall()
+{
+    _pathAgent->isStopped = true;
+    _animator->SetTrigger("GoDownBackTrigger");
+    SetTalk(Random::Range(4, 6));
+    _talkBillboardUi->ShowTalk();
+    co_await NextFrame();    // the figure moves after the tasks
+    co_await Until([this] { return !(_animator->CurrentState() == NameHash("Base.FallOver")); });
+    ClearTalk();
+    _pathAgent->isStopped = false;
 }

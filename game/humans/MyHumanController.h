@@ -4,13 +4,19 @@
 #include "engine/motion/Animator.h"
 #include "engine/paths/PathAgent.h"
 #include "game/core/MyPauseObjects.h"
-#include "game/effects/MyEffect.h"
 #include "game/humans/HumanTalkBillboardUI.h"
+#include "game/humans/MyActionBase.h"
 #include "game/humans/MyHumanActionPoint.h"
+#include "game/humans/MyHumanEquip.h"
 #include "game/tables/AreaTable.h"
 
-// One of the folk in the world. They go from place to place in their area and do what there is to do; who is patted too often gets angry.
-// A feature that needs them takes an ActorHold: they stop whatever they do, and go on by themselves afterwards.
+ENUM(MoveMode, Normal, Walk, Fast)
+
+// One of the folk in the world. They go from place to place in their area and do what there is to do, each time as a MyActionBase; who is patted
+// too often gets angry. What they wear, and whether their skill runs, they look up in the record.
+//
+// Who needs them for a story of its own takes an ActorHold: they stop whatever they do, and go on by themselves afterwards. Who wants them to do
+// something by themselves asks with PlayFirst.
 class MyHumanController : public Component
 {
 public:
@@ -26,42 +32,94 @@ public:
 
     Ref<HumanTalkBillboardUI> TalkBillboard() const { return _talkBillboardUi; }
 
-    void SetTool(const std::string& equipId);    // in their hand; "None" takes it away
+    // --- what they do ---
+
+    // Before all else on their list: whatever they do now is broken off. When somebody holds them, or their skill runs, it waits.
+    void PlayFirst(std::shared_ptr<MyActionBase> action);
+    void PlayDefaultAction();    // their trade
+
+    bool IsFree() const;                // is here, and neither held nor busy with a skill
+    bool IsAllowInteraction() const;    // free, and has met nobody for a while: see HumanHelper::UpdateInteractionTime
+
+    void PlayAngry();
+    TaskHandle PlayClapOnce();    // whoever isn't free doesn't
+    void PlayEmotionOOnce();      // for a whole costume
+
+    // Their skill has been used (HumanSkills::Use): the camera follows them, unless they are needed elsewhere. `onPlayed` is always called, once.
+    void StartSkillAction(std::function<void()> onPlayed);
+
+    bool IsRunningSkillPlay() const { return _isSkill && _playing.IsRunning(); }    // not yet in the pose that they keep until its end
+
+    void SetOnTumble() { _onTumble = true; }    // the next place to stumble gets them
+
+    void OnTumblePointEnter();
+
+    // --- what actions ask of them ---
+
     void SetMotion(MyHumanMotion motion);
-    Task CoMoveTo(Vector3 position);    // on foot
+    Task CoPerform(MyHumanMotion motion, float share);    // until so much of it has been seen
+
+    void SetFace(HumanFaceType face) { _animator->SetFace(EnumName(face)); }
+
+    void SetPlaySpeedMode(MoveMode mode);
+    Task CoMoveTo(Vector3 position);                         // on foot
+    Task CoSettle(Vector3 position, Quaternion rotation);    // the last step to a place, and the turn
     void FacePlayer();
 
+    void SetTool(const std::string& equipId);    // in their hand; "None" takes it away
+    std::string OwnTool() const;                 // that the player gave them
+    MyHumanMotion MotionAt(const MyHumanActionPoint& point) const;
+
+    Object* Bone(std::string_view bone) const { return _animator->Bone(bone); }
+
+    void SetTalk(int talkNum) { _talkBillboardUi->SetTalk(talkNum); }
+
+    void ClearTalk() { _talkBillboardUi->ClearTalk(); }
+
     void OnToolStrikes();    // told by the clips of work
-    void PlayAngry();
-    TaskHandle PlayClapOnce();    // whoever is away or needed elsewhere doesn't
 
 protected:
     void OnUpdate() override;
 
 private:
+    void FollowCostume();
+    MyHumanActionPoint* SkillPoint() const;
     void RunNextAction();
+    void BeginSkill();
+    void Begin(std::shared_ptr<MyActionBase> action);
     void KillRandomAction();
+    void EndAction();
+    void TellSkillPlayed();
     void OnSelect(const Gestures::Finger& finger);
-    Task _play(Ref<MyHumanActionPoint> point);
-    Task _beAngry();
-    Task _clap();
-    void CalmDown();
+    MyHumanActionPoint* DefaultPoint() const;
+    Task _play(std::shared_ptr<MyActionBase> action);
+    Task _fall();
 
     HumanCharInfo _info;
     std::vector<Ref<MyHumanActionPoint>> _actionPointList;
     int _lastRandomActionIndex = -1;
+    std::shared_ptr<MyActionBase> _action, _first;    // now, and before all else
     TaskHandle _playing;
-    std::array<Tween, 2> _settling;    // the last step to a place, and the turn
+    std::array<Tween, 2> _settling;
+
+    bool _isSkill = false;    // what they do now
+    bool _isUsingCamera = false;
+    std::function<void()> _onSkillPlayed;
 
     Ref<Animator> _animator;
     Ref<PathAgent> _pathAgent;
     Ref<MyPauseActorObject> _pause;
+    Ref<MyHumanEquip> _equip;
     Ref<HumanBillboardUI> _humanBillboardUI;
     Ref<HumanTalkBillboardUI> _talkBillboardUi;
-    Ref<Object> _tool;
+
+    std::string _tool = "None";          // in their hand
+    std::array<std::string, 3> _worn;    // as the record said last
+    int _equipSetNum = 0;
 
     double _lastTouchTime = 0;
     int _touchCount = 0;
     bool _isAngry = false;
-    Ref<MyEffect> _steam;    // while they are
+    bool _onTumble = false;
+    TaskHandle _falling;
 };

@@ -3,11 +3,13 @@
 #include "engine/base/Random.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
+#include "game/rules/HumanSkills.h"
 #include "game/world/MyAreaController.h"
 
 LAYOUT(MyHumanManager);
 
 Ref<MyHumanManager> MyHumanManager::instance;
+void (*MyHumanManager::GetSkillReward)(const HumanSkillInfo&) = [](const HumanSkillInfo&) {};
 
 namespace
 {
@@ -15,8 +17,7 @@ std::vector<Ref<MyHumanActionPoint>> PointsOf(const MyAreaController& area)
 {
     std::vector<Ref<MyHumanActionPoint>> points;
     for (MyHumanActionPoint* point : area.Owner()->GetComponentsInChildren<MyHumanActionPoint>())
-        if (point->actionType != MyHumanActionType::CostumeSpecial)    // that is for who wears one
-            points.emplace_back(point);
+        points.emplace_back(point);
     return points;
 }
 }
@@ -43,6 +44,30 @@ void MyHumanManager::OnStart()
     }
     Refresh();
     Run(_talk());
+    Run(_watchSkills());
+}
+
+Task MyHumanManager::_watchSkills()
+{
+    const auto isPerforming = [this](const std::string& humanId)
+    {
+        const MyHumanController* human = GetHuman(humanId);
+        return human && human->IsRunningSkillPlay();
+    };
+    while (true)
+    {
+        for (const HumanSkillInfo& skill : HumanSkills::Update(isPerforming))
+            if (HumanSkills::IsImmediateRewardSkill(skill))
+                GetSkillReward(skill);
+        co_await Seconds(1);
+    }
+}
+
+void MyHumanManager::UpdatedEquipHumanAreaList(const std::vector<AreaId>& areas) const
+{
+    for (const AreaId area : areas)
+        if (MyHumanController* human = GetHuman(area))
+            human->PlayEmotionOOnce();
 }
 
 Task MyHumanManager::_talk()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/humans/MyHumanController.h"
+#include "game/tables/HumanSkillTable.h"
 
 // The folk of the island: one lives in each area and is there once that has evolved.
 class MyHumanManager : public Component
@@ -14,7 +15,11 @@ public:
     MyHumanController* GetHuman(AreaId areaId) const;
     MyHumanController* GetHuman(const std::string& humanId) const;
 
-    Task CoPlayClapAll(AreaId ignoreAreaId);    // until the last has done so
+    Task CoPlayClapAll(AreaId ignoreAreaId);                                   // until the last has done so
+    void UpdatedEquipHumanAreaList(const std::vector<AreaId>& areas) const;    // who has got a whole costume there is glad of it
+
+    // A skill that brings something has ended. The garden's screen says here how that is given.
+    static void (*GetSkillReward)(const HumanSkillInfo& skill);
 
 protected:
     void OnCreate() override;
@@ -23,6 +28,7 @@ protected:
 private:
     Task _talk();    // somebody, every twenty seconds
     bool LetSomebodyTalk() const;
+    Task _watchSkills();
 
     std::vector<Ref<MyHumanController>> _humanControllerList;
 };

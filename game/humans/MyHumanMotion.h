@@ -8,3 +8,5 @@ ENUM(MyHumanMotion, Jump = -1, Idle, Clap, Sit, LookUp, Fishing, Carry, Cooking,
      EmotionGreeting, EmotionAngry, EmotionNoNo, EmotionX, TailorIdle = 31, RaincoatIdle, TrainDeputyIdle, BBoyingIdle, BBoying = 51,
      Tailor, Raincoat, CarRacer, TrainDeputy, FortuneTeller, PostMan, BBoying2, GoDownBack = 62, WalkFront, StandIdle, ItemPickInPocket,
      ItemCreate, ItemStandEat, ChairSit, BearIdle, EmotionHot, MonkeySearch, EmotionHappy, GoDownFront, Unknown = 65535)
+
+ENUM(HumanFaceType, Default, Smile, Surprise, Fever, Angry)    // Default leaves the face to the motion

@@ -1,0 +1,64 @@
+#include "engine/picture/Model.h"
+#include "game/humans/MyHumanEquip.h"
+#include "game/tables/Tables.h"
+
+// All costumes on five kinds of folk, one above the other, then what belongs to none:
+// ./play --shot look.png --scene CostumesLook --from "0 9 -15 0 0"
+class CostumesLook : public Component
+{
+protected:
+    void OnStart() override;
+};
+
+LAYOUT(CostumesLook);
+
+namespace
+{
+using Pieces = std::map<HumanEquipType, std::string>;
+
+std::vector<Pieces> Costumes()
+{
+    std::map<int, Pieces> sets;
+    std::map<HumanEquipType, std::vector<std::string>> others;
+    for (const HumanEquipTableInfo& info : HumanEquipTable::Instance()->HumanEquipTableInfoList())
+        if (info.SetNum > 0)
+            sets[info.SetNum][info.EquipType] = info.HumanEquipId;
+        else if (!info.IsInvisible)
+            others[info.EquipType].push_back(info.HumanEquipId);
+
+    std::vector<Pieces> costumes;
+    for (const auto& [number, pieces] : sets)
+        costumes.push_back(pieces);
+    for (const auto& [type, ids] : others)
+        for (size_t place = 0; place < ids.size(); ++place)
+        {
+            costumes.resize(std::max(costumes.size(), sets.size() + place + 1));
+            costumes[sets.size() + place][type] = ids[place];
+        }
+    return costumes;
+}
+}
+
+void CostumesLook::OnStart()
+{
+    Tables::Initialize();
+    constexpr std::array folk{"HumanCat1", "HumanFrog1", "HumanRabbit1", "HumanBear1", "HumanMonkey2"};
+    float height = 0;
+    for (const Pieces& pieces : Costumes())
+    {
+        for (size_t place = 0; place < folk.size(); ++place)
+        {
+            Object* figure = World::Create(folk[place], Owner());
+            figure->SetPosition({(static_cast<float>(place) - 2) * 2.3f, height, 0});
+            figure->SetAngles({0, 180, 0});
+            figure->AddComponent<Model>()->SetModel(folk[place]);
+            auto* animator = figure->AddComponent<Animator>();
+            animator->motions = "Human";
+            animator->SetModel(folk[place]);
+            auto* equip = figure->AddComponent<MyHumanEquip>();
+            for (const auto& [type, id] : pieces)
+                equip->SetEquip(type, id);
+        }
+        height += 3.6f;
+    }
+}

@@ -1,0 +1,47 @@
+#include "game/humans/CommonSkillMyAction.h"
+
+#include "game/camera/MyCinematicManager.h"
+#include "game/effects/MyEffectManager.h"
+#include "game/humans/MyHumanController.h"
+#include "game/ui/SoundManager.h"
+
+namespace
+{
+void PlaySound(MyHumanMotion motion)
+{
+    static const std::map<MyHumanMotion, UISoundType> sounds{{MyHumanMotion::Raincoat, UISoundType::sfx_raincoat},
+                                                             {MyHumanMotion::FortuneTeller, UISoundType::sfx_magichat},
+                                                             {MyHumanMotion::PostMan, UISoundType::sfx_postman}};
+    if (const auto sound = sounds.find(motion); sound != sounds.end())
+        SoundManager::instance->PlayUISFX(sound->second);
+}
+}
+
+Task CommonSkillMyAction::CoPlay()
+{
+    _human.SetPlaySpeedMode(MoveMode::Fast);
+    if (_isUsingCamera)
+        co_await MyCinematicManager::instance->CoShowCinematicEnterUseHumanSkill(_human.Owner());
+    _human.SetFace(HumanFaceType::Fever);
+    co_await GoThere();
+
+    const MyHumanMotion motion = _human.MotionAt(*_point);
+    _glow = MyEffectManager::instance->GetEffect(MyEffectType::HumanSkill, _human.Bone("Point_chest"));
+    PlaySound(motion);
+    co_await _human.CoPerform(motion, 1);
+    ReleaseCamera();
+}
+
+void CommonSkillMyAction::Exit()
+{
+    ReleaseCamera();
+    MyEffectManager::instance->ReturnEffect(std::exchange(_glow, {}));
+    _human.SetPlaySpeedMode(MoveMode::Normal);
+    _human.SetFace(HumanFaceType::Default);
+}
+
+void CommonSkillMyAction::ReleaseCamera()
+{
+    if (std::exchange(_isUsingCamera, false))
+        MyCinematicManager::instance->ShowCinematicExitUseHumanSkill();
+}

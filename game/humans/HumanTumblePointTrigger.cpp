@@ -1,0 +1,11 @@
+#include "game/humans/HumanTumblePointTrigger.h"
+
+#include "game/humans/MyHumanController.h"
+
+LAYOUT(HumanTumblePointTrigger);
+
+void HumanTumblePointTrigger::OnEnter(Object* walker)
+{
+    if (auto* human = walker->GetComponent<MyHumanController>())
+        human->OnTumblePointEnter();
+}

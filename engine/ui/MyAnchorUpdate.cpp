@@ -1,7 +1,5 @@
 #include "engine/ui/MyAnchorUpdate.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/MyDebug.h"
 #include "engine/ui/MyScreenSizeManager.h"
 
 LAYOUT(MyAnchorUpdate, useLeftOffset, useRightOffset, useTopOffset, useBottomOffset);
@@ -20,14 +18,12 @@ Task MyAnchorUpdate::_wait()
 
 void MyAnchorUpdate::OnDestroy()
 {
-    MyDebug::LogWarning("> MyAnchorUpdate OnDestroy: " + Owner()->name);
     if (MyScreenSizeManager::instance)
         MyScreenSizeManager::instance->Unsubscribe(this);
 }
 
-void MyAnchorUpdate::ScreenSizeChangeEvent(int Width, int Height)
+void MyAnchorUpdate::ScreenSizeChangeEvent(int, int)
 {
-    MyDebug::LogWarning(Format("> MyAnchorUpdate ScreenSizeChangeEvent: {0}, {1} x {2}", Owner()->name, Width, Height));
     UpdateOffset();
 }
 

@@ -2,12 +2,17 @@
 
 #include "engine/ui/Painter.h"
 
-LAYOUT(TutorialMask, size, hole);
+LAYOUT(TutorialMask, size, hole, arrow);
 
 void TutorialMask::SetMaskPosition(float holeSize, float posX, float posY)
 {
     size = holeSize;
     hole = {posX, posY};
+    if (!arrow)
+        return;
+    const bool isAbove = posY < 0;
+    arrow->SetLocalPosition({posX, posY + (isAbove ? size : -size) / 2, 0});
+    arrow->SetLocalAngles({0, 0, isAbove ? 0 : 180});
 }
 
 void TutorialMask::OnDraw(Painter& painter) const

@@ -1,3 +1,4 @@
+#include "engine/ui/DropDown.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/Link.h"
 
@@ -178,4 +179,18 @@ TEST_F(InterfaceTest, ALineReachesBothPoints)
         const float half = (line->width - line->thickness) / 2;
         EXPECT_LT(glm::distance(Vector2(line->Owner()->Parent()->ToLocal(line->Owner()->ToWorld({half, 0, 0}))), to), 0.1f);
     }
+}
+
+TEST_F(InterfaceTest, OneOfManyIsChosenFromItsList)
+{
+    auto* list = Make(R"xml(<DropDown style="dropDown"/>)xml")->GetComponent<DropDown>();
+    int changes = 0;
+    list->onChange = Action([&] { ++changes; });
+    list->SetOptions({"Idle", "Walk", "Fishing"});
+    Tap({0, 0});
+    Tap({0, -196});
+    EXPECT_EQ(list->ChosenOption(), "Walk");
+    EXPECT_EQ(changes, 1);
+    Tap({0, -196});    // its list has gone
+    EXPECT_EQ(changes, 1);
 }

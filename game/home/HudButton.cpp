@@ -2,19 +2,12 @@
 
 #include "engine/layout/Layout.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/core/MyUtils.h"
+#include "game/ui/Countdown.h"
 
 LAYOUT(HudButton, iconSprite, nameLabel, valueLabel, namePivot, valuePivot, noticeObj, pointsObj, OnButtonClick);
 
 namespace
 {
-// From a day on whole days are enough.
-std::string TimeUntil(Ticks end)
-{
-    const Ticks left = std::max<Ticks>(0, end - MyDeviceTime::DateTimeNow());
-    return left >= TicksPerDay ? Text("UICommon/Time_Day", left / TicksPerDay) : MyUtils::TimeSpanToFormat(left);
-}
-
 void Show(const Ref<Object>& mark, const std::function<bool()>& isShown)
 {
     if (mark)
@@ -62,7 +55,7 @@ Task HudButton::_everySecond()
         Show(noticeObj, _entry->isMarked);
         Show(pointsObj, _entry->earnsPoints);
         const Ticks end = _entry->ends ? _entry->ends() : 0;
-        ShowValue(end ? TimeUntil(end) : _entry->count ? std::to_string(_entry->count()) : "");
+        ShowValue(end ? Countdown::TextOf(end - MyDeviceTime::DateTimeNow(), true) : _entry->count ? std::to_string(_entry->count()) : "");
         co_await Seconds(1);
     }
 }

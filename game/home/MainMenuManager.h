@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/home/HomeLooks.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HomeRewards.h"
 #include "game/rules/HomeSeasons.h"
+#include "game/ui/HomeLooks.h"
 
 // The garden's menus. What it answers beyond them it only hands on: features ask HomeRewards, HomeBuffs and the other rules themselves.
 class MainMenuManager : public Component, public HomeBuffs, public HomeRewards, public HomeMissions, public HomeLooks, public HomeSeasons

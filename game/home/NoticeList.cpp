@@ -3,10 +3,10 @@
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/home/HomeLooks.h"
 #include "game/rules/HomeRewards.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/GainBezierEff.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
@@ -15,7 +15,7 @@ LAYOUT(NoticeList);
 LAYOUT(PopupNotice, titleLabel, descLabel, nameLabel, unlockItem, rewardItem, unlockPivot, okButtonObj, getButtonObj, allNoticeButtonObj,
        OnAllNoticeButtonClick);
 LAYOUT(NoticeRewardListItem, _nameLabel, _descLabel, _getButtonObj, _disGetButtonObj, rewardItem, OnGetButtonClick);
-LAYOUT(PopupAllNoticeReward, wrapper, OnGetAllButtonClick);
+LAYOUT(PopupAllNoticeReward, OnGetAllButtonClick);
 
 namespace
 {

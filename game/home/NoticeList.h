@@ -1,10 +1,9 @@
 #pragma once
 
-#include "engine/ui/MySuperScrollListWrapper.h"
 #include "engine/ui/Sprite.h"
 #include "game/core/SaveUserInfo.h"
 #include "game/home/HudButton.h"
-#include "game/ui/Popup.h"
+#include "game/ui/ListPopup.h"
 #include "game/ui/RewardItems.h"
 
 // One piece of news at the side of the garden. A tap tells more.
@@ -82,12 +81,11 @@ private:
     GotNoticeInfo _gotNoticeInfo;
 };
 
-class PopupAllNoticeReward : public Popup
+class PopupAllNoticeReward : public ListPopup
 {
 public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
-    Ref<MySuperScrollListWrapper> wrapper;
     void Init();
     void OnGetAllButtonClick();
 

@@ -1,7 +1,7 @@
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
-#include "game/progression/AchieveRules.h"
 #include "game/progression/PopupAchieve.h"
+#include "game/rules/AchieveRules.h"
 #include "game/ui/PopupManager.h"
 
 namespace

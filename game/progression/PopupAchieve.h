@@ -1,14 +1,20 @@
 #pragma once
 
-#include "engine/ui/MySuperScrollListWrapper.h"
-#include "game/ui/Popup.h"
+#include "game/ui/GoalRow.h"
+#include "game/ui/ListPopup.h"
 
 // The player's achievements, the next one to take on top.
-class PopupAchieve : public Popup
+class PopupAchieve : public ListPopup
 {
 public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
-    Ref<MySuperScrollListWrapper> wrapper;
 
     void Init();
+};
+
+// One of them, and its next step.
+class AchieveListItem : public GoalRow
+{
+public:
+    void Init(AchieveType type);
 };

@@ -2,7 +2,6 @@
 
 #include "engine/layout/Value.h"
 #include "game/core/GameData.h"
-#include "game/tables/AchieveTable.h"
 #include "game/tables/MissionTable.h"
 
 namespace
@@ -63,14 +62,4 @@ void HomeMissions::CheckAchieve(AchieveType type, int count)
     const auto achieve = std::ranges::find(Save().SaveAchieveList, type, &SaveAchieveInfo::Type);
     if (achieve != Save().SaveAchieveList.end() && !achieve->IsComplete)
         achieve->Progress += count;
-}
-
-bool HomeMissions::IsAchieveDone()
-{
-    return std::ranges::any_of(Save().SaveAchieveList,
-                               [](const SaveAchieveInfo& achieve)
-                               {
-                                   const AchieveInfo& info = AchieveTable::Instance()->GetAchieveInfo(achieve.Type, achieve.Step);
-                                   return !achieve.IsComplete && info.AchieveClearValue > 0 && achieve.Progress >= info.AchieveClearValue;
-                               });
 }

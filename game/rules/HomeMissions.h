@@ -14,5 +14,4 @@ public:
 
     static const MissionInfo& CurrentMission();    // the empty row when all are done
     static bool IsMissionDone();
-    static bool IsAchieveDone();    // any of them
 };

@@ -1,4 +1,5 @@
 #include "game/rules/RulesTest.h"
+#include "game/rules/AchieveRules.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HomeRewards.h"
@@ -114,7 +115,7 @@ TEST_F(RulesTest, AchievementsCountUntilTheirLadderEnds)
                               {.Type = AchieveType::HumanLvUpAccu, .Step = 1, .IsComplete = true}};
     HomeMissions::CheckAchieve(AchieveType::HumanLvUpAccu, 1000);
     EXPECT_EQ(Save().SaveAchieveList[1].Progress, 0);
-    EXPECT_FALSE(HomeMissions::IsAchieveDone());
+    EXPECT_FALSE(AchieveRules::IsAnyDone());
     HomeMissions::CheckAchieve(AchieveType::AreaLvUpAccu, 1000);
-    EXPECT_TRUE(HomeMissions::IsAchieveDone());
+    EXPECT_TRUE(AchieveRules::IsAnyDone());
 }

@@ -24,8 +24,11 @@ void Countdown::OnUpdate()
 
 void Countdown::Show(Ticks left)
 {
-    if (showsDays && left >= TicksPerDay)
-        SetTerm("UICommon/Time_Day", left / TicksPerDay);
-    else
-        SetText(MyUtils::TimeSpanToFormat(std::max<Ticks>(left, 0)));
+    SetText(TextOf(left, showsDays));
+}
+
+std::string Countdown::TextOf(Ticks left, bool showsDays)
+{
+    return showsDays && left >= TicksPerDay ? Text("UICommon/Time_Day", left / TicksPerDay)
+                                            : MyUtils::TimeSpanToFormat(std::max<Ticks>(left, 0));
 }

@@ -14,6 +14,8 @@ public:
 
     void CountTo(Ticks end);
 
+    static std::string TextOf(Ticks left, bool showsDays);
+
 protected:
     void OnUpdate() override;
 

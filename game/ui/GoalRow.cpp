@@ -1,14 +1,16 @@
 #include "game/ui/GoalRow.h"
 
+#include "engine/ui/MySuperScrollListWrapper.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(GoalRow, picture, nameLabel, descLabel, countLabel, progressBar, getButtonObj);
+LAYOUT(GoalRow, picture, nameLabel, descLabel, countLabel, progressBar, getButtonObj, OnGetButtonClick);
 
-void GoalRow::Show(const Goal& goal)
+void GoalRow::Show(const Goal& goal, std::function<int()> claim)
 {
+    _claim = std::move(claim);
     picture->sprite = goal.picture;
     nameLabel->SetText(goal.name);
     descLabel->SetText(goal.desc);
@@ -24,12 +26,14 @@ void GoalRow::Show(const Goal& goal)
                        goal.desc);
 }
 
-void GoalRow::Take(int gems)
+void GoalRow::OnGetButtonClick()
 {
+    const int gems = _claim();
     if (gems <= 0)
         return;
     SoundManager::Play(UISoundType::sfx_reward_get);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     GainBezierEff::Play(GameMoneyType::Cash, getButtonObj->Owner()->Position(), gems);
     MyAnalytics::EarnVirtualCurrency("achieve", RewardType::Cash, gems);
+    Owner()->GetComponentInParent<MySuperScrollListWrapper>()->RefreshAllItems();
 }

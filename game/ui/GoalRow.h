@@ -12,6 +12,8 @@ public:
     Ref<ProgressBar> progressBar;
     Ref<PriceButton> getButtonObj;
 
+    void OnGetButtonClick();    // the gems fly to their counter, and the list shows what comes next
+
 protected:
     struct Goal
     {
@@ -21,6 +23,8 @@ protected:
         bool isComplete = false;    // there is nothing more to get
     };
 
-    void Show(const Goal& goal);
-    void Take(int gems);    // they fly to their counter
+    void Show(const Goal& goal, std::function<int()> claim);    // tells the gems that it gives
+
+private:
+    std::function<int()> _claim;
 };

@@ -8,7 +8,8 @@ LAYOUT(GrowingRow, levelLabel, nameLabel, getValueLabel, addValueLabel, unlockDe
 void GrowingRow::ShowPicture(const std::string& id, bool isHere)
 {
     picture->sprite = id + (isHere ? "" : "_d");
-    content->alpha = isHere ? 1 : 0.6f;
+    content->colour = Colour::Of(isHere ? "row" : "locked");
+    content->edgeColour = Colour::Of(isHere ? "rowEdge" : "unavailable");
 }
 
 void GrowingRow::ShowLevel(int level, const Income& income)

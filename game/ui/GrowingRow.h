@@ -11,7 +11,8 @@ class GrowingRow : public Component
 public:
     Ref<Label> levelLabel, nameLabel, getValueLabel, addValueLabel, unlockDescLabel;
     Ref<Sprite> picture;
-    Ref<Widget> content, tile;
+    Ref<Box> content;
+    Ref<Widget> tile;
     Ref<Object> unlockPivot, lockPivot, levelPivot;
     Ref<PriceButton> upgradeButtonObj;
     Ref<Flash> levelUpEffObj;                 // shines and sparkles over the row

@@ -35,6 +35,14 @@ public:
         return popup;
     }
 
+    // What a button does that only opens a popup
+    template <class P>
+    static void ShowByButton()
+    {
+        SoundManager::PlayButton();
+        instance->ShowPopup<P>();
+    }
+
     Popup* ShowPopupMsgBox(const std::string& desc);    // a notice with one button
     void ShowPopupInternetNotCoonnected();
 

@@ -5,9 +5,9 @@
 #include "engine/text/Texts.h"
 #include "game/core/NumUtils.h"
 #include "game/effects/MyEffectManager.h"
-#include "game/home/HomeLooks.h"
 #include "game/tables/HumanSkillTable.h"
 #include "game/tables/MakingTable.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupRewardInfo.h"
 

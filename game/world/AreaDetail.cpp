@@ -21,7 +21,7 @@ void AreaDetail::UpdateUI(int idx)
     const GotAreaInfo* got = AreaRules::Find(_info.AreaId);
     const bool isOpen = got && got->IsOpen;
 
-    nameLabel->SetText(Format("{0} [6e6691]/ {1}[-]", AreaRules::NameOf(_info.AreaId), Text("HumanCharName/" + _info.HumanCharId)));
+    nameLabel->SetText(Format("{0} [564e75]/ {1}[-]", AreaRules::NameOf(_info.AreaId), Text("HumanCharName/" + _info.HumanCharId)));
     ShowPicture(std::string(EnumName(_info.AreaId)), got);
     constexpr std::array<std::string_view, 5> tiles{"tileGreen", "tileOrange", "tileBlue", "tilePink", "tileCyan"};
     tile->colour = Colour::Of(tiles[idx % tiles.size()]);

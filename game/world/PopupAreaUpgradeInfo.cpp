@@ -5,7 +5,7 @@
 #include "game/tables/AreaTable.h"
 #include "game/world/AreaUpgradeInfoListItem.h"
 
-LAYOUT(PopupAreaUpgradeInfo, wrapper);
+LAYOUT(PopupAreaUpgradeInfo);
 
 Ref<PopupAreaUpgradeInfo> PopupAreaUpgradeInfo::instance;
 

@@ -1,4 +1,4 @@
-#include "game/progression/AchieveRules.h"
+#include "game/rules/AchieveRules.h"
 
 #include "game/core/GameData.h"
 
@@ -22,13 +22,25 @@ std::vector<AchieveType> AchieveRules::Sorted()
     return types;
 }
 
+bool AchieveRules::IsDone(AchieveType type)
+{
+    const SaveAchieveInfo& saved = Find(type);
+    const AchieveInfo& step = StepOf(type);
+    return !saved.IsComplete && step.Step > 0 && saved.Progress >= step.AchieveClearValue;
+}
+
+bool AchieveRules::IsAnyDone()
+{
+    return std::ranges::any_of(GameData::instance->SaveUserInfo.SaveAchieveList, IsDone, &SaveAchieveInfo::Type);
+}
+
 int AchieveRules::Claim(AchieveType type)
 {
-    SaveAchieveInfo& saved = Find(type);
-    const AchieveInfo& step = StepOf(type);
-    if (saved.IsComplete || step.Step == 0 || saved.Progress < step.AchieveClearValue)
+    if (!IsDone(type))
         return 0;
 
+    SaveAchieveInfo& saved = Find(type);
+    const AchieveInfo& step = StepOf(type);
     const AchieveInfo& next = AchieveTable::Instance()->GetAchieveInfo(type, saved.Step + 1);
     if (next.Step == 0)
         saved.IsComplete = true;

@@ -11,6 +11,9 @@ public:
     static const AchieveInfo& StepOf(AchieveType type);    // towards which it counts
     static std::vector<AchieveType> Sorted();              // the nearest to its goal first, finished ladders last
 
+    static bool IsDone(AchieveType type);    // its gems wait
+    static bool IsAnyDone();
+
     // Takes the step and tells its gems, which are the caller's to bring home; 0 when its goal isn't reached.
     static int Claim(AchieveType type);
 };

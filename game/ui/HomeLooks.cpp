@@ -1,4 +1,4 @@
-#include "game/home/HomeLooks.h"
+#include "game/ui/HomeLooks.h"
 
 #include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"

@@ -1,0 +1,3 @@
+#include "game/ui/ListPopup.h"
+
+LAYOUT(ListPopup, wrapper);

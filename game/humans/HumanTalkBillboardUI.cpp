@@ -3,8 +3,12 @@
 #include "engine/base/Clock.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/GameData.h"
+#include "game/rules/HumanHelper.h"
 
 LAYOUT(HumanTalkBillboardUI, content, talkLabel);
+
+void (*HumanTalkBillboardUI::ShowHumanJob)(const std::string&) = [](const std::string&) {};
 
 HumanTalkBillboardUI* HumanTalkBillboardUI::Place(HumanBillboardUI& heart, const std::string& humanId)
 {
@@ -33,7 +37,10 @@ void HumanTalkBillboardUI::ShowTalk()
 
 Task HumanTalkBillboardUI::_show()
 {
-    talkLabel->SetTerm(_talk);
+    const bool isFull =
+        GameData::instance->SaveUserInfo.MakingTutorialStep != MakingTutorialStep{} && HumanHelper(_humanId).IsFullMaterialSlot();
+    content->onClick = isFull ? Action([this] { ShowHumanJob(_humanId); }) : Action();
+    talkLabel->SetTerm(isFull ? "UIMenu/HumanJob_MaterialFull" : _talk);
     Owner()->SetActive(true);
     _height = WantedHeight();
     Follow();

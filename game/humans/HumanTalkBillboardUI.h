@@ -4,6 +4,7 @@
 #include "game/humans/HumanBillboardUI.h"
 
 // What one of the folk says now and then, in a bubble over their head. Their actions give them something to say; who has it is asked to, one at a time.
+// Who can't carry any more materials says that instead, and a tap on it shows their job.
 class HumanTalkBillboardUI : public Component
 {
 public:
@@ -20,6 +21,8 @@ public:
     bool IsInView() const;    // whose words are heard
 
     void ShowTalk();    // for five seconds
+
+    static void (*ShowHumanJob)(const std::string& humanId);    // whoever has a screen for it says here how
 
 protected:
     void OnLateUpdate() override;

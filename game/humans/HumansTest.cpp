@@ -304,3 +304,18 @@ TEST_F(HumansTest, WhoStumblesSaysSoGetsUpAndGoesOn)
     EXPECT_LT(glm::distance(there, Cat().Owner()->Position()), 0.1f);
     WaitUntil([&] { return glm::distance(there, Cat().Owner()->Position()) > 1; }, 60);
 }
+
+TEST_F(HumansTest, FullPocketsAreToldAndATapShowsTheJob)
+{
+    static std::string shown;
+    HumanTalkBillboardUI::ShowHumanJob = [](const std::string& humanId) { shown = humanId; };
+    HumanHelper("HumanCat1").ForcedJobOpen();
+    Save().MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
+    Advance(1);
+    Away(8 * 3600);
+    Cat().TalkBillboard()->ShowTalk();
+    Advance(2);
+    EXPECT_EQ(Cat().TalkBillboard()->talkLabel->ShownText(), Text("UIMenu/HumanJob_MaterialFull"));
+    Tap("TalkBubble");
+    EXPECT_EQ(shown, "HumanCat1");
+}

@@ -1,6 +1,7 @@
 #include "game/humans/MyHumanManager.h"
 
 #include "engine/base/Random.h"
+#include "game/core/GameData.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
@@ -70,27 +71,34 @@ void MyHumanManager::UpdatedEquipHumanAreaList(const std::vector<AreaId>& areas)
             human->PlayEmotionOOnce();
 }
 
+// Not while the first steps are explained, nor into a photo
 Task MyHumanManager::_talk()
 {
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const auto isGuided = [&]
+    { return save.IsTutorial && save.TutorialStep > TutorialStep{} && save.TutorialStep <= TutorialStep::MissionGetButtonTouch; };
     while (true)
     {
         co_await Seconds(20);
-        while (!LetSomebodyTalk())
+        while (isGuided() || !LetSomebodyTalk())
             co_await Seconds(3);
     }
 }
 
+// From anybody on, the first who has something to say and can be seen
 bool MyHumanManager::LetSomebodyTalk() const
 {
-    std::vector<HumanTalkBillboardUI*> ready;
-    for (const Ref<MyHumanController>& human : _humanControllerList)
-        if (human->IsActiveInHierarchy() && human->HumanBillboard()->IsActiveInHierarchy() && human->TalkBillboard()->IsReadyTalk() &&
-            human->TalkBillboard()->IsInView())
-            ready.push_back(human->TalkBillboard().Get());
-    if (ready.empty())
-        return false;
-    ready[Random::Range(0, static_cast<int>(ready.size()))]->ShowTalk();
-    return true;
+    const int count = static_cast<int>(_humanControllerList.size()), first = Random::Range(0, count);
+    for (int place = 0; place < count; ++place)
+    {
+        const Ref<MyHumanController>& human = _humanControllerList[(first + place) % count];
+        if (!human->IsActiveInHierarchy() || !human->HumanBillboard()->IsActiveInHierarchy() || !human->TalkBillboard()->IsReadyTalk() ||
+            !human->TalkBillboard()->IsInView())
+            continue;
+        human->TalkBillboard()->ShowTalk();
+        return true;
+    }
+    return false;
 }
 
 void MyHumanManager::Refresh()

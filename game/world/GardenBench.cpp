@@ -4,13 +4,14 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/rules/AreaRules.h"
+#include "game/rules/HumanHelper.h"
 #include "game/world/MyAreaController.h"
 
 #include <benchmark/benchmark.h>
 
 namespace
 {
-// A garden in which everything is open and fully grown, with all its folk at work.
+// A garden in which everything is open and fully grown, with all its folk at work in whole costumes.
 class GrownGarden : public HeadlessPlayer
 {
 public:
@@ -26,7 +27,12 @@ public:
             area.Level = info.MaxLvUp;
         }
         for (GotHumanInfo& human : save.GotHumanList)
+        {
+            const int set = static_cast<int>(&human - save.GotHumanList.data()) % 11 + 1;
             human.IsOpen = true;
+            for (const HumanEquipTableInfo& piece : HumanEquipTable::Instance()->GetSetEquipList(set))
+                HumanHelper(human.Id).SetEquip(piece.EquipType, piece.HumanEquipId);
+        }
         save.Star = save.Heart = 1e30;
         GameData::instance->SaveCurrentSaveUserInfo(false);
         Quit();

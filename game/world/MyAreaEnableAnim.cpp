@@ -123,6 +123,8 @@ Task AreaEnableHumanSpawnAnim::_comeOut(Ref<MyHumanController> owner)
     owner->SetMotion(MyHumanMotion::EmotionGreeting);
     co_await MyPauseObject::WaitForSeconds(2);
     owner->SetMotion(MyHumanMotion::Idle);
+    owner->SetOnTumble();    // the first steps are exciting
+    owner->PlayDefaultAction();
     MyPauseObject::RunPausable(MyHumanManager::instance->CoPlayClapAll(currentAreaId));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/paths/Paths.h"
 #include "game/core/Extensions.h"
+#include "game/rules/AreaRules.h"
 #include "game/world/MyAreaController.h"
 
 LAYOUT(MyWayPoint, pointType, motion);
@@ -42,12 +43,19 @@ void MyWayPointManager::OnStart()
     _free.assign(shuffled.begin(), shuffled.end());
 }
 
+// Nobody rests in the mist over an area that isn't open yet.
 Ref<MyWayPoint> MyWayPointManager::GetRandomActionPoint()
 {
-    if (_free.empty())
+    const auto found = std::ranges::find_if(_free,
+                                            [](const Ref<MyWayPoint>& point)
+                                            {
+                                                const GotAreaInfo* area = AreaRules::Find(point->IntoAreaId());
+                                                return area && area->IsOpen;
+                                            });
+    if (found == _free.end())
         return {};
-    const Ref<MyWayPoint> point = _free.front();
-    _free.pop_front();
+    const Ref<MyWayPoint> point = *found;
+    _free.erase(found);
     return point;
 }
 

@@ -15,8 +15,8 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupAnimalDetail, islet, nameLabel, levelLabel, countLabel, unLockDescLabel, recallCountLabel, keepCountLabel, getHeartValueLabel,
-       addHeartValueLabel, getStarValueLabel, addStarValueLabel, bar, openPivot, levelPivot, levelUpButtonObj, getOutButtonObj,
+LAYOUT(PopupAnimalDetail, islet, nameLabel, levelLabel, countLabel, recallCountLabel, keepCountLabel, getHeartValueLabel,
+       addHeartValueLabel, getStarValueLabel, addStarValueLabel, bar, openPivot, lockPivot, levelPivot, levelUpButtonObj, getOutButtonObj,
        keepButtonObj, recallButtonObj, wrapper, newLevelUpEff, pumping, OnRecallButtonClick, OnLevelUpButtonClick, OnKeepButtonClick,
        OnGetOutButtonClick);
 
@@ -34,6 +34,7 @@ void PopupAnimalDetail::Init(const AnimalInfo& info)
     nameLabel->SetTerm("AnimalName/" + info.AnimalId);
     islet->figure->SetModel(info.AnimalId);
     islet->figure->Owner()->SetLocalScale(info.AnimalUiSize);
+    islet->figure->Owner()->SetLocalAngles({0, 30, 0});    // so that one sees all of it
 
     const GotUIAnimalInfo* kind = AnimalRules::Find(info.AnimalId);
     const int levels = CommonTable::Instance()->MaxAnimalLvUp;
@@ -68,7 +69,7 @@ void PopupAnimalDetail::UpdateUI()
     ShowValues(std::max(kind.Level, 1));
 
     openPivot->SetActive(kind.IsOpen);
-    unLockDescLabel->Owner()->SetActive(!kind.IsOpen);
+    lockPivot->SetActive(!kind.IsOpen);
     if (!kind.IsOpen)
         return;
 

@@ -16,10 +16,10 @@ public:
     static constexpr PopupOpening Opening{.background = Background::Sub};
 
     Ref<Islet> islet;
-    Ref<Label> nameLabel, levelLabel, countLabel, unLockDescLabel, recallCountLabel, keepCountLabel;
+    Ref<Label> nameLabel, levelLabel, countLabel, recallCountLabel, keepCountLabel;
     Ref<Label> getHeartValueLabel, addHeartValueLabel, getStarValueLabel, addStarValueLabel;
     Ref<ProgressBar> bar;
-    Ref<Object> openPivot, levelPivot, levelUpButtonObj, getOutButtonObj, keepButtonObj;
+    Ref<Object> openPivot, lockPivot, levelPivot, levelUpButtonObj, getOutButtonObj, keepButtonObj;
     Ref<PriceButton> recallButtonObj;
     Ref<MySuperScrollListWrapper> wrapper;    // its levels
     Ref<Flash> newLevelUpEff;

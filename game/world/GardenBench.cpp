@@ -5,13 +5,14 @@
 #include "game/core/GameData.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanHelper.h"
+#include "game/tables/AnimalTable.h"
 #include "game/world/MyAreaController.h"
 
 #include <benchmark/benchmark.h>
 
 namespace
 {
-// A garden in which everything is open and fully grown, with all its folk at work in whole costumes.
+// A garden in which everything is open and fully grown, with all its folk at work in whole costumes, and more animals than it has room for.
 class GrownGarden : public HeadlessPlayer
 {
 public:
@@ -33,6 +34,9 @@ public:
             for (const HumanEquipTableInfo& piece : HumanEquipTable::Instance()->GetSetEquipList(set))
                 HumanHelper(human.Id).SetEquip(piece.EquipType, piece.HumanEquipId);
         }
+        const std::vector<AnimalInfo> kinds = AnimalTable::Instance()->GetUseAnimalInfoList();
+        for (size_t animal = 0; animal < 40; ++animal)
+            save.GotAnimalList.push_back({.AnimalId = kinds[animal % kinds.size()].AnimalId, .Position = {animal % 8 * 3.0f - 10, 0, -14}});
         save.Star = save.Heart = 1e30;
         GameData::instance->SaveCurrentSaveUserInfo(false);
         Quit();

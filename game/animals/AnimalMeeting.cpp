@@ -1,8 +1,10 @@
 #include "game/animals/AnimalMeeting.h"
 
+#include "game/core/ActorHold.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/effects/ShownEffect.h"
 #include "game/rules/AnimalRules.h"
+#include "game/rules/HumanHelper.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/GainLabel.h"
 
@@ -31,24 +33,21 @@ Task StepBefore(Ref<MyHumanController> human, Ref<MyAnimal> animal, Ref<MyWayPoi
 class Mood
 {
 public:
-    Mood(const Ref<MyHumanController>& human, std::string_view face) : _animator(human->GetComponent<Animator>())
-    {
-        _animator->SetFace(face);
-    }
+    Mood(const Ref<MyHumanController>& human, HumanFaceType face) : _human(human) { Change(face); }
 
     ~Mood()
     {
-        if (_animator)
-            _animator->SetFace("Default");
+        if (_human)
+            Change(HumanFaceType::Default);
     }
 
     Mood(const Mood&) = delete;
     Mood& operator=(const Mood&) = delete;
 
-    void Change(std::string_view face) { _animator->SetFace(face); }
+    void Change(HumanFaceType face) { _human->SetFace(face); }
 
 private:
-    Ref<Animator> _animator;
+    Ref<MyHumanController> _human;
 };
 
 // It is the player's from the beginning, whatever becomes of the labels.
@@ -67,27 +66,8 @@ Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
         gift.Land(portion);
     }
 }
-}
 
-void AnimalMeeting::Give(MyAnimal& animal, GameMoneyType type)
-{
-    const GotUIAnimalInfo* kind = AnimalRules::Find(animal.AnimalId());
-    const int level = kind ? kind->Level : 0;
-    const bool isHeart = type == GameMoneyType::Heart;
-    const double once = isHeart ? AnimalRules::Hearts(animal.Info(), level) : AnimalRules::Stars(animal.Info(), level);
-    const CommonTable& common = *CommonTable::Instance();
-    Run(GiveInPortions(Ref(&animal), type, once * (isHeart ? common.AnimalCommuneHeart : common.AnimalCommuneStar)));
-}
-
-Task AnimalMeeting::Play(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place, InteractionType type)
-{
-    if (type == InteractionType::Surprise)
-        co_await _surprise(animal, human, place);
-    else
-        co_await _greet(animal, human, place, type);
-}
-
-Task AnimalMeeting::_greet(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place, InteractionType type)
+Task Greet(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place, InteractionType type)
 {
     const bool isLoving = type == InteractionType::Loving;
     ShownEffect alert(MyEffectType::AnimalAlert, animal->Owner(), animal->ModelSize().y);
@@ -100,8 +80,8 @@ Task AnimalMeeting::_greet(Ref<MyAnimal> animal, Ref<MyHumanController> human, R
     alert.Hide();
     if (isLoving)
         animal->SetMotion(MyAnimalMotion::Idle);
-    Give(*animal, isLoving ? GameMoneyType::Heart : GameMoneyType::Star);
-    const Mood smile(human, "Smile");
+    AnimalMeeting::Give(*animal, isLoving ? GameMoneyType::Heart : GameMoneyType::Star);
+    const Mood smile(human, HumanFaceType::Smile);
     human->SetMotion(isLoving ? MyHumanMotion::Consensus : MyHumanMotion::EmotionYesYes);
     co_await Seconds(1);
 
@@ -113,7 +93,7 @@ Task AnimalMeeting::_greet(Ref<MyAnimal> animal, Ref<MyHumanController> human, R
     human->SetMotion(MyHumanMotion::Idle);
 }
 
-Task AnimalMeeting::_surprise(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place)
+Task Surprise(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place)
 {
     ShownEffect alert(MyEffectType::AnimalAlert, animal->Owner(), animal->ModelSize().y);
     human->SetMotion(MyHumanMotion::Idle);
@@ -123,20 +103,63 @@ Task AnimalMeeting::_surprise(Ref<MyAnimal> animal, Ref<MyHumanController> human
     co_await Seconds(0.4);
 
     co_await Face(Ref(human->Owner()), animal->Owner()->Position());
-    Mood mood(human, "Surprise");
+    Mood mood(human, HumanFaceType::Surprise);
     MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::HumanSurprise, human->GetComponent<Animator>()->Bone("Point_head"));
     human->SetMotion(MyHumanMotion::EmotionSurprise);
     co_await Seconds(1.5);
 
-    mood.Change("Smile");
+    mood.Change(HumanFaceType::Smile);
     human->SetTool("None");
     human->SetMotion(MyHumanMotion::Idle);
     co_await human->CoMoveTo(place->HumanPosition(animal->ModelSize()));
     co_await Face(Ref(animal->Owner()), 2.0f * animal->Owner()->Position() - human->Owner()->Position());    // and turns away
 
-    mood.Change("Surprise");
+    mood.Change(HumanFaceType::Surprise);
     const ShownEffect puzzled(MyEffectType::CommunicationConfused, human->Owner());
     co_await Seconds(4);
+}
+
+// The human's part of their day in which it happens. When they are needed elsewhere, it is over for the animal too.
+class MeetUpMyAction : public MyActionBase
+{
+public:
+    MeetUpMyAction(MyHumanController& human, MyAnimal& animal, MyWayPoint& place, InteractionType type)
+        : MyActionBase(human), _animal(&animal), _place(&place), _type(type)
+    {
+    }
+
+    Task CoPlay() override
+    {
+        if (!_animal || !ActorHold::IsHeld(_animal->Owner()))
+            co_return;    // it couldn't wait
+        const Ref human(&_human);
+        co_await (_type == InteractionType::Surprise ? Surprise(_animal, human, _place) : Greet(_animal, human, _place, _type));
+    }
+
+    void Exit() override { HumanHelper(_human.HumanId()).UpdateInteractionTime(); }
+
+private:
+    Ref<MyAnimal> _animal;
+    Ref<MyWayPoint> _place;
+    InteractionType _type;
+};
+}
+
+std::weak_ptr<MyActionBase> AnimalMeeting::Invite(MyAnimal& animal, MyHumanController& human, MyWayPoint& place, InteractionType type)
+{
+    const auto meeting = std::make_shared<MeetUpMyAction>(human, animal, place, type);
+    human.PlayFirst(meeting);
+    return meeting;
+}
+
+void AnimalMeeting::Give(MyAnimal& animal, GameMoneyType type)
+{
+    const GotUIAnimalInfo* kind = AnimalRules::Find(animal.AnimalId());
+    const int level = kind ? kind->Level : 0;
+    const bool isHeart = type == GameMoneyType::Heart;
+    const double once = isHeart ? AnimalRules::Hearts(animal.Info(), level) : AnimalRules::Stars(animal.Info(), level);
+    const CommonTable& common = *CommonTable::Instance();
+    Run(GiveInPortions(Ref(&animal), type, once * (isHeart ? common.AnimalCommuneHeart : common.AnimalCommuneStar)));
 }
 
 Task AnimalMeeting::Welcome(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place)
@@ -157,7 +180,7 @@ Task AnimalMeeting::Welcome(Ref<MyAnimal> animal, Ref<MyHumanController> human, 
     alert.Hide();
     animal->SetMotion(MyAnimalMotion::Idle);
     Give(*animal, GameMoneyType::Heart);
-    const Mood smile(human, "Smile");
+    const Mood smile(human, HumanFaceType::Smile);
     human->SetMotion(MyHumanMotion::Consensus);
     co_await Seconds(1);
 

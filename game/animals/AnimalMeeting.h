@@ -6,17 +6,14 @@
 
 ENUM(InteractionType, Loving, Surprise, YesYes)
 
-// The little scenes that an animal plays with one of the folk. Both are told in one task: however that ends, both are free and nothing stays
-// behind.
+// The little scenes that an animal plays with one of the folk. Both are told in one task: however that ends, nothing stays behind.
 class AnimalMeeting
 {
 public:
-    static Task Play(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place, InteractionType type);
+    // An animal waits at this place. Whoever lives there comes as soon as they can; the animal is needed until what this returns has expired.
+    static std::weak_ptr<MyActionBase> Invite(MyAnimal& animal, MyHumanController& human, MyWayPoint& place, InteractionType type);
+
     static Task Welcome(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place);    // the first of all animals
 
     static void Give(MyAnimal& animal, GameMoneyType type);    // what it brings along, in five portions
-
-private:
-    static Task _greet(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place, InteractionType type);
-    static Task _surprise(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place);
 };

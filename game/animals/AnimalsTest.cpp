@@ -2,9 +2,12 @@
 #include "engine/picture/Model.h"
 #include "game/GameTest.h"
 #include "game/animals/AnimalBillboards.h"
+#include "game/animals/AnimalMeeting.h"
 #include "game/animals/MyAnimalManager.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
+#include "game/effects/MyEffect.h"
+#include "game/humans/MyHumanManager.h"
 #include "game/rules/AnimalRules.h"
 
 namespace
@@ -83,6 +86,8 @@ TEST_F(AnimalsTest, AHeartIsPaidOnceByATapOrByItself)
 {
     Take("Dog", 1);
     MyAnimal& dog = *Animals().at(0);
+    WaitUntil([&] { return !dog.Billboard(); });
+    const ActorHold hold(dog.Owner());
     const double hearts = AnimalRules::Hearts(dog.Info(), 1);
     for (const bool isTapped : {true, false})
     {
@@ -123,6 +128,46 @@ TEST_F(AnimalsTest, WhoIsSentHomeLeavesWhenNobodyNeedsThem)
     EXPECT_EQ(AnimalRules::Find("Dog")->KeepCount, 2);
 }
 
+TEST_F(AnimalsTest, AMeetingGivesSomethingAndLeavesNothingBehind)
+{
+    Take("Dog", 1);
+    MyAnimal& dog = *Animals().at(0);
+    MyHumanController& cat = *MyHumanManager::instance->GetHuman(AreaId::Area1);
+    MyWayPoint& place = *MyWayPointManager::instance->GetInteractionPoint(AreaId::Area1);
+    const auto countEffects = [&]
+    { return dog.Owner()->GetComponentsInChildren<MyEffect>().size() + cat.Owner()->GetComponentsInChildren<MyEffect>().size(); };
+
+    for (const InteractionType type : {InteractionType::Loving, InteractionType::Surprise, InteractionType::YesYes})
+        for (const double interruptedAfter : {60.0, 1.5, 6.0})
+        {
+            const std::string when = std::string(EnumName(type)) + " " + std::to_string(interruptedAfter);
+            std::optional<ActorHold> hold(dog.Owner()), cinematic;
+            dog.Owner()->SetPosition(place.Owner()->Position());
+            const std::weak_ptr<MyActionBase> meeting = AnimalMeeting::Invite(dog, cat, place, type);
+            for (double time = 0; time < interruptedAfter && !meeting.expired(); time += 0.1)
+                Advance(0.1);
+            EXPECT_EQ(meeting.expired(), interruptedAfter == 60) << when;
+            cinematic.emplace(cat.Owner());
+            Advance(0.1);
+            EXPECT_TRUE(meeting.expired()) << when;
+            Advance(4);    // a "!" ends by itself
+            EXPECT_EQ(countEffects(), 0) << when;
+            cinematic.reset();
+            EXPECT_FALSE(cat.IsAllowInteraction()) << when;
+            hold.reset();
+            Advance(3);    // a gift that was begun comes
+        }
+}
+
+TEST_F(AnimalsTest, AnimalsCallOnTheFolkByThemselves)
+{
+    Take("Dog", 3);
+    WaitUntil([] { return !MyHumanManager::instance->GetHuman(AreaId::Area1)->IsAllowInteraction(); }, 600);
+    Advance(60);
+    for (const Ref<MyAnimal>& animal : Animals())
+        EXPECT_FALSE(ActorHold::IsHeld(animal->Owner()));
+}
+
 TEST_F(AnimalsTest, AllKindsFindTheirWayFromWhereverTheyStand)
 {
     std::vector<GotAnimalInfo>& slots = Save().GotAnimalList;
@@ -131,10 +176,13 @@ TEST_F(AnimalsTest, AllKindsFindTheirWayFromWhereverTheyStand)
     Take("Dog", 4);    // at one place
     ASSERT_EQ(Animals().size(), 37);
 
-    std::vector<Vector3> before;
+    std::map<int, Vector3> still;    // by slot
     for (const Ref<MyAnimal>& animal : Animals())
-        before.push_back(animal->Owner()->Position());
-    Advance(30);
-    for (size_t index = 0; index < before.size(); ++index)
-        EXPECT_GT(glm::distance(Animals()[index]->Owner()->Position(), before[index]), 0.5f) << Animals()[index]->AnimalId();
+        still[animal->Idx()] = animal->Owner()->Position();
+    const auto haveAllMoved = [&]
+    {
+        std::erase_if(still, [](const auto& one) { return glm::distance(Save().GotAnimalList[one.first].Position, one.second) > 0.5f; });
+        return still.empty();
+    };
+    WaitUntil(haveAllMoved, 60);
 }

@@ -6,10 +6,13 @@
 #include "engine/picture/Model.h"
 #include "engine/ui/Selectable.h"
 #include "game/animals/AnimalBillboards.h"
+#include "game/animals/AnimalMeeting.h"
 #include "game/camera/MyCameraController.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
 #include "game/home/MainMenuManager.h"
+#include "game/humans/MyHumanManager.h"
+#include "game/rules/HumanSkills.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/MyAreaController.h"
 
@@ -93,9 +96,29 @@ Task MyAnimal::_play(Ref<MyWayPoint> point)
     SetMotion(MyAnimalMotion::Idle);
     co_await CoMoveTo(point->Owner()->Position());
     co_await CoSettle(Ref(point->Owner()));
+    MyHumanController* human = MyHumanManager::instance->GetHuman(point->IntoAreaId());
+    if (point->pointType == MyWayPointType::Interaction && human && human->IsAllowInteraction())
+    {
+        co_await _meet(Ref(human), point);
+        co_return;
+    }
     SetMotion(point->motion);
     co_await Seconds(stay);
     AnimalHappyBillboardUI::Roll(*this);
+}
+
+// It waits as long as it takes, but not while they show their skill.
+Task MyAnimal::_meet(Ref<MyHumanController> human, Ref<MyWayPoint> point)
+{
+    const ActorHold hold(Owner());
+    const std::weak_ptr<MyActionBase> meeting =
+        AnimalMeeting::Invite(*this, *human, *point, static_cast<InteractionType>(Random::Range(0, 3)));
+    co_await Until(
+        [meeting, human]
+        {
+            const CurrentHumanSkillInfo* skill = HumanSkills::Find(human->HumanId());
+            return meeting.expired() || (skill && skill->isRunning);
+        });
 }
 
 Task MyAnimal::_wander()

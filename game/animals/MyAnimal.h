@@ -38,6 +38,7 @@ private:
     void CallNextRandomAction();
     void OnSelect(const Gestures::Finger& finger);
     Task _play(Ref<MyWayPoint> point);
+    Task _meet(Ref<class MyHumanController> human, Ref<MyWayPoint> point);
     Task _wander();
     Task _leave();
 

@@ -148,6 +148,8 @@ TEST_F(ServerTest, ReadsWhatOtherProgramsWrite)
     EXPECT_EQ(posts.Result.PostList.at(0).RewardList.at(0).RewardType, RewardType::Cash);
     server.Answer("{}");
     EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).ErrorCode, NetErrorCode::Success);
+    server.Answer(R"({"error":"too many requests"})");
+    EXPECT_EQ(Ask(&IMyServerImpl::Login, "my-secret").ErrorCode, NetErrorCode::Failed);
 
     server.Answer(R"({"is_maintenance_aos":1,"disabled_contents_flag":6,"maintenance_time":"2027-01-05T03:04:05Z",
         "ev_boosting_start_time":"12/24/2026 20:00:00","ev_boosting_value":3})");

@@ -37,10 +37,9 @@ void MyScreenSizeManager::CalcSafeAreaMarging()
     BottomRelativeOffset = isTall ? 0.0209f : 0;
     TopOffset = TopRelativeOffset * height;
     BottomOffset = BottomRelativeOffset * height;
-    MyDebug::LogWarning(
-        Format("> CalcSafeAreaMarging, safe area: {0} {1} {2} {3}, screen: {4} {5}, offset: {6} {7}, relative: {8} {9} {10} {11}",
-               safe.left, safe.bottom, safe.Size().x, safe.Size().y, width, height, TopOffset, BottomOffset, LeftRelativeOffset,
-               RightRelativeOffset, TopRelativeOffset, BottomRelativeOffset));
+    MyDebug::Log(Format("> CalcSafeAreaMarging, safe area: {0} {1} {2} {3}, screen: {4} {5}, offset: {6} {7}, relative: {8} {9} {10} {11}",
+                        safe.left, safe.bottom, safe.Size().x, safe.Size().y, width, height, TopOffset, BottomOffset, LeftRelativeOffset,
+                        RightRelativeOffset, TopRelativeOffset, BottomRelativeOffset));
 }
 
 void MyScreenSizeManager::OnScreenSizeChange(int Width, int Height)

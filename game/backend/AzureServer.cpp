@@ -64,6 +64,18 @@ std::string Escape(std::string_view text)
     return escaped;
 }
 
+// An object that names nothing of the answer, like {"error": …}, is none, whatever the line says.
+template <class T>
+bool ReadAnswer(const std::string& body, T& answer)
+{
+    if (!FromJson(body, answer))
+        return false;
+    const JsonValue json = *JsonValue::Parse(body);
+    bool isAnswer = json.Members().empty();
+    ForEachField(answer, [&](std::string_view name, const auto&) { isAnswer |= static_cast<bool>(json[name]); });
+    return isAnswer;
+}
+
 // 0 for what is not in the list.
 int PlaceIn(const auto& list, const std::string& wanted, const auto& name)
 {
@@ -97,7 +109,7 @@ void AzureServer::Receive(const HttpReply& reply, const NetCallback<T>& callback
     const std::optional<NetDate> date = reply.date.empty() ? NetDate{Clock::LocalNow()} : NetDate::ParseHeader(reply.date);
     if (!reply.isSuccess)
         result = {.ErrorCode = NetErrorCode::Failed, .Message = reply.failure};
-    else if (!date || !FromJson(reply.body, result.Result))
+    else if (!date || !ReadAnswer(reply.body, result.Result))
     {
         result = {.ErrorCode = NetErrorCode::Failed, .Message = "the reply can't be read"};
         MyDebug::LogWarning("NetManager CoRequest: " + result.Message);

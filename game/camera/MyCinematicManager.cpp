@@ -110,7 +110,7 @@ Task MyCinematicManager::CoPlay(Task show, std::string tag)
 
 void MyCinematicManager::SkipCinematicPlay()
 {
-    MyDebug::LogWarning("> OnClickSkipCinematic()");
+    MyDebug::Log("> OnClickSkipCinematic()");
     if (!IsSkipAble())
         return;
     _onSkip = true;

@@ -41,7 +41,7 @@ Task GameData::_saveRemotely(RemoteCallback callback)
 
     const bool isAnswered = reply.ErrorCode == NetErrorCode::Success;
     const ResultStatus status = isAnswered ? reply.Result.Status : ResultStatus::Failed;
-    MyDebug::LogWarning("> StartRemoteSaveMyServer done.Result.Status: " + std::string(EnumName(status)));
+    MyDebug::Log("> StartRemoteSaveMyServer done.Result.Status: " + std::string(EnumName(status)));
     if (status == ResultStatus::PenaltyUser)
         TakeServersCopy(reply.Result.SaveUserInfo);
     if (callback)

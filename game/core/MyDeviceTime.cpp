@@ -26,8 +26,8 @@ Base& Now()
 void MyDeviceTime::SetServerTime(Ticks serverTime)
 {
     const DateTime time = DateTime::FromTicks(serverTime);
-    MyDebug::LogWarning("MyDeviceTime SetServerTime. serverTime: " + std::to_string(time.Year) + "-" + std::to_string(time.Month) + "-" +
-                        std::to_string(time.Day) + " " + std::to_string(time.Hour) + ":" + std::to_string(time.Minute));
+    MyDebug::Log("MyDeviceTime SetServerTime. serverTime: " + std::to_string(time.Year) + "-" + std::to_string(time.Month) + "-" +
+                 std::to_string(time.Day) + " " + std::to_string(time.Hour) + ":" + std::to_string(time.Minute));
     Now() = Base{.serverTime = serverTime};
 }
 

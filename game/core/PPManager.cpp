@@ -90,7 +90,7 @@ std::string PPManager::GetGuestUUID()
 void PPManager::SetOptionLanguage(const std::string& language)
 {
     const std::string taken = Texts::HasLanguage(language) ? language : "English";
-    MyDebug::LogWarning("> SetOptionLanguage: " + taken);
+    MyDebug::Log("> SetOptionLanguage: " + taken);
     Texts::SetLanguage(taken);
     Write(LanguageKey, taken);
 }

@@ -60,7 +60,7 @@ void NoticeListItem::OnGetButtonClick()
     if (IsGliding())
         return;
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupNotice>(_gotNoticeInfo);
+    PopupManager::instance->ShowPopup<PopupNotice>(_gotNoticeInfo, Owner()->Position());
 }
 
 void NoticeList::OnUpdate()
@@ -142,9 +142,10 @@ bool PopupNotice::Collect(const GotNoticeInfo& notice, Vector3 from)
     return true;
 }
 
-void PopupNotice::Init(const GotNoticeInfo& info)
+void PopupNotice::Init(const GotNoticeInfo& info, Vector3 row)
 {
     _gotNoticeInfo = info;
+    _unfoldsFrom = row;
     const Words words = WordsFor(info.Type);
     titleLabel->SetTerm("UIMenu/NoticePopup_Title_" + std::string(words.kind));
     descLabel->SetTerm("UIMenu/NoticePopup_Desc_" + std::string(words.kind));
@@ -158,7 +159,7 @@ void PopupNotice::Init(const GotNoticeInfo& info)
         rewardItem->Init(info.RewardInfo);
     okButtonObj->SetActive(!hasReward);
     getButtonObj->SetActive(hasReward);
-    allNoticeButtonObj->SetActive(std::ranges::count_if(Notices(), HoldsReward) > 1);
+    allNoticeButtonObj->SetActive(hasReward && std::ranges::count_if(Notices(), HoldsReward) > 1);
 }
 
 void PopupNotice::OnCloseButtonClick()

@@ -51,7 +51,7 @@ public:
     Ref<RewardItemE> rewardItem;
     Ref<Object> unlockPivot, okButtonObj, getButtonObj, allNoticeButtonObj;
 
-    void Init(const GotNoticeInfo& info);
+    void Init(const GotNoticeInfo& info, Vector3 row);    // it comes out of that place
 
     void OnCloseButtonClick() override;
     void OnAllNoticeButtonClick();

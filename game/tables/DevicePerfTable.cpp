@@ -45,7 +45,7 @@ DeviceRamType DevicePerfTable::GetDeviceRamType() const
     for (const DevicePerfInfo& info : Rows())
         if (memory >= info.RAM)
             type = info.RAMType;
-    MyDebug::LogWarning(Format("> DevicePerfTable: {0} MB, {1}", memory, EnumName(type)));
+    MyDebug::Log(Format("> DevicePerfTable: {0} MB, {1}", memory, EnumName(type)));
     return type;
 }
 
@@ -60,7 +60,6 @@ void DevicePerfTable::SetGraphicQuality(GraphicQualityType type)
         {GraphicQualityType::Low, info.Low}, {GraphicQualityType::Mid, info.Mid}, {GraphicQualityType::High, info.High}};
     const auto rate = rates.find(type);
     const int frameCount = rate == rates.end() || rate->second <= 0 ? otherwise : rate->second;
-    MyDebug::LogWarning(
-        Format("SetGraphicQuality type: {0}, frameCount: {1}, ramType: {2}", EnumName(type), frameCount, EnumName(_ramType)));
+    MyDebug::Log(Format("SetGraphicQuality type: {0}, frameCount: {1}, ramType: {2}", EnumName(type), frameCount, EnumName(_ramType)));
     App::SetFrameRate(frameCount);
 }

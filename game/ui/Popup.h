@@ -88,6 +88,7 @@ protected:
     void Close(bool isOk);
 
     bool _isOk = true;
+    Vector3 _unfoldsFrom{0};    // the point, in the world
 
 private:
     friend class PopupManager;

@@ -124,6 +124,8 @@ void PopupManager::Open(Popup& popup)
     case Motion::Grow:
         return ApplyPopupScaleEff_Ex(popup.content.Get());
     case Motion::Unfold:
+        popup.content->SetPosition(popup._unfoldsFrom);
+        ShowMoveNoticePopup(popup.content.Get());
         return ApplyPopupScaleEff_Notice(popup.content.Get());
     case Motion::None:
         break;

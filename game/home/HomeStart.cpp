@@ -30,11 +30,6 @@ void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
         save.ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
         save.IsExplorationTutorial = false;
     }
-    if (save.IsMakingTutorial)
-    {
-        save.MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
-        save.IsMakingTutorial = false;
-    }
     if (save.IsCostumeTutorial && save.CostumeTutorialStep != CostumeTutorialStep::CostumeAreaMenuTouch)
     {
         save.CostumeTutorialStep = CostumeTutorialStep::CostumeTutorialComplete;

@@ -7,6 +7,7 @@
 #include "game/home/HomeStart.h"
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
+#include "game/making/MakingTutorial.h"
 #include "game/startup/GameMaster.h"
 #include "game/startup/ServicePopups.h"
 #include "game/ui/PopupManager.h"
@@ -45,6 +46,7 @@ void MainMenuManager::OnStart()
     BillboardUI::SetUsualDistance(std::abs(StartMainCamPosZ));
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
     HomeStart::RepairTutorials(save, PPManager::IsAppFirstRun());
+    MakingTutorial::GoOn(PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();

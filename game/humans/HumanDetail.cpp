@@ -2,15 +2,16 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
+#include "game/humans/PopupHumanJob.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanRules.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/HoldToRepeat.h"
 #include "game/ui/MessageTicker.h"
-#include "game/ui/SoundManager.h"
+#include "game/ui/PopupManager.h"
 
-LAYOUT(HumanDetail, OnUpgradeButtonClick);
+LAYOUT(HumanDetail, jobMark, jobNotice, OnUpgradeButtonClick, OnHumanJobButtonClick);
 
 void HumanDetail::UpdateUI(int idx)
 {
@@ -21,6 +22,9 @@ void HumanDetail::UpdateUI(int idx)
 
     nameLabel->SetText(Text("HumanCharName/" + _info.HumanCharId));
     ShowPicture(_info.HumanCharId, isHere);
+    const HumanHelper human(_info.HumanCharId);
+    jobMark->SetActive(isHere && human.IsJobOpen());
+    jobNotice->SetActive(human.IsHasMaterial());
     if (!isHere)
         return ShowLocked(Text("AreaName/" + _info.AreaId) + " " + Text("TypeDefine/AreaLv", area.EvolutionLvUp));
 
@@ -49,4 +53,10 @@ void HumanDetail::OnUpgradeButtonClick()
     MyAnalytics::ManagerUpgrade(_info.AreaId, HumanRules::Find(_info.HumanCharId)->Level);
     StartLevelUpEffNew();
     TutorialGuide::Reached(TutorialMoment::HumanLevelledUp);
+}
+
+void HumanDetail::OnHumanJobButtonClick()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupHumanJob>(_info.HumanCharId);
 }

@@ -8,9 +8,12 @@
 class HumanDetail : public GrowingRow
 {
 public:
+    Ref<Object> jobMark, jobNotice;    // on their picture: they have work; something lies in their baskets
+
     void UpdateUI(int idx);    // by the place of their area in the table
 
     void OnUpgradeButtonClick();
+    void OnHumanJobButtonClick();
 
 private:
     HumanCharInfo _info;

@@ -4,6 +4,7 @@
 #include "engine/layout/Value.h"
 #include "game/core/GameData.h"
 #include "game/rules/HomeMissions.h"
+#include "game/rules/MakingObjHelper.h"
 #include "game/rules/Purse.h"
 #include "game/tables/CommonTable.h"
 
@@ -132,6 +133,9 @@ bool HomeRewards::GetReward(RewardType type, const std::string& value, int count
         break;
     case RewardType::RecipeId:
         AddOnce(Save().GotRecipeList, value);
+        break;
+    case RewardType::MakingObjId:
+        MakingObjHelper::AddMakingObj(value);
         break;
     case RewardType::MaterialId:
         if (const auto got = std::ranges::find(Save().GotMatList, value, &GotMaterialInfo::Id); got != Save().GotMatList.end())

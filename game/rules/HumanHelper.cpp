@@ -200,6 +200,21 @@ int HumanHelper::MaterialGetTimeSeconds() const
     return std::max(Common().InitMaterialGetTime - static_cast<int>(HomeBuffs::GetMaterialGetTimeBuffValue(_humanId)), 1);
 }
 
+int HumanHelper::UniqueGetRateBuffValue() const
+{
+    return Common().InitUniqueGetRate + static_cast<int>(HomeBuffs::GetUniqueGetRateBuffValue(_humanId));
+}
+
+int HumanHelper::MaterialGetBuffValue() const
+{
+    return static_cast<int>(HomeBuffs::GetMaterialGetBuffValue(_humanId));
+}
+
+int HumanHelper::MaterialGet2xBuffValue() const
+{
+    return Common().InitMaterialGet2x + static_cast<int>(HomeBuffs::GetMaterialGet2xBuffValue(_humanId));
+}
+
 int HumanHelper::_freePlaces() const
 {
     return HasMaterialSlotCount() - static_cast<int>(_record().MatList.size());
@@ -290,9 +305,7 @@ std::vector<HumanMaterialInfo> HumanHelper::_gather(int periods, int places) con
     if (common.empty() && rare.empty())
         return {};
 
-    const int rarePercent = Common().InitUniqueGetRate + static_cast<int>(HomeBuffs::GetUniqueGetRateBuffValue(_humanId));
-    const int bonusPercent = Common().InitMaterialGet2x + static_cast<int>(HomeBuffs::GetMaterialGet2xBuffValue(_humanId));
-    const int more = static_cast<int>(HomeBuffs::GetMaterialGetBuffValue(_humanId));
+    const int rarePercent = UniqueGetRateBuffValue(), bonusPercent = MaterialGet2xBuffValue(), more = MaterialGetBuffValue();
 
     std::vector<HumanMaterialInfo> gathered;
     int number = 0;

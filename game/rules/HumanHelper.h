@@ -62,6 +62,9 @@ public:
     EProgressState ProgressState() const;
     int HasMaterialSlotCount() const;
     int MaterialGetTimeSeconds() const;
+    int UniqueGetRateBuffValue() const;        // percent: a rare one
+    int MaterialGetBuffValue() const;          // so many more of each
+    int MaterialGet2xBuffValue() const;        // percent: one on top
     Ticks NextGetMaterialTime() const;         // the largest value without a job
     Ticks NextFullMaterialSlotTime() const;    // the same
     float GetNextGetMaterialRemainSeconds() const;

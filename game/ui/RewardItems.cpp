@@ -29,7 +29,7 @@ std::string PictureOfRecipe(const std::string& id)
     const RewardType type = products[0].RewardType;
     const bool isThing =
         type == RewardType::Heart || type == RewardType::Star || type == RewardType::CustomizeId || type == RewardType::MakingObjId;
-    return isThing ? products[0].RewardValue.Get() : RewardIcon::PictureOf(products[0], false, true);
+    return isThing ? id : RewardIcon::PictureOf(products[0], false, true);
 }
 }
 

@@ -1,0 +1,278 @@
+#include "game/humans/PopupHumanJob.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/MyUtils.h"
+#include "game/home/HomeLooks.h"
+#include "game/making/GetMaterialEff.h"
+#include "game/making/MakingTutorial.h"
+#include "game/making/MaterialRewards.h"
+#include "game/making/PopupInventory.h"
+#include "game/making/PopupMaterialDetail.h"
+#include "game/making/WeirdMachineController.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupHumanJob, islet, nameLabel, levelLabel, jobExpLabel, levelUpLabel, progressLabel, remainLabel, timeLabel, uniqueLabel,
+       amountLabel, twiceLabel, jobExpBar, progressBar, levelUpButton, bagButton, bagPumping, wrapper, OnJobLevelUpClick,
+       OnGetAllMaterialRewardClick, OnShowHumanJobDetail, OnShowInventory, OnHelpButtonClick);
+LAYOUT(HumanJobListItem, bgSprite, materialIcon, countLabel, priceLabel, fullPivot, emptyPivot, buyPivot, lockedPivot, twiceMark);
+LAYOUT(PopupHumanJobDetail, wrapper);
+LAYOUT(HumanJobDetailListItem, bgSprite, levelLabel, expLabel, effectLabel, noNewObj, doneMark, newMaterials, newMaterialTiles);
+LAYOUT(PopupJobHelp);
+
+namespace
+{
+std::string LevelText(int level)
+{
+    return Text("UICommon/LBL_Level") + std::to_string(level);
+}
+
+// Whole rows of cells, with room for the basket that is for sale
+int CellCount(const HumanHelper& human)
+{
+    constexpr int ListItemColsCount = 10;
+    const int places = std::max(human.HasMaterialSlotCount(), static_cast<int>(human.HasMaterialSlotInfoList().size()));
+    return (places + human.IsAllowAddSlot() + ListItemColsCount - 1) / ListItemColsCount * ListItemColsCount;
+}
+}
+
+void PopupHumanJob::Init(const std::string& humanId)
+{
+    MakingTutorial::PrepareJob(humanId);
+    _human = HumanHelper(humanId);
+    _human.UpdateMaterialList();
+    islet->figure->SetModel(humanId);
+    wrapper->SetRefreshCallback([this](Object* go, int index) { go->GetComponent<HumanJobListItem>()->Init(_human, index); });
+    wrapper->SetClickCallback(
+        [this](const Object* cell, int index)
+        {
+            if (index < std::ssize(_human.HasMaterialSlotInfoList()))
+                Run(_openBasket(index, cell->Position()));
+            else if (index == _human.HasMaterialSlotCount() && _human.IsAllowAddSlot())
+                Run(_buyBasket());
+        });
+    wrapper->SpawnNewList("HumanJobListItem", CellCount(_human), 0);
+    UpdateAllUI();
+    Run(_progress());
+    MakingTutorial::Pass(MakingTutorialStep::MaterialAllGetButtonTouch);
+}
+
+Task PopupHumanJob::_progress()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        if (_human.UpdateMaterialList())
+            UpdateUIMaterialList();
+        UpdateUIProgress();
+    }
+}
+
+// Once the first baskets are empty, the machine comes out of the ground.
+void PopupHumanJob::DestroyMe()
+{
+    Popup::DestroyMe();
+    if (!MakingTutorial::Pass(MakingTutorialStep::ShowOpenInfo))
+        return;
+    MakingTutorial::Pass(MakingTutorialStep::ShowMakingObject);
+    while (const Object* popup = PopupManager::instance->Top())
+        popup->GetComponent<Popup>()->DestroyMe();
+    ::Run(WeirdMachineController::ShowCinematicOpenWeirdMachine());
+}
+
+// --- what is shown ---
+
+void PopupHumanJob::UpdateAllUI()
+{
+    nameLabel->SetTerm(_human.HumanJobId() == "None" ? "HumanCharName/" + _human.HumanId() : "UIMenu/HumanJob_" + _human.HumanId());
+    levelLabel->SetText(LevelText(_human.JobLevel()));
+    timeLabel->SetText(MyUtils::TimeSpanToFormat(_human.MaterialGetTimeSeconds() * TicksPerSecond));
+    uniqueLabel->SetText(std::to_string(_human.UniqueGetRateBuffValue()) + " %");
+    amountLabel->SetText("+" + std::to_string(_human.MaterialGetBuffValue()));
+    twiceLabel->SetText(std::to_string(_human.MaterialGet2xBuffValue()) + " %");
+    UpdateUIJobExp();
+    UpdateUIProgress();
+    UpdateUIMaterialList();
+}
+
+void PopupHumanJob::UpdateUIJobExp()
+{
+    const int experience = _human.HasJobExp(), needed = _human.LevelUpJobExp();
+    const bool isLast = !_human.HasNextJobLevel();
+    levelUpButton->isAvailable = _human.IsAllowLevelUp();
+    levelUpLabel->SetTerm(isLast ? "UICommon/BTN_Max" : "UICommon/BTN_LevelUp");
+    jobExpLabel->SetText(isLast ? std::to_string(experience) : Format("{0} / {1}", experience, needed));
+    jobExpBar->value = isLast ? 1 : std::min(static_cast<float>(experience) / static_cast<float>(std::max(needed, 1)), 1.0f);
+}
+
+void PopupHumanJob::UpdateUIProgress()
+{
+    const bool isRunning = _human.ProgressState() == EProgressState::Running;
+    const float left = _human.GetNextGetMaterialRemainSeconds(), period = static_cast<float>(_human.MaterialGetTimeSeconds());
+    progressLabel->SetTerm(_human.ProgressState() == EProgressState::Full ? "UIMenu/HumanJob_MaterialFull" : "UIMenu/HumanJob_MaterialGather");
+    progressBar->value = isRunning ? std::clamp(1 - left / period, 0.0f, 1.0f) : 0;
+    remainLabel->SetText(isRunning ? MyUtils::TimeSpanToFormat(_human.NextGetMaterialTime() - MyDeviceTime::DateTimeNow()) : "");
+}
+
+void PopupHumanJob::UpdateUIMaterialList()
+{
+    wrapper->Resize(CellCount(_human));
+    wrapper->RefreshAllItems();
+}
+
+// --- what one can do ---
+
+void PopupHumanJob::OnJobLevelUpClick()
+{
+    SoundManager::Play(UISoundType::sfx_upgrade);
+    if (!_human.IsAllowLevelUp())
+        return;
+    const int baskets = _human.HasMaterialSlotCount();
+    _human.JobLevelUp();
+    MessageTicker::ShowMessageTickerWithLocalization(_human.HasMaterialSlotCount() == baskets ? "NoticeTicker/JobLevelUp"
+                                                                                              : "NoticeTicker/MaterialSlotOpen");
+    UpdateAllUI();
+}
+
+void PopupHumanJob::OnGetAllMaterialRewardClick()
+{
+    // Where each basket stands, as long as it is full
+    std::map<int, Vector3> places;
+    const auto& baskets = _human.HasMaterialSlotInfoList();
+    for (const auto* item : wrapper->Owner()->GetComponentsInChildren<HumanJobListItem>())
+        if (const int index = item->Index(); index < std::ssize(baskets))
+            places[baskets[index].Seq] = item->Owner()->Position();
+
+    const std::vector<TakenReward> taken = MaterialRewards::TakeAll(_human);
+    if (taken.empty())
+    {
+        SoundManager::PlayButton();
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MaterialAllGet");
+        return;
+    }
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MaterialGet");
+    double delay = 0;
+    for (const TakenReward& reward : taken)
+        if (const auto place = places.find(reward.Refs); place != places.end())
+            Fly(reward.RewardInfo.RewardValue, place->second, delay += 0.06);
+    MakingTutorial::Pass(MakingTutorialStep::CloseButtonTouch);
+    UpdateAllUI();
+}
+
+Task PopupHumanJob::_openBasket(int index, Vector3 place)
+{
+    SoundManager::PlayButton();
+    const HumanMaterialInfo material = _human.HasMaterialSlotInfoList()[index];
+    const bool isTaken = co_await Ask<PopupMaterialDetail>(_human, material.Seq);
+    if (isTaken && MaterialTable::Instance()->GetMaterialTableInfo(material.Id).MaterialType == MaterialType::Making)
+        Fly(material.Id, place, 0);
+    if (isTaken)
+        MakingTutorial::Pass(MakingTutorialStep::CloseButtonTouch);
+    UpdateAllUI();
+}
+
+Task PopupHumanJob::_buyBasket()
+{
+    SoundManager::PlayButton();
+    co_await Ask<PopupMaterialSlotPurchase>(_human.HumanId());
+    UpdateAllUI();
+}
+
+void PopupHumanJob::Fly(const std::string& materialId, Vector3 from, double delay)
+{
+    GetMaterialEff::Play(materialId, from, bagButton->Position(), delay,
+                         [bag = bagPumping]
+                         {
+                             if (bag)
+                                 bag->Restart();
+                         });
+}
+
+void PopupHumanJob::OnShowHumanJobDetail()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupHumanJobDetail>(_human.HumanId());
+}
+
+void PopupHumanJob::OnShowInventory()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupInventory>();
+}
+
+void PopupHumanJob::OnHelpButtonClick()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupJobHelp>();
+}
+
+// --- a basket ---
+
+void HumanJobListItem::Init(const HumanHelper& human, int index)
+{
+    _index = index;
+    const auto& baskets = human.HasMaterialSlotInfoList();
+    const bool isFull = index < std::ssize(baskets), isPlace = index < human.HasMaterialSlotCount();
+    const bool isForSale = !isPlace && index == human.HasMaterialSlotCount() && human.IsAllowAddSlot();
+    fullPivot->SetActive(isFull);
+    emptyPivot->SetActive(!isFull && isPlace);
+    buyPivot->SetActive(!isFull && isForSale);
+    lockedPivot->SetActive(!isFull && !isPlace && !isForSale);
+    priceLabel->SetText(std::to_string(human.AddSlotPrice()));
+    if (!isFull)
+        return;
+
+    const HumanMaterialInfo& material = baskets[index];
+    const MaterialTableInfo& info = MaterialTable::Instance()->GetMaterialTableInfo(material.Id);
+    bgSprite->colour = HomeLooks::GetMaterialGradeColor(info.MaterialType, info.MaterialGrade);
+    materialIcon->sprite = material.Id + "_n";
+    countLabel->SetText("X" + std::to_string(material.Cnt));
+    twiceMark->SetActive(material.Is2X);
+}
+
+// --- all levels ---
+
+void PopupHumanJobDetail::Init(const std::string& humanId)
+{
+    const int level = HumanHelper(humanId).JobLevel();
+    const std::vector<HumanJobTableInfo>& levels = HumanJobTable::Instance()->GetHumanJobTableInfoList(humanId);
+    wrapper->SetRefreshCallback([&levels, level](Object* go, int index)
+                                { go->GetComponent<HumanJobDetailListItem>()->Init(levels[index], level); });
+    wrapper->SpawnNewList("HumanJobDetailListItem", static_cast<int>(levels.size()), 0);
+    wrapper->LocateSpecifiedItem(std::max(level - 1, 0));
+}
+
+void HumanJobDetailListItem::Init(const HumanJobTableInfo& info, int jobLevel)
+{
+    const bool isOpen = jobLevel >= info.Step;
+    bgSprite->colour = Colour::Of(info.Step == jobLevel ? "full" : "row");
+    levelLabel->SetText(LevelText(info.Step));
+    levelLabel->colour = Colour::Of(isOpen ? "ink" : "quiet");
+    expLabel->SetText(std::to_string(info.JobExp));
+    effectLabel->SetText(EffectOf(info.BuffInfo));
+    effectLabel->colour = Colour::Of(isOpen ? "gain" : "quiet");
+    doneMark->SetActive(isOpen);
+
+    noNewObj->SetActive(info.NewMaterialList.empty());
+    for (size_t place = 0; place < newMaterials.size(); ++place)
+    {
+        const bool isThere = place < info.NewMaterialList.size();
+        newMaterialTiles[place]->Owner()->SetActive(isThere);
+        if (!isThere)
+            continue;
+        const MaterialTableInfo& material = MaterialTable::Instance()->GetMaterialTableInfo(info.NewMaterialList[place]);
+        newMaterialTiles[place]->colour = HomeLooks::GetMaterialGradeColor(material.MaterialType, material.MaterialGrade);
+        newMaterials[place]->sprite = material.MaterialId + "_n";
+        newMaterials[place]->alpha = isOpen ? 1 : 0.5f;
+    }
+}
+
+std::string HumanJobDetailListItem::EffectOf(const BuffInfo& buff)
+{
+    const bool isPercent = buff.BuffType == BuffType::UniqueGetRate || buff.BuffType == BuffType::MaterialGet2x;
+    const bool isTime = buff.BuffType == BuffType::MaterialGetTime;
+    return Text("UIMenu/HumanJob_" + std::string(EnumName(buff.BuffType))) + " " +
+           Format(isTime ? "-{0} {1}" : isPercent ? "+{0}%" : "+{0}", buff.BuffValue, Text("UICommon/Time2_sec"));
+}

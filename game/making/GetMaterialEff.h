@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+
+// A thing that flies: what was gathered into the bag, or what is needed into the machine. It changes nothing.
+class GetMaterialEff : public Component
+{
+public:
+    static void Play(const std::string& materialId, Vector3 from, Vector3 to, double delay = 0, std::function<void()> landed = {});
+
+private:
+    Task _fly(Vector3 from, Vector3 to, double delay, std::function<void()> landed);
+};

@@ -1,0 +1,266 @@
+#include "game/making/MakingHelper.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/layout/Value.h"
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/Income.h"
+#include "game/rules/Purse.h"
+#include "game/rules/RecentBuffs.h"
+#include "game/shop/Bundle.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/MakingObjTable.h"
+
+namespace
+{
+PerRun<size_t> knownRecipes;                   // when somebody last looked
+PerRun<std::map<std::string, int>> madeGoods;    // nothing in the record counts them
+
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+CurrentApplyBuffInfo BuffOf(const std::string& makingObjId)
+{
+    const BuffInfo& buff = MakingObjTable::Instance()->GetMakingObjTableInfo(makingObjId).BuffList[0];
+    return {.Id = makingObjId,
+            .BaseBuffType = BaseBuffType::Recipe,
+            .SubInfo1 = makingObjId,
+            .SubInfo2 = Text("UIMenu/MakingInfo_Title"),
+            .Type = buff.BuffType,
+            .Target = buff.BuffTarget,
+            .Value = buff.BuffValue};
+}
+
+GameMoneyType MoneyOf(RewardType type)
+{
+    return type == RewardType::Heart ? GameMoneyType::Heart : type == RewardType::Star ? GameMoneyType::Star : GameMoneyType::Cash;
+}
+}
+
+bool MakingHelper::IsOwned() const
+{
+    return MakingTable::Instance()->HasMakingTableInfo(_recipeId) &&
+           std::ranges::find(Save().GotRecipeList, _recipeId) != Save().GotRecipeList.end();
+}
+
+bool MakingHelper::IsNew() const
+{
+    const auto& recipes = Save().GotRecipeList;
+    return std::find(recipes.begin() + std::min(*knownRecipes, recipes.size()), recipes.end(), _recipeId) != recipes.end();
+}
+
+// --- making ---
+
+MakingInfo* MakingHelper::_record() const
+{
+    const auto making = std::ranges::find(Save().MakingList, _recipeId, &MakingInfo::Id);
+    if (making == Save().MakingList.end())
+        return nullptr;
+    making->Time = std::min(making->Time, MyDeviceTime::DateTimeNow());    // the clock may have gone back: then it begins anew
+    return &*making;
+}
+
+EMakingState MakingHelper::MakingState() const
+{
+    return !_record()                                        ? EMakingState::None
+           : MyDeviceTime::DateTimeNow() < CompleteTime() ? EMakingState::Running
+                                                             : EMakingState::Completed;
+}
+
+Ticks MakingHelper::CompleteTime() const
+{
+    const MakingInfo* making = _record();
+    return making ? making->Time + Info().MakingTime * TicksPerSecond : 0;
+}
+
+float MakingHelper::Progress() const
+{
+    const MakingInfo* making = _record();
+    if (!making)
+        return 0;
+    const double seconds = static_cast<double>(MyDeviceTime::DateTimeNow() - making->Time) / TicksPerSecond;
+    return static_cast<float>(std::min(seconds / std::max(Info().MakingTime, 1), 1.0));
+}
+
+int MakingHelper::MakingCount() const
+{
+    const std::string made = Reward().RewardValue;
+    switch (Info().MakingType)
+    {
+    case MakingType::Deco:
+        return static_cast<int>(std::ranges::count(Save().GotMakingObjList, made, &GotMakingObjInfo::Id));
+    case MakingType::Customize:
+        return std::ranges::find(Save().GotCustomizeList, made) == Save().GotCustomizeList.end() ? 0 : 1;
+    default:
+        return (*madeGoods)[_recipeId];
+    }
+}
+
+bool MakingHelper::IsAllMade() const
+{
+    return Info().MaxMakingCount > 0 && MakingCount() >= Info().MaxMakingCount;
+}
+
+int MakingHelper::MaterialCount(const std::string& materialId)
+{
+    const auto got = std::ranges::find(Save().GotMatList, materialId, &GotMaterialInfo::Id);
+    return got == Save().GotMatList.end() ? 0 : got->Cnt;
+}
+
+bool MakingHelper::IsMakingAllow() const
+{
+    return std::ranges::all_of(Info().MaterialList, [](const MakingMaterialInfo& needed)
+                               { return MaterialCount(needed.MaterialId) >= needed.MaterialCount; });
+}
+
+// All or none
+bool MakingHelper::_decreaseMaterial()
+{
+    std::vector<GotMaterialInfo> stock = Save().GotMatList;
+    for (const MakingMaterialInfo& needed : Info().MaterialList)
+    {
+        const auto got = std::ranges::find(stock, needed.MaterialId, &GotMaterialInfo::Id);
+        if (got == stock.end() || got->Cnt < needed.MaterialCount)
+            return false;
+        got->Cnt -= needed.MaterialCount;
+    }
+    std::erase_if(stock, [](const GotMaterialInfo& got) { return got.Cnt == 0; });
+    Save().GotMatList = std::move(stock);
+    return true;
+}
+
+bool MakingHelper::StartMaking()
+{
+    if (!IsOwned() || MakingHelperManager::IsFull() || _record() || !_decreaseMaterial())
+        return false;
+    Save().MakingList.push_back({.Id = _recipeId, .Time = MyDeviceTime::DateTimeNow()});
+    return true;
+}
+
+// --- for gems ---
+
+int MakingHelper::CalcImmediatePriceCash() const
+{
+    constexpr Ticks step = 10 * TicksPerMinute;
+    const Ticks left = _record() ? CompleteTime() - MyDeviceTime::DateTimeNow() : Info().MakingTime * TicksPerSecond;
+    return static_cast<int>((std::max<Ticks>(left, 0) + step - 1) / step) * CommonTable::Instance()->MakingCompleteCash;
+}
+
+bool MakingHelper::ImmediateComplete(int price)
+{
+    if (!IsOwned() || MakingState() == EMakingState::Completed || Save().Cash < price)
+        return false;
+    if (MakingInfo* making = _record())
+        making->Time = 0;
+    else if (_decreaseMaterial())
+        Save().MakingList.push_back({.Id = _recipeId});
+    else
+        return false;
+    Purse::DecreaseCash(price);
+    return true;
+}
+
+// --- what comes out ---
+
+double MakingHelper::AmountOf(const ::RewardInfo& reward)
+{
+    double value = 0;
+    ParseValue(reward.RewardValue.Get(), value);
+    constexpr double percent = 0.01;    // of a second's income
+    return reward.RewardType == RewardType::Heart  ? value * percent * Income::GetAllHeartValue()
+           : reward.RewardType == RewardType::Star ? value * percent * Income::GetAllStarValue()
+                                                   : value;
+}
+
+std::optional<MadeReward> MakingHelper::GetMakingReward()
+{
+    if (!IsOwned() || MakingState() != EMakingState::Completed)
+        return {};
+    std::erase_if(Save().MakingList, [&](const MakingInfo& making) { return making.Id == _recipeId; });
+    HomeMissions::CheckMission(MissionType::MakingDone, "None", "None", 1);
+
+    MadeReward made{.RewardInfo = Reward()};
+    const RewardType type = made.RewardInfo.RewardType;
+    if (Info().MakingType == MakingType::RewardItem && Info().MaxMakingCount > 0)
+        ++(*madeGoods)[_recipeId];
+
+    const int before = MakingCount();
+    if (type == RewardType::Heart || type == RewardType::Star || type == RewardType::Cash)
+        made.Gain = std::make_shared<OwedGain>(MoneyOf(type), AmountOf(made.RewardInfo));
+    else if (type == RewardType::CostumeChest)
+        Bundle::Give(Info().RewardList, "");
+    else
+        for (const ::RewardInfo& reward : Info().RewardList)
+        {
+            const bool isNotice = true;
+            HomeRewards::GetReward(reward, isNotice);
+        }
+
+    if (type == RewardType::MakingObjId && MakingCount() > before)
+    {
+        made.Buff = BuffOf(made.RewardInfo.RewardValue);
+        RecentBuffs::Add(*made.Buff);
+    }
+    return made;
+}
+
+// --- the machine ---
+
+void MakingHelperManager::Init()
+{
+    for (const MakingTableInfo& info : MakingTable::Instance()->MakingTableInfoList())
+        if (info.IsDefault)
+            HomeRewards::GetReward(RewardType::RecipeId, info.RecipeId, 1, false);
+    for (const std::string& recipeId : Save().GotRecipeList)
+        if (!MakingTable::Instance()->HasMakingTableInfo(recipeId))
+            MyDebug::LogWarning("> Unknown recipe " + recipeId);
+    UpdateLastChecked();
+}
+
+bool MakingHelperManager::AddRecipe(const std::string& recipeId)
+{
+    const MakingHelper recipe(recipeId);
+    if (recipe.IsOwned())
+    {
+        for (const MakingMaterialInfo& material : recipe.Info().MaterialList)
+            HomeRewards::GetReward(RewardType::MaterialId, material.MaterialId, material.MaterialCount, true);
+        return false;
+    }
+    HomeRewards::GetReward(RewardType::RecipeId, recipeId, 1, true);
+    return true;
+}
+
+std::vector<MakingHelper> MakingHelperManager::Instances()
+{
+    std::vector<MakingHelper> instances;
+    for (const MakingInfo& making : Save().MakingList)
+        if (const MakingHelper helper(making.Id); helper.IsOwned())
+            instances.push_back(helper);
+    return instances;
+}
+
+int MakingHelperManager::Count(EMakingState state)
+{
+    return static_cast<int>(std::ranges::count(Instances(), state, &MakingHelper::MakingState));
+}
+
+int MakingHelperManager::HasMakingSlotCount()
+{
+    return CommonTable::Instance()->InitMakingCount + Save().AddMakingSlot;
+}
+
+int MakingHelperManager::AddMakingSlot()
+{
+    return ++Save().AddMakingSlot;
+}
+
+void MakingHelperManager::UpdateLastChecked()
+{
+    knownRecipes = Save().GotRecipeList.size();
+}

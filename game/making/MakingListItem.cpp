@@ -1,0 +1,23 @@
+#include "game/making/MakingListItem.h"
+
+#include "game/ui/RewardItems.h"
+
+LAYOUT(MakingListItem, bgSprite, picture, chosenFrame, lockedSprite, guideIconPivot, runningIconPivot, completedIconPivot, newIconPivot);
+
+void MakingListItem::Init(const MakingHelper& recipe, bool isChosen)
+{
+    const bool isOwned = recipe.IsOwned(), isAllMade = isOwned && recipe.IsAllMade();
+    const EMakingState state = isOwned ? recipe.MakingState() : EMakingState::None;
+    const bool isIdle = isOwned && state == EMakingState::None;
+    Owner()->name = recipe.RecipeId();
+
+    picture->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = recipe.RecipeId()});
+    picture->colour = isOwned ? Colour() : Colour::Of("#3B355760");    // a dark shape
+    bgSprite->colour = Colour::Of(!isOwned ? "locked" : isAllMade && isIdle ? "full" : "row");
+    lockedSprite->SetActive(!isOwned);
+    chosenFrame->SetActive(isChosen);
+    runningIconPivot->SetActive(state == EMakingState::Running);
+    completedIconPivot->SetActive(state == EMakingState::Completed);
+    newIconPivot->SetActive(isIdle && recipe.IsNew());
+    guideIconPivot->SetActive(isIdle && !recipe.IsNew() && !isAllMade && recipe.IsMakingAllow());
+}

@@ -1,0 +1,53 @@
+#include "game/making/MaterialRewards.h"
+
+#include "engine/layout/Value.h"
+#include "game/making/MakingHelper.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+
+namespace
+{
+TakenReward Give(const RefsRewardInfo& taken)
+{
+    TakenReward given{.RewardInfo = taken.RewardInfo, .Refs = taken.Refs};
+    const RewardType type = taken.RewardInfo.RewardType;
+    const bool isNotice = true;
+    if (type == RewardType::MaterialId)    // which counts for the missions by itself
+    {
+        HomeRewards::GetReward(taken.RewardInfo, isNotice);
+        return given;
+    }
+
+    HomeMissions::CheckMission(MissionType::MaterialGet, "None", "None", 1);
+    if (type == RewardType::RecipeId)
+        given.IsNewRecipe = MakingHelperManager::AddRecipe(taken.RewardInfo.RewardValue);
+    else
+    {
+        double value = 0;
+        ParseValue(taken.RewardInfo.RewardValue.Get(), value);
+        given.Gain = std::make_shared<OwedGain>(type == RewardType::Heart ? GameMoneyType::Heart : GameMoneyType::Star, value);
+    }
+    return given;
+}
+
+std::vector<TakenReward> GiveAll(const std::vector<RefsRewardInfo>& taken)
+{
+    std::vector<TakenReward> given;
+    for (const RefsRewardInfo& reward : taken)
+        given.push_back(Give(reward));
+    return given;
+}
+}
+
+std::vector<TakenReward> MaterialRewards::Take(HumanHelper& human, int seq)
+{
+    const auto& baskets = human.HasMaterialSlotInfoList();
+    const auto basket = std::ranges::find(baskets, seq, &HumanMaterialInfo::Seq);
+    return basket == baskets.end() ? std::vector<TakenReward>()
+                                   : GiveAll(human.GetMaterialRewardList(static_cast<int>(basket - baskets.begin())));
+}
+
+std::vector<TakenReward> MaterialRewards::TakeAll(HumanHelper& human)
+{
+    return GiveAll(human.GetAllMakingMaterialRewardList());
+}

@@ -1,0 +1,276 @@
+#include "game/making/PopupMaking.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/making/GetMaterialEff.h"
+#include "game/making/MakingListItem.h"
+#include "game/making/MakingObjManager.h"
+#include "game/making/MakingTutorial.h"
+#include "game/making/PopupInventory.h"
+#include "game/making/RecipePopups.h"
+#include "game/making/WeirdMachineController.h"
+#include "game/progression/PopupBuffInfo.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupMaking, islet, bubbles, detail, makeButton, takeButton, waitButton, immediateButton, waitLabel, immediateLabel, wrapper,
+       customizeTab, _costomzieLockPivot, _costomzieUnLockDesc, decoTabNoticeTicker, customizedTabNoticeTicker, itemTabNoticeTicker,
+       OnTabClick, OnMakingButtonClick, OnCompletedItemClick, OnImmediateMakingCompleteButtonClick, OnWaitButtonClick, OnBubbleClick,
+       OnShowPopupInventoryClick, OnHelpButtonClick);
+LAYOUT(PopupMakingDetail, detail);
+
+Ref<PopupMaking> PopupMaking::instance;
+
+namespace
+{
+// Known ones first, of these the best first; the others as the table has them.
+std::vector<std::string> SortedRecipes(MakingType type)
+{
+    std::vector<const MakingTableInfo*> recipes;
+    for (const MakingTableInfo& info : MakingTable::Instance()->MakingTableInfoList())
+        if (info.MakingType == type)
+            recipes.push_back(&info);
+    const auto rank = [](const MakingTableInfo* info) { return MakingHelper(info->RecipeId).IsOwned() ? -info->MaterialGrade : 1; };
+    std::ranges::stable_sort(recipes, {}, rank);
+
+    std::vector<std::string> ids;
+    for (const MakingTableInfo* info : recipes)
+        ids.push_back(info->RecipeId);
+    return ids;
+}
+
+bool IsAnyDone(MakingType type)
+{
+    return std::ranges::any_of(MakingHelperManager::Instances(), [type](const MakingHelper& making)
+                               { return making.Info().MakingType == type && making.MakingState() == EMakingState::Completed; });
+}
+
+std::string Missing(const MakingHelper& recipe)
+{
+    std::string names;
+    for (const MakingMaterialInfo& material : recipe.Info().MaterialList)
+        if (const int missing = material.MaterialCount - MakingHelper::MaterialCount(material.MaterialId); missing > 0)
+            names += (names.empty() ? "" : ", ") + Text("MaterialName/" + material.MaterialId) + " " + std::to_string(missing);
+    return names;
+}
+}
+
+void PopupMaking::Init()
+{
+    instance = this;
+    islet->figure->Owner()->AddComponent<WeirdMachineMotion>();
+
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const auto& unlock = CommonTable::Instance()->ThemeOpen;
+    customizeTab->SetActive(save.IsThemeOpen);
+    _costomzieLockPivot->SetActive(!save.IsThemeOpen);
+    _costomzieUnLockDesc->SetText(Text("StarName2/" + unlock[0]) + " " + Text("UICommon/LBL_Level") + unlock[1]);
+
+    const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
+    const auto gift = std::ranges::find(inside, MakingType::Deco, [](const MakingHelper& making) { return making.Info().MakingType; });
+    FillShelf();
+    Choose(save.IsMakingTutorial ? CommonTable::Instance()->TutorialRecipeId : gift != inside.end() ? gift->RecipeId() : _shelf.front());
+    MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch);
+    Run(_updateEverySecond());
+}
+
+void PopupMaking::DestroyMe()
+{
+    MakingHelperManager::UpdateLastChecked();
+    Popup::DestroyMe();
+}
+
+Task PopupMaking::_updateEverySecond()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        UpdateUI();
+    }
+}
+
+// --- the shelf ---
+
+void PopupMaking::FillShelf()
+{
+    _shelf = SortedRecipes(_filterMakingType);
+    wrapper->SetRefreshCallback(
+        [this](Object* go, int index)
+        {
+            const MakingHelper recipe(_shelf.at(index));
+            go->GetComponent<MakingListItem>()->Init(recipe, recipe.RecipeId() == _chosen.RecipeId());
+        });
+    wrapper->SetClickCallback(
+        [this](Object*, int index)
+        {
+            SoundManager::PlayButton();
+            Choose(_shelf.at(index));
+        });
+    wrapper->SpawnNewList("MakingListItem", static_cast<int>(_shelf.size()), 0);
+}
+
+void PopupMaking::OnTabClick(int makingType)
+{
+    SoundManager::PlayButton();
+    _filterMakingType = static_cast<MakingType>(makingType);
+    FillShelf();
+    Choose(_shelf.front());
+}
+
+void PopupMaking::Choose(const std::string& recipeId)
+{
+    _chosen = MakingHelper(recipeId);
+    UpdateUI();
+}
+
+// --- what is shown ---
+
+void PopupMaking::UpdateUI()
+{
+    detail->Show(_chosen);
+    wrapper->RefreshAllItems();
+    UpdateBubbles();
+    UpdateButtons();
+    UpdateTabNotices();
+}
+
+void PopupMaking::UpdateBubbles()
+{
+    const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
+    const size_t places = std::max(inside.size(), static_cast<size_t>(MakingHelperManager::HasMakingSlotCount()));    // gems can make more
+    for (size_t place = 0; place < bubbles.size(); ++place)
+    {
+        bubbles[place]->Owner()->SetActive(place < places);
+        if (place < inside.size())
+            bubbles[place]->Show(inside[place]);
+        else
+            bubbles[place]->ShowEmpty();
+    }
+}
+
+void PopupMaking::UpdateTabNotices()
+{
+    decoTabNoticeTicker->SetActive(IsAnyDone(MakingType::Deco));
+    customizedTabNoticeTicker->SetActive(IsAnyDone(MakingType::Customize));
+    itemTabNoticeTicker->SetActive(IsAnyDone(MakingType::RewardItem));
+}
+
+bool PopupMaking::IsFree() const
+{
+    return MakingTutorial::IsAt(MakingTutorialStep::ImmediateMakingButtonTouch) &&
+           _chosen.RecipeId() == CommonTable::Instance()->TutorialRecipeId;
+}
+
+void PopupMaking::UpdateButtons()
+{
+    const bool isOwned = _chosen.IsOwned();
+    const EMakingState state = isOwned ? _chosen.MakingState() : EMakingState::None;
+    _reason = !isOwned                                                     ? "UIMenu/Making_Unknown"
+              : state == EMakingState::None && _chosen.IsAllMade()        ? "UIMenu/Making_AllMade"
+              : state == EMakingState::None && !_chosen.IsMakingAllow() ? "UIMenu/Making_Lack"
+                                                                           : "";
+    const bool isReady = _reason.empty() && state == EMakingState::None;
+    const bool isImmediate = state == EMakingState::Running || (isReady && MakingHelperManager::IsFull());
+
+    waitButton->Owner()->SetActive(!_reason.empty());
+    makeButton->Owner()->SetActive(isReady && !isImmediate);
+    takeButton->Owner()->SetActive(state == EMakingState::Completed);
+    immediateButton->Owner()->SetActive(isImmediate);
+    if (!_reason.empty())
+        waitLabel->SetTerm(_reason);
+    if (!isImmediate)
+        return;
+    immediateButton->Show(IsFree() ? 0 : _chosen.CalcImmediatePriceCash());
+    immediateButton->price->SetActive(!IsFree());
+    immediateLabel->Owner()->SetActive(IsFree());
+}
+
+// --- what one can do ---
+
+void PopupMaking::OnMakingButtonClick()
+{
+    SoundManager::PlayButton();
+    if (!_chosen.StartMaking())
+        return;
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingStart");
+    const auto& needed = _chosen.Info().MaterialList;
+    for (size_t place = 0; place < needed.size() && place < detail->materials.size(); ++place)
+        GetMaterialEff::Play(needed[place].MaterialId, detail->materials[place]->Owner()->Position(), islet->Owner()->Position(),
+                             0.12 * static_cast<double>(place));
+    if (MakingTutorial::Pass(MakingTutorialStep::MakingButtonTouch))
+        MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch2);
+    UpdateUI();
+}
+
+void PopupMaking::OnImmediateMakingCompleteButtonClick()
+{
+    if (_chosen.ImmediateComplete(IsFree() ? 0 : _chosen.CalcImmediatePriceCash()))
+        Take(_chosen, immediateButton->Owner()->Position());
+}
+
+void PopupMaking::OnCompletedItemClick()
+{
+    Take(_chosen, takeButton->Owner()->Position());
+}
+
+void PopupMaking::OnBubbleClick(int place)
+{
+    const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
+    if (place >= std::ssize(inside))
+        return;
+    const MakingHelper making = inside[place];
+    if (making.MakingState() == EMakingState::Completed)
+    {
+        bubbles[place]->Burst();
+        Take(making, bubbles[place]->Owner()->Position());
+        return;
+    }
+    SoundManager::PlayButton();
+    Choose(making.RecipeId());
+}
+
+void PopupMaking::OnWaitButtonClick()
+{
+    SoundManager::PlayButton();
+    MessageTicker::ShowMessageTicker(_reason == "UIMenu/Making_Lack" ? Text("UIMenu/Making_Missing", Missing(_chosen))
+                                                                     : Text(_reason + "_Desc"));
+}
+
+void PopupMaking::Take(MakingHelper making, Vector3 position)
+{
+    const std::optional<MadeReward> made = making.GetMakingReward();
+    if (!made)
+        return;
+    if (GameData::instance->SaveUserInfo.IsMakingTutorial)
+        MakingTutorial::End();
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingDone");
+    if (made->Gain)
+        GainBezierEff::Play(made->Gain, position);
+    UpdateUI();
+    if (made->RewardInfo.RewardType == RewardType::MakingObjId)
+        Run(_showNewDeco(*made));
+}
+
+Task PopupMaking::_showNewDeco(MadeReward made)
+{
+    PopupManager::instance->SetActiveAllPopup(false);
+    co_await MakingObjManager::ShowCinematicNewDeco(made.RewardInfo.RewardValue);
+    PopupManager::instance->SetActiveAllPopup(true);
+    if (made.Buff)
+        PopupManager::instance->ShowPopup<PopupBuffInfo>(*made.Buff, 1.2);
+}
+
+void PopupMaking::OnShowPopupInventoryClick()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupInventory>();
+}
+
+void PopupMaking::OnHelpButtonClick()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupMakingHelp>();
+}

@@ -1,0 +1,108 @@
+#include "game/making/PopupMaterialDetail.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/NumUtils.h"
+#include "game/home/HomeLooks.h"
+#include "game/making/MaterialRewards.h"
+#include "game/making/PopupMaking.h"
+#include "game/making/RecipePopups.h"
+#include "game/rules/Purse.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupMaterialDetail, bgSprite, iconSprite, humanSprite, _virtualSubPanelIcon, countLabel, gradeLabel, nameLabel, _getInfoLabel,
+       _virtualSubPanelLabel, _virtualSubPanelPivot, _virtualSubPanelPivot2, buttonPivot, buttonLabel, OnButtonClick);
+LAYOUT(PopupMaterialSlotPurchase, priceButton, OnPurchaseButtonClick);
+
+void PopupMaterialDetail::Init(const HumanHelper& human, int seq)
+{
+    const auto& baskets = human.HasMaterialSlotInfoList();
+    const HumanMaterialInfo material = *std::ranges::find(baskets, seq, &HumanMaterialInfo::Seq);
+    _seq = seq;
+    ShowMaterial(material.Id, material.Cnt, human.HumanId());
+
+    const MaterialTableInfo& info = MaterialTable::Instance()->GetMaterialTableInfo(material.Id);
+    const bool isHeart = info.MaterialType == MaterialType::Heart, isStar = info.MaterialType == MaterialType::Star;
+    buttonLabel->SetTerm(isHeart || isStar                               ? "UIMenu/Material_Sell"
+                         : info.MaterialType == MaterialType::Recipe ? "UIMenu/Material_Use"
+                                                                         : "UICommon/BTN_Get");
+    _virtualSubPanelPivot->SetActive(isHeart || isStar);
+    _virtualSubPanelPivot2->SetActive(!isHeart && !isStar);
+    _virtualSubPanelIcon->sprite = isHeart ? "ico_heart_01" : "ico_star_01";
+    _virtualSubPanelLabel->SetText(NumUtils::NumToString(isHeart ? HumanHelper::CalcMaterialHeartValue(info.MaterialGrade)
+                                                                 : HumanHelper::CalcMaterialStarValue(info.MaterialGrade)));
+}
+
+void PopupMaterialDetail::Init(const std::string& materialId, int materialCount)
+{
+    ShowMaterial(materialId, materialCount, MaterialTable::Instance()->GetMaterialTableInfo(materialId).HumanCharId);
+    _virtualSubPanelPivot->SetActive(false);
+    buttonLabel->SetTerm(IsRecipe() ? "UIMenu/Material_Use" : "UICommon/BTN_Ok");
+}
+
+void PopupMaterialDetail::ShowMaterial(const std::string& materialId, int count, const std::string& humanId)
+{
+    _materialId = materialId;
+    _humanId = humanId;
+    const MaterialTableInfo& info = MaterialTable::Instance()->GetMaterialTableInfo(materialId);
+    bgSprite->colour = HomeLooks::GetMaterialGradeColor(info.MaterialType, info.MaterialGrade);
+    iconSprite->sprite = materialId + "_n";
+    countLabel->SetText("X" + std::to_string(count));
+    gradeLabel->SetText(HomeLooks::GetMaterialGradeName(info.MaterialType, info.MaterialGrade));
+    nameLabel->SetTerm("MaterialName/" + materialId);
+    humanSprite->sprite = "mini_" + humanId;
+    _getInfoLabel->SetText(Text("UIMenu/Material_GetPoint1", Text("HumanCharName/" + humanId)));
+}
+
+void PopupMaterialDetail::OnButtonClick()
+{
+    HumanHelper human(_humanId);
+    const std::vector<TakenReward> taken = _seq ? MaterialRewards::Take(human, _seq) : std::vector<TakenReward>();
+    if (taken.empty())
+        SoundManager::PlayButton();
+    const Vector3 place = buttonLabel->Owner()->Position();
+    const bool isToMachine = !_seq && IsRecipe();
+    Close(!taken.empty());
+    for (const TakenReward& reward : taken)
+        Receive(reward, place);
+    if (isToMachine)
+        PopupManager::instance->ShowPopup<PopupMaking>();
+}
+
+bool PopupMaterialDetail::IsRecipe() const
+{
+    return MaterialTable::Instance()->GetMaterialTableInfo(_materialId).MaterialType == MaterialType::Recipe;
+}
+
+void PopupMaterialDetail::Receive(const TakenReward& taken, Vector3 place)
+{
+    if (taken.RewardInfo.RewardType == RewardType::RecipeId)
+    {
+        PopupManager::instance->ShowPopup<PopupOpenRecipe>(taken.RewardInfo.RewardValue, taken.IsNewRecipe);
+        return;
+    }
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    MessageTicker::ShowMessageTickerWithLocalization(taken.Gain ? "NoticeTicker/RewardGet" : "NoticeTicker/MaterialGet");
+    if (taken.Gain)
+        GainBezierEff::Play(taken.Gain, place);
+}
+
+void PopupMaterialSlotPurchase::Init(const std::string& humanId)
+{
+    _humanId = humanId;
+    priceButton->Show(HumanHelper(humanId).AddSlotPrice());
+}
+
+void PopupMaterialSlotPurchase::OnPurchaseButtonClick()
+{
+    HumanHelper human(_humanId);
+    if (!human.IsAllowAddSlot())
+        return;
+    const int price = human.AddSlotPrice();
+    human.AddMaterialSlot();
+    Purse::DecreaseCash(price);
+    SoundManager::PlayButton();
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MaterialSlotOpen");
+    Close(true);
+}

@@ -1,0 +1,123 @@
+#include "game/making/WeirdMachineController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/ui/Sprite.h"
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/effects/MyEffectManager.h"
+#include "game/home/HudFold.h"
+#include "game/home/MainMenuManager.h"
+#include "game/making/MakingHelper.h"
+#include "game/making/MakingTutorial.h"
+#include "game/making/PopupMaking.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(WeirdMachineMotion);
+LAYOUT(WeirdMachineController, machine, OnSelect);
+LAYOUT(WeirdMachineBillboardUI, spriteRenderer, OnBillboardUIClick);
+
+Ref<WeirdMachineController> WeirdMachineController::instance;
+
+void WeirdMachineMotion::OnStart()
+{
+    Run(_play());
+}
+
+Task WeirdMachineMotion::_play()
+{
+    Animator* body = GetComponent<Animator>();
+    bool isWorking = false;
+    while (true)
+    {
+        if (MakingHelperManager::IsHasCompleted())
+        {
+            body->Play("Done", 0.2f);
+            co_await Seconds(1.4);
+            body->Play("Idle", 0.2f);
+            co_await Seconds(2.4);
+            isWorking = false;
+            continue;
+        }
+        if (std::exchange(isWorking, MakingHelperManager::Count(EMakingState::Running) > 0) != isWorking)
+            body->Play(isWorking ? "Work" : "Idle", 0.2f);
+        co_await Seconds(1);
+    }
+}
+
+// --- on the island ---
+
+void WeirdMachineController::OnCreate()
+{
+    if (!instance)
+        instance = this;
+}
+
+void WeirdMachineController::OnStart()
+{
+    machine->SetActive(MakingTutorial::HasBegun());
+}
+
+Task WeirdMachineController::CoPlayShow()
+{
+    Show();
+    Animator* body = machine->GetComponent<Animator>();
+    body->Play("Appear");
+    co_await NextFrame();
+    co_await Until([body = Ref(body)] { return body->IsDone(); });
+}
+
+Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
+{
+    const MyCinematicManager::Running running;
+    if (!running)
+    {
+        instance->Show();
+        co_return;
+    }
+
+    MyCinematicManager& cinematics = *MyCinematicManager::instance;
+    co_await cinematics.CoEnterCinematicMode(Ref(instance->Owner()));
+    SoundManager::Play(UISoundType::sfx_newappear);
+    co_await instance->CoPlayShow();
+    SoundManager::Play(UISoundType::sfx_area_open);
+    MyEffectManager::instance->ShowSpawnAreaEff();
+    co_await Seconds(2);
+    MyCameraController::instance->ForceSetPositionOpenWeirdTutorial();
+    co_await cinematics.CoExitCinematicMode();
+}
+
+void WeirdMachineController::OnSelect()
+{
+    if (!PopupManager::instance->IsRootPopup() || MainMenuManager::instance->IsCameraMode)
+        return;
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupMaking>();
+}
+
+void WeirdMachineController::OnSelectByTutorial()
+{
+    HudFold::FoldAny();
+    if (!MyCinematicManager::IsRunning())
+        PopupManager::instance->ShowPopup<PopupMaking>();
+}
+
+// --- the bubble above it ---
+
+void WeirdMachineBillboardUI::OnStart()
+{
+    Run(_look());
+}
+
+Task WeirdMachineBillboardUI::_look()
+{
+    while (true)
+    {
+        spriteRenderer->sprite = MakingHelperManager::IsHasCompleted() ? "img_emoji_pick_up" : "img_emoji_make";
+        co_await Seconds(1);
+    }
+}
+
+void WeirdMachineBillboardUI::OnBillboardUIClick()
+{
+    WeirdMachineController::instance->OnSelect();
+}

@@ -1,0 +1,100 @@
+#include "game/rules/MakingObjHelper.h"
+
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/layout/Value.h"
+#include "game/core/GameData.h"
+#include "game/rules/HomeBuffs.h"
+
+#include <pugixml.hpp>
+
+namespace
+{
+PerRun<int> version;
+
+using Places = std::unordered_map<std::string, std::vector<MakingObjPosInfo>>;
+
+Places ReadPlaces()
+{
+    Places places;
+    pugi::xml_document document;
+    document.load_string(Content::Read("layouts/DecorationPlaces.xml").value_or("").c_str());
+    for (const pugi::xml_node place : document.child("Object").children())
+    {
+        MakingObjPosInfo& info = places[place.attribute("name").value()].emplace_back();
+        ParseValue(place.attribute("position").value(), info.Pos);
+        ParseValue(place.attribute("angles").value(), info.Rot);
+        float all = 1;
+        if (ParseValue(place.attribute("scale").value(), all))
+            info.Scale = Vector3(all);
+        else
+            ParseValue(place.attribute("scale").value(), info.Scale);
+    }
+    return places;
+}
+
+std::vector<GotMakingObjInfo>& Owned()
+{
+    return GameData::instance->SaveUserInfo.GotMakingObjList;
+}
+
+void PutAt(GotMakingObjInfo& owned, const MakingObjPosInfo& place)
+{
+    owned.Pos = place.Pos;
+    owned.Rot = place.Rot;
+    owned.Scale = place.Scale;
+}
+}
+
+const std::vector<MakingObjPosInfo>& MakingObjHelper::GetPosInfoList(const std::string& makingObjId)
+{
+    static const Places places = ReadPlaces();
+    static const std::vector<MakingObjPosInfo> nowhere;
+    const auto found = places.find(makingObjId);
+    return found == places.end() ? nowhere : found->second;
+}
+
+void MakingObjHelper::Init()
+{
+    std::unordered_map<std::string, size_t> counts;
+    for (GotMakingObjInfo& owned : Owned())
+    {
+        const std::vector<MakingObjPosInfo>& places = GetPosInfoList(owned.Id);
+        const size_t number = counts[owned.Id]++;
+        if (number < places.size())
+            PutAt(owned, places[number]);
+        else
+            MyDebug::LogWarning("> No place for " + owned.Id + " (" + std::to_string(number) + ")");
+    }
+    Changed();
+}
+
+bool MakingObjHelper::AddMakingObj(const std::string& makingObjId)
+{
+    const std::vector<MakingObjPosInfo>& places = GetPosInfoList(makingObjId);
+    const auto number = static_cast<size_t>(std::ranges::count(Owned(), makingObjId, &GotMakingObjInfo::Id));
+    if (number >= places.size())
+        return false;
+
+    PutAt(Owned().emplace_back(GotMakingObjInfo{.Id = makingObjId}), places[number]);
+    Changed();
+    return true;
+}
+
+void MakingObjHelper::SetHide(size_t index, bool isHide)
+{
+    Owned().at(index).IsHide = isHide;
+    Changed();
+}
+
+int MakingObjHelper::Version()
+{
+    return version;
+}
+
+void MakingObjHelper::Changed()
+{
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveDeco);
+    version = version + 1;
+}

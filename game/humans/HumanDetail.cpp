@@ -58,5 +58,5 @@ void HumanDetail::OnUpgradeButtonClick()
 void HumanDetail::OnHumanJobButtonClick()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupHumanJob>(_info.HumanCharId);
+    PopupManager::instance->ShowPopupAs<PopupHumanJob>({.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save}, _info.HumanCharId);
 }

@@ -213,6 +213,7 @@ void PopupHumanJob::OnHelpButtonClick()
 void HumanJobListItem::Init(const HumanHelper& human, int index)
 {
     _index = index;
+    Owner()->name = "basket" + std::to_string(index);
     const auto& baskets = human.HasMaterialSlotInfoList();
     const bool isFull = index < std::ssize(baskets), isPlace = index < human.HasMaterialSlotCount();
     const bool isForSale = !isPlace && index == human.HasMaterialSlotCount() && human.IsAllowAddSlot();

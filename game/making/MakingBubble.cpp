@@ -46,7 +46,7 @@ void MakingBubble::ShowThing(const MakingHelper& making)
         return;
     }
 
-    constexpr float room = 200;    // units, whatever its size on the island
+    constexpr float room = 250;    // units, whatever its size on the island
     Vector3 size(1), centre(0);
     model->SetModel(_shown);
     Model::Measure(*model->Owner(), size, centre);

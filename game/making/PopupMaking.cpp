@@ -256,6 +256,7 @@ void PopupMaking::Take(MakingHelper making, Vector3 position)
 
 Task PopupMaking::_showNewDeco(MadeReward made)
 {
+    co_await Seconds(0.5);    // the bubble bursts
     PopupManager::instance->SetActiveAllPopup(false);
     co_await MakingObjManager::ShowCinematicNewDeco(made.RewardInfo.RewardValue);
     PopupManager::instance->SetActiveAllPopup(true);

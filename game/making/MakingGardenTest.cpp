@@ -1,0 +1,104 @@
+#include "engine/picture/Model.h"
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/making/MakingHelper.h"
+#include "game/making/MakingObjManager.h"
+#include "game/making/WeirdMachineController.h"
+#include "game/rules/HumanHelper.h"
+
+namespace
+{
+class MakingGardenTest : public GardenGameTest
+{
+protected:
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    void Restart()
+    {
+        GameData::instance->SaveCurrentSaveUserInfo(false);
+        Quit();
+        Start();
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    }
+
+    // With a machine, and its popup open
+    void Open(const std::vector<GotMaterialInfo>& materials = {})
+    {
+        Save().MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
+        Save().GotMatList = materials;
+        Restart();
+        Tap("machine");
+        WaitFor("PopupMaking");
+        Advance(1);
+    }
+};
+}
+
+TEST_F(MakingGardenTest, TheFirstJobLeadsToAScarecrowThatStays)
+{
+    EXPECT_FALSE(WeirdMachineController::instance->IsEnabled());
+    Save().IsExplorationTutorial = Save().IsTutorial = false;
+    Restart();
+    Tap("areaButton");
+    Advance(1);
+    Tap("Friends");
+    Tap("jobMark");
+    Advance(1);
+    Tap("Take all");
+    EXPECT_EQ(MakingHelper::MaterialCount("straw"), 6);
+    Advance(1);
+    Back();
+    WaitUntil([] { return MyCinematicManager::IsRunning(); });
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    EXPECT_TRUE(WeirdMachineController::instance->IsEnabled());
+
+    Advance(1);
+    Tap("machine");
+    Advance(1);
+    Tap("Make it");
+    const int gems = Save().Cash;
+    Advance(1);
+    Tap("Free");
+    EXPECT_EQ(Save().Cash, gems);
+    EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "scarecrow_01");    // at once, whatever is still to be seen
+    EXPECT_FALSE(Save().IsMakingTutorial);
+    Advance(0.5);
+    EXPECT_FALSE(Sees("PopupMaking"));
+    WaitFor("PopupBuffInfo");
+    EXPECT_TRUE(Sees("PopupMaking"));
+
+    Restart();
+    const Object* scarecrow = FindObject("scarecrow_010");
+    ASSERT_TRUE(scarecrow);
+    EXPECT_EQ(scarecrow->GetComponentInChildren<Model>()->model, "scarecrow_01");
+    EXPECT_EQ(scarecrow->Position(), Save().GotMakingObjList.at(0).Pos);
+}
+
+TEST_F(MakingGardenTest, WhatIsDoneWaitsInItsBubble)
+{
+    Open({{"flour", 6}, {"jam", 9}});
+    Tap("Little help");
+    Tap("jamtart_01");
+    Tap("Make it");
+    Advance(1);
+    EXPECT_TRUE(Save().GotMatList.size() < 2);
+    Away(700);
+    Advance(2);
+    EXPECT_EQ(MakingHelper("jamtart_01").MakingState(), EMakingState::Completed);
+    const double before = Save().Heart;
+    Tap("bubble1");
+    Tap("bubble1");
+    Advance(4);
+    EXPECT_GT(Save().Heart, before);
+    EXPECT_TRUE(Save().MakingList.empty());
+}
+
+TEST_F(MakingGardenTest, WhatTheTablesDontKnowKeepsItsRecordAndIsNeverShown)
+{
+    Save().GotMakingObjList = {{.Id = "../secret"}, {.Id = "sunflower_01"}, {.IsHide = true, .Id = "sunflower_01"}};
+    Restart();
+    EXPECT_EQ(Save().GotMakingObjList.size(), 3);
+    EXPECT_FALSE(FindObject("../secret0")->GetComponentInChildren<Model>());
+    EXPECT_TRUE(FindObject("sunflower_010")->IsActive());
+    EXPECT_FALSE(FindObject("sunflower_011") && FindObject("sunflower_011")->IsActive());
+}

@@ -58,5 +58,6 @@ void HumanDetail::OnUpgradeButtonClick()
 void HumanDetail::OnHumanJobButtonClick()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopupAs<PopupHumanJob>({.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save}, _info.HumanCharId);
+    PopupManager::instance->ShowPopupAs<PopupHumanJob>(
+        {.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save}, _info.HumanCharId);
 }

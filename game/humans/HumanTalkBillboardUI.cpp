@@ -4,11 +4,11 @@
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/GameData.h"
+#include "game/humans/PopupHumanJob.h"
 #include "game/rules/HumanHelper.h"
+#include "game/ui/PopupManager.h"
 
 LAYOUT(HumanTalkBillboardUI, content, talkLabel);
-
-void (*HumanTalkBillboardUI::ShowHumanJob)(const std::string&) = [](const std::string&) {};
 
 HumanTalkBillboardUI* HumanTalkBillboardUI::Place(HumanBillboardUI& heart, const std::string& humanId)
 {
@@ -39,7 +39,7 @@ Task HumanTalkBillboardUI::_show()
 {
     const bool isFull =
         GameData::instance->SaveUserInfo.MakingTutorialStep != MakingTutorialStep{} && HumanHelper(_humanId).IsFullMaterialSlot();
-    content->onClick = isFull ? Action([this] { ShowHumanJob(_humanId); }) : Action();
+    content->onClick = isFull ? Action([this] { PopupManager::instance->ShowPopup<PopupHumanJob>(_humanId); }) : Action();
     talkLabel->SetTerm(isFull ? "UIMenu/HumanJob_MaterialFull" : _talk);
     Owner()->SetActive(true);
     _height = WantedHeight();

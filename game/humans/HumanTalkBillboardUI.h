@@ -22,8 +22,6 @@ public:
 
     void ShowTalk();    // for five seconds
 
-    static void (*ShowHumanJob)(const std::string& humanId);    // whoever has a screen for it says here how
-
 protected:
     void OnLateUpdate() override;
 

@@ -307,8 +307,6 @@ TEST_F(HumansTest, WhoStumblesSaysSoGetsUpAndGoesOn)
 
 TEST_F(HumansTest, FullPocketsAreToldAndATapShowsTheJob)
 {
-    static std::string shown;
-    HumanTalkBillboardUI::ShowHumanJob = [](const std::string& humanId) { shown = humanId; };
     HumanHelper("HumanCat1").ForcedJobOpen();
     Save().MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
     Advance(1);
@@ -317,5 +315,5 @@ TEST_F(HumansTest, FullPocketsAreToldAndATapShowsTheJob)
     Advance(2);
     EXPECT_EQ(Cat().TalkBillboard()->talkLabel->ShownText(), Text("UIMenu/HumanJob_MaterialFull"));
     Tap("TalkBubble");
-    EXPECT_EQ(shown, "HumanCat1");
+    EXPECT_TRUE(Sees("PopupHumanJob"));
 }

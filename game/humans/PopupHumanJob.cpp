@@ -3,13 +3,13 @@
 #include "engine/text/Texts.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
-#include "game/home/HomeLooks.h"
 #include "game/making/GetMaterialEff.h"
 #include "game/making/MakingTutorial.h"
 #include "game/making/MaterialRewards.h"
 #include "game/making/PopupInventory.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/making/WeirdMachineController.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
@@ -110,7 +110,8 @@ void PopupHumanJob::UpdateUIProgress()
 {
     const bool isRunning = _human.ProgressState() == EProgressState::Running;
     const float left = _human.GetNextGetMaterialRemainSeconds(), period = static_cast<float>(_human.MaterialGetTimeSeconds());
-    progressLabel->SetTerm(_human.ProgressState() == EProgressState::Full ? "UIMenu/HumanJob_MaterialFull" : "UIMenu/HumanJob_MaterialGather");
+    progressLabel->SetTerm(_human.ProgressState() == EProgressState::Full ? "UIMenu/HumanJob_BasketsFull"
+                                                                          : "UIMenu/HumanJob_MaterialGather");
     progressBar->value = isRunning ? std::clamp(1 - left / period, 0.0f, 1.0f) : 0;
     remainLabel->SetText(isRunning ? MyUtils::TimeSpanToFormat(_human.NextGetMaterialTime() - MyDeviceTime::DateTimeNow()) : "");
 }
@@ -275,5 +276,8 @@ std::string HumanJobDetailListItem::EffectOf(const BuffInfo& buff)
     const bool isPercent = buff.BuffType == BuffType::UniqueGetRate || buff.BuffType == BuffType::MaterialGet2x;
     const bool isTime = buff.BuffType == BuffType::MaterialGetTime;
     return Text("UIMenu/HumanJob_" + std::string(EnumName(buff.BuffType))) + " " +
-           Format(isTime ? "-{0} {1}" : isPercent ? "+{0}%" : "+{0}", buff.BuffValue, Text("UICommon/Time2_sec"));
+           Format(isTime      ? "-{0} {1}"
+                  : isPercent ? "+{0}%"
+                              : "+{0}",
+                  buff.BuffValue, Text("UICommon/Time2_sec"));
 }

@@ -4,12 +4,12 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
 #include "game/core/NumUtils.h"
-#include "game/home/HomeLooks.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/tables/MaterialTable.h"
 #include "game/tables/TransformTable.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
 
@@ -86,7 +86,8 @@ void MakingDetail::ShowResult(const MakingHelper& recipe)
         resultLabel->SetText(PopupBuffInfo::EffectOf({.Type = buff->BuffType, .Target = buff->BuffTarget, .Value = buff->BuffValue}));
         return;
     }
-    const bool isMoney = reward.RewardType == RewardType::Heart || reward.RewardType == RewardType::Star || reward.RewardType == RewardType::Cash;
+    const bool isMoney =
+        reward.RewardType == RewardType::Heart || reward.RewardType == RewardType::Star || reward.RewardType == RewardType::Cash;
     resultIcon->sprite = RewardIcon::PictureOf(reward);
     resultLabel->SetText(isMoney ? NumUtils::NumToString(MakingHelper::AmountOf(reward)) : "X" + std::to_string(reward.RewardCount));
 }

@@ -17,7 +17,7 @@
 
 namespace
 {
-PerRun<size_t> knownRecipes;                   // when somebody last looked
+PerRun<size_t> knownRecipes;                     // when somebody last looked
 PerRun<std::map<std::string, int>> madeGoods;    // nothing in the record counts them
 
 SaveUserInfo& Save()
@@ -68,9 +68,7 @@ MakingInfo* MakingHelper::_record() const
 
 EMakingState MakingHelper::MakingState() const
 {
-    return !_record()                                        ? EMakingState::None
-           : MyDeviceTime::DateTimeNow() < CompleteTime() ? EMakingState::Running
-                                                             : EMakingState::Completed;
+    return !_record() ? EMakingState::None : MyDeviceTime::DateTimeNow() < CompleteTime() ? EMakingState::Running : EMakingState::Completed;
 }
 
 Ticks MakingHelper::CompleteTime() const
@@ -115,8 +113,8 @@ int MakingHelper::MaterialCount(const std::string& materialId)
 
 bool MakingHelper::IsMakingAllow() const
 {
-    return std::ranges::all_of(Info().MaterialList, [](const MakingMaterialInfo& needed)
-                               { return MaterialCount(needed.MaterialId) >= needed.MaterialCount; });
+    return std::ranges::all_of(Info().MaterialList,
+                               [](const MakingMaterialInfo& needed) { return MaterialCount(needed.MaterialId) >= needed.MaterialCount; });
 }
 
 // All or none

@@ -1,12 +1,12 @@
 #include "game/making/PopupInventory.h"
 
 #include "engine/text/Texts.h"
-#include "game/home/HomeLooks.h"
 #include "game/making/MakingHelper.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/rules/HumanRules.h"
 #include "game/tables/HumanJobTable.h"
 #include "game/tables/MaterialTable.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupInventory, wrapper, ShowGrades);

@@ -167,10 +167,10 @@ void PopupMaking::UpdateButtons()
 {
     const bool isOwned = _chosen.IsOwned();
     const EMakingState state = isOwned ? _chosen.MakingState() : EMakingState::None;
-    _reason = !isOwned                                                     ? "UIMenu/Making_Unknown"
-              : state == EMakingState::None && _chosen.IsAllMade()        ? "UIMenu/Making_AllMade"
+    _reason = !isOwned                                                  ? "UIMenu/Making_Unknown"
+              : state == EMakingState::None && _chosen.IsAllMade()      ? "UIMenu/Making_AllMade"
               : state == EMakingState::None && !_chosen.IsMakingAllow() ? "UIMenu/Making_Lack"
-                                                                           : "";
+                                                                        : "";
     const bool isReady = _reason.empty() && state == EMakingState::None;
     const bool isImmediate = state == EMakingState::Running || (isReady && MakingHelperManager::IsFull());
 

@@ -2,12 +2,12 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/NumUtils.h"
-#include "game/home/HomeLooks.h"
 #include "game/making/MaterialRewards.h"
 #include "game/making/PopupMaking.h"
 #include "game/making/RecipePopups.h"
 #include "game/rules/Purse.h"
 #include "game/ui/GainBezierEff.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
@@ -24,9 +24,9 @@ void PopupMaterialDetail::Init(const HumanHelper& human, int seq)
 
     const MaterialTableInfo& info = MaterialTable::Instance()->GetMaterialTableInfo(material.Id);
     const bool isHeart = info.MaterialType == MaterialType::Heart, isStar = info.MaterialType == MaterialType::Star;
-    buttonLabel->SetTerm(isHeart || isStar                               ? "UIMenu/Material_Sell"
+    buttonLabel->SetTerm(isHeart || isStar                           ? "UIMenu/Material_Sell"
                          : info.MaterialType == MaterialType::Recipe ? "UIMenu/Material_Use"
-                                                                         : "UICommon/BTN_Get");
+                                                                     : "UICommon/BTN_Get");
     _virtualSubPanelPivot->SetActive(isHeart || isStar);
     _virtualSubPanelPivot2->SetActive(!isHeart && !isStar);
     _virtualSubPanelIcon->sprite = isHeart ? "ico_heart_01" : "ico_star_01";

@@ -18,7 +18,7 @@ public:
     Ref<Object> _virtualSubPanelPivot, _virtualSubPanelPivot2, buttonPivot;
     Ref<Label> buttonLabel;
 
-    void Init(const HumanHelper& human, int seq);                       // in a basket
+    void Init(const HumanHelper& human, int seq);                   // in a basket
     void Init(const std::string& materialId, int materialCount);    // in the bag
 
     void OnButtonClick();

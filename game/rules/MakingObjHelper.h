@@ -16,7 +16,7 @@ class MakingObjHelper
 public:
     static const std::vector<MakingObjPosInfo>& GetPosInfoList(const std::string& makingObjId);    // DecorationPlaces.xml has them
 
-    static void Init();                                        // of a loaded record: the places may have changed since
+    static void Init();                                          // of a loaded record: the places may have changed since
     static bool AddMakingObj(const std::string& makingObjId);    // false when all its places are taken
     static void SetHide(size_t index, bool isHide);              // one that is hidden gives no buff either
 

@@ -1,7 +1,6 @@
 #include "game/humans/CommonSkillMyAction.h"
 
 #include "game/camera/MyCinematicManager.h"
-#include "game/effects/MyEffectManager.h"
 #include "game/humans/MyHumanController.h"
 #include "game/ui/SoundManager.h"
 
@@ -26,16 +25,17 @@ Task CommonSkillMyAction::CoPlay()
     co_await GoThere();
 
     const MyHumanMotion motion = _human.MotionAt(*_point);
-    _glow = MyEffectManager::instance->GetEffect(MyEffectType::HumanSkill, _human.Bone("Point_chest"));
+    _glow.emplace(MyEffectType::HumanSkill, _human.Bone("Point_chest"));
     PlaySound(motion);
     co_await _human.CoPerform(motion, 1);
+    co_await Seconds(1.5);    // some are so short that nobody would see them
     ReleaseCamera();
 }
 
 void CommonSkillMyAction::Exit()
 {
     ReleaseCamera();
-    MyEffectManager::instance->ReturnEffect(std::exchange(_glow, {}));
+    _glow.reset();
     _human.SetPlaySpeedMode(MoveMode::Normal);
     _human.SetFace(HumanFaceType::Default);
 }

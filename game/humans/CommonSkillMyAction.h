@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/effects/ShownEffect.h"
 #include "game/humans/CommonMyAction.h"
 
 // What somebody can do best: they run to their place, glow, and stay in the pose until the skill ends. With the camera on them, when the player
@@ -19,5 +20,5 @@ private:
     void ReleaseCamera();
 
     bool _isUsingCamera;
-    Ref<class MyEffect> _glow;
+    std::optional<ShownEffect> _glow;
 };

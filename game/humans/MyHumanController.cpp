@@ -90,7 +90,7 @@ void MyHumanController::RunNextAction()
     for (int tried = 0; tried < count; ++tried, index = (index + 1) % count)
     {
         const Ref<MyHumanActionPoint>& point = _actionPointList[index];
-        const bool isPossible = point->actionType != MyHumanActionType::CostumeSpecial || _equipSetNum > 0;
+        const bool isPossible = point->actionType != MyHumanActionType::CostumeSpecial || HasCostumeMotion();
         if (!isPossible || (index == _lastRandomActionIndex && tried < count - 1))
             continue;
         _lastRandomActionIndex = index;
@@ -254,8 +254,9 @@ std::string MyHumanController::OwnTool() const
 
 MyHumanMotion MyHumanController::MotionAt(const MyHumanActionPoint& point) const
 {
+    // A racer without a kart waves the flag.
     static const std::map<int, MyHumanMotion> sets{
-        {1, MyHumanMotion::BBoying},     {2, MyHumanMotion::Tailor},        {3, MyHumanMotion::Raincoat}, {4, MyHumanMotion::CarRacer},
+        {1, MyHumanMotion::BBoying},     {2, MyHumanMotion::Tailor},        {3, MyHumanMotion::Raincoat}, {4, MyHumanMotion::TrainDeputy},
         {5, MyHumanMotion::TrainDeputy}, {6, MyHumanMotion::FortuneTeller}, {7, MyHumanMotion::PostMan},  {8, MyHumanMotion::Raincoat},
         {9, MyHumanMotion::Raincoat},    {10, MyHumanMotion::Raincoat},     {11, MyHumanMotion::PostMan}};
     if (point.actionType != MyHumanActionType::CostumeSpecial)
@@ -271,7 +272,7 @@ MyHumanActionPoint* MyHumanController::SkillPoint() const
     if (!skill || !skill->isRunning)
         return nullptr;
 
-    const bool isOfCostume = HumanSkillTable::Instance()->GetHumanSkillInfo(skill->Id).SetNum > 0 && _equipSetNum > 0;
+    const bool isOfCostume = HumanSkillTable::Instance()->GetHumanSkillInfo(skill->Id).SetNum > 0 && HasCostumeMotion();
     const auto point = std::ranges::find(_actionPointList, MyHumanActionType::CostumeSpecial, &MyHumanActionPoint::actionType);
     return isOfCostume && point != _actionPointList.end() ? point->Get() : DefaultPoint();
 }

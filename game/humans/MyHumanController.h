@@ -84,6 +84,9 @@ protected:
 private:
     void FollowCostume();
     MyHumanActionPoint* SkillPoint() const;
+
+    bool HasCostumeMotion() const { return _equipSetNum > 0 && _equipSetNum < 100; }    // yearly ones are only worn
+
     void RunNextAction();
     void BeginSkill();
     void Begin(std::shared_ptr<MyActionBase> action);

@@ -8,7 +8,8 @@ Task ReactionMyAction::CoPlay()
     Object* head = _human.Bone("Point_head");
     _human.FacePlayer();
     _human.SetFace(_feeling.face);
-    _effect = MyEffectManager::instance->GetEffect(_feeling.effect, head);
+    if (_feeling.effect != MyEffectType::None)
+        _effect.emplace(_feeling.effect, head);
     if (_feeling.sparks)
         MyEffectManager::instance->GetInstanceEffect(*_feeling.sparks, head);
     _human.SetMotion(_feeling.motion);
@@ -18,5 +19,5 @@ Task ReactionMyAction::CoPlay()
 void ReactionMyAction::Exit()
 {
     _human.SetFace(HumanFaceType::Default);
-    MyEffectManager::instance->ReturnEffect(std::exchange(_effect, {}));
+    _effect.reset();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/effects/MyEffectType.h"
+#include "game/effects/ShownEffect.h"
 #include "game/humans/MyActionBase.h"
 #include "game/humans/MyHumanMotion.h"
 
@@ -24,5 +24,5 @@ public:
 
 private:
     Feeling _feeling;
-    Ref<class MyEffect> _effect;
+    std::optional<ShownEffect> _effect;
 };

@@ -15,8 +15,6 @@ public:
 
     bool IsMainMenuSetting = false;    // the scene is set up
     bool IsCameraMode = false;
-    bool IsQuickAreaLevelUp = false;
-    bool IsQuickHumanLevelUp = false;
 
     float StartMainCamPosZ = 0;    // where the main camera began: billboards measure by it
 
@@ -29,11 +27,6 @@ public:
     void ShowTopMenu(bool isShown);
     void ShowBottomMenu(bool isShown);
     void ShowCinematicSkip(bool isShown);
-
-    // Marks at buttons that come with their features
-    void CheckConstellationNoticeTicker() {}
-
-    void ShowStatisticsButton() {}
 
     // The quick menu lies in place of the bottom menu: what one does often, without opening a list.
     void OnShowQuickMenuButtonClick();

@@ -1,7 +1,6 @@
 #include "game/humans/HumanLevelUpButton.h"
 
 #include "game/core/GameData.h"
-#include "game/home/MainMenuManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HumanRules.h"
 
@@ -15,7 +14,6 @@ void HumanLevelUpButton::Pick()
     const auto [human, canLearn] = Choose(
         GameData::instance->SaveUserInfo.GotHumanList, [&](const GotHumanInfo& one) { return HumanRules::CanLevelUp(infoOf(one)); },
         costOf);
-    MainMenuManager::instance->IsQuickHumanLevelUp = canLearn;
     if (!human)
         return;
     _info = infoOf(*human);

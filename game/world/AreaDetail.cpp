@@ -81,7 +81,6 @@ void AreaDetail::OnUpgradeButtonClick()
     SoundManager::Play(UISoundType::sfx_upgrade);
     if (!hold->IsRepeating())
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/AreaLevelUp");
-    PopupAreaManager::instance->IsUpgradeArea = true;
     PopupAreaManager::instance->UpdateUI();
     StartLevelUpEffNew();
     TutorialGuide::Reached(TutorialMoment::AreaLevelledUp);

@@ -16,7 +16,6 @@ void AreaLevelUpButton::Pick()
     const auto costOf = [&](const GotAreaInfo& area) { return AreaRules::LevelUpCost(infoOf(area), area.Level); };
     const auto [area, canGrow] = Choose(
         GameData::instance->SaveUserInfo.GotAreaList, [&](const GotAreaInfo& one) { return AreaRules::CanLevelUp(infoOf(one)); }, costOf);
-    MainMenuManager::instance->IsQuickAreaLevelUp = canGrow;
     if (!area)
         return;
     _info = infoOf(*area);
@@ -33,7 +32,6 @@ void AreaLevelUpButton::OnQuipAreaLevelUpButtonClick()
     }
 
     ShowLevelUp("NoticeTicker/AreaLevelUp");
-    MainMenuManager::instance->CheckConstellationNoticeTicker();
     if (AreaTable::Instance()->IsUpgradeLevel(_info.AreaId, AreaRules::Find(_info.AreaId)->Level))
         MainMenuManager::instance->CloseQuickMenu();    // so that one sees it grow
     AreaNews::ShowLevelUp(_info);

@@ -3,7 +3,6 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/effects/MyEffectManager.h"
-#include "game/home/MainMenuManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
@@ -33,7 +32,6 @@ void TellEvolved(AreaId area)
 {
     Praise("NoticeTicker/AreaEvolution", area);
     MyHumanManager::Refresh();
-    MainMenuManager::instance->ShowStatisticsButton();
 
     const std::vector<CurrentApplyBuffInfo>& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
     const auto gained = std::ranges::find(buffs, EnumName(area), &CurrentApplyBuffInfo::Id);

@@ -1,6 +1,5 @@
 #include "game/world/PopupAreaManager.h"
 
-#include "game/home/MainMenuManager.h"
 #include "game/humans/HumanDetail.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AreaRules.h"
@@ -43,8 +42,6 @@ void PopupAreaManager::UpdateUI()
 void PopupAreaManager::DestroyMe()
 {
     PopupManager::instance->LastAreaProgressValue = areaWrapper->ScrollView()->DragAmount().y;
-    if (IsUpgradeArea)
-        MainMenuManager::instance->CheckConstellationNoticeTicker();
     _isOk = false;
     Popup::DestroyMe();
     TutorialGuide::Reached(TutorialMoment::AreaListClosed);

@@ -15,8 +15,6 @@ public:
     Ref<MySuperScrollListWrapper> areaWrapper, humanWrapper;
     Ref<Tab> areaTab, humanTab;
 
-    bool IsUpgradeArea = false;    // an area has been levelled here
-
     void Init();
 
     void UpdateUI();

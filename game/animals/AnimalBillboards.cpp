@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/animals/MyAnimal.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/home/MainMenuManager.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/HomeMissions.h"
@@ -88,7 +89,7 @@ void AnimalHappyBillboardUI::Roll(MyAnimal& animal)
     size_t drawn = 0;
     while (drawn + 1 < rates.size() && roll > rates[drawn])
         roll -= rates[drawn++];
-    if (drawn == 0 || animal.Billboard())
+    if (drawn == 0 || animal.Billboard() || MyCinematicManager::IsRunning())
         return;
 
     static constexpr std::array moods{"img_emoji_gloom", "img_emoji_smile", "img_emoji_happy"};

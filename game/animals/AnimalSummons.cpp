@@ -92,7 +92,7 @@ Task AnimalSummons::_introduce(Ref<MyAnimal> animal)
     MyCameraController& camera = *MyCameraController::instance;
     camera.SetOrbitTarget(false, animal->Owner());
     CamInfo closer = camera.GetCurrCamInfo();
-    closer.LocalPosition *= 0.6f;
+    closer.LocalPosition = closer.LocalPosition * 0.5f - Vector3(0, 0.9f, 0);
     ::Run(camera.MoveCamera(closer, 4), tag);
     co_await AnimalMeeting::Welcome(animal, human, place);
 }

@@ -159,6 +159,20 @@ TEST_F(AnimalsTest, AMeetingGivesSomethingAndLeavesNothingBehind)
         }
 }
 
+TEST_F(AnimalsTest, AGiftUnderWayIsNotLostOnTheWay)
+{
+    Take("Dog", 1);
+    Save().Heart = 0;
+    AnimalMeeting::Give(*Animals().at(0), GameMoneyType::Heart);
+    const double gift = 5 * AnimalRules::Hearts(Animals().at(0)->Info(), 1);
+    Advance(3.7);    // one of five portions
+    EXPECT_GT(Save().Heart, 0);
+    GameData::instance->SaveGarden();
+    Quit();
+    Start();
+    EXPECT_GE(Save().Heart, gift);
+}
+
 TEST_F(AnimalsTest, AnimalsCallOnTheFolkByThemselves)
 {
     Take("Dog", 3);

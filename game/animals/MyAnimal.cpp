@@ -80,7 +80,15 @@ void MyAnimal::OnUpdate()
         return;
     if (!_playing.IsRunning())
         CallNextRandomAction();
-    GameData::instance->SaveUserInfo.GotAnimalList.at(_slot).Position = Owner()->Position();
+    KeepPlace();
+}
+
+// Not in a record that has just come from the server: the garden begins anew with that.
+void MyAnimal::KeepPlace() const
+{
+    std::vector<GotAnimalInfo>& slots = GameData::instance->SaveUserInfo.GotAnimalList;
+    if (_slot < std::ssize(slots) && slots[_slot].AnimalId == AnimalId())
+        slots[_slot].Position = Owner()->Position();
 }
 
 void MyAnimal::CallNextRandomAction()

@@ -35,6 +35,7 @@ protected:
     void OnUpdate() override;
 
 private:
+    void KeepPlace() const;
     void CallNextRandomAction();
     void OnSelect(const Gestures::Finger& finger);
     Task _play(Ref<MyWayPoint> point);

@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/paths/Paths.h"
 #include "game/animals/AnimalBillboards.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
 #include "game/home/MainMenuManager.h"
@@ -83,7 +84,8 @@ Task MyAnimalManager::_findGetHeartAnimal()
     while (true)
     {
         co_await Seconds(CommonTable::Instance()->AnimalHeartToolTipCoolTime);
-        if (Random::Range(1, 101) <= CommonTable::Instance()->AnimalHeartToolTipRate && !MainMenuManager::instance->IsCameraMode)
+        const bool isWatched = MainMenuManager::instance->IsCameraMode || MyCinematicManager::IsRunning();
+        if (Random::Range(1, 101) <= CommonTable::Instance()->AnimalHeartToolTipRate && !isWatched)
             LetOneBringAHeart();
     }
 }

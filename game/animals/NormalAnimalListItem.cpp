@@ -3,6 +3,7 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/PumpingEffect.h"
 #include "game/animals/PopupAnimalDetail.h"
+#include "game/animals/PopupAnimalManager.h"
 #include "game/rules/AnimalRules.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
@@ -38,5 +39,6 @@ void NormalAnimalListItem::Init(const AnimalInfo& info)
 void NormalAnimalListItem::OnButtonClick()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupAnimalDetail>(_info);
+    const Ref list = PopupAnimalManager::instance;
+    PopupManager::instance->ShowPopup<PopupAnimalDetail>(_info)->WhenClosed([list](bool) { list->UpdateUI(); });
 }

@@ -136,6 +136,7 @@ void PopupAnimalDetail::OnLevelUpButtonClick()
         pump->Restart();
     newLevelUpEff->Play();
     islet->figure->GetComponent<Animator>()->Play("Happy");
+    Invoke(2.2, [this] { islet->figure->GetComponent<Animator>()->Play("Idle", 0.2f); });
     TellNewBuff(_info);
 }
 

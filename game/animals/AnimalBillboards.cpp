@@ -3,11 +3,11 @@
 #include "engine/base/Random.h"
 #include "game/animals/MyAnimal.h"
 #include "game/camera/MyCinematicManager.h"
-#include "game/home/MainMenuManager.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Purse.h"
 #include "game/tables/CommonTable.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
 
@@ -33,7 +33,7 @@ int LevelOf(const MyAnimal& animal)
 
 bool IsSeen()
 {
-    return !MainMenuManager::instance->IsCameraMode;
+    return BillboardUI::AreShown();
 }
 }
 

@@ -10,9 +10,9 @@
 #include "game/camera/MyCameraController.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
-#include "game/home/MainMenuManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HumanSkills.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/MyAreaController.h"
 
@@ -63,7 +63,7 @@ void MyAnimal::OnSelect(const Gestures::Finger&)
     if (!PopupManager::instance->IsRootPopup() || !MyCameraController::instance)
         return;
     MyCameraController::instance->SetLastTargetTransform(Owner());
-    if (MainMenuManager::instance->IsCameraMode)
+    if (!BillboardUI::AreShown())
         MyCameraController::instance->SetOrbitTarget(false, Owner());
 }
 

@@ -6,9 +6,9 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
-#include "game/home/MainMenuManager.h"
 #include "game/rules/AnimalRules.h"
 #include "game/tables/CommonTable.h"
+#include "game/ui/BillboardUI.h"
 
 LAYOUT(MyAnimalManager);
 
@@ -84,7 +84,7 @@ Task MyAnimalManager::_findGetHeartAnimal()
     while (true)
     {
         co_await Seconds(CommonTable::Instance()->AnimalHeartToolTipCoolTime);
-        const bool isWatched = MainMenuManager::instance->IsCameraMode || MyCinematicManager::IsRunning();
+        const bool isWatched = !BillboardUI::AreShown() || MyCinematicManager::IsRunning();
         if (Random::Range(1, 101) <= CommonTable::Instance()->AnimalHeartToolTipRate && !isWatched)
             LetOneBringAHeart();
     }

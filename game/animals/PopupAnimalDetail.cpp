@@ -7,7 +7,6 @@
 #include "game/animals/PopupAnimalManager.h"
 #include "game/core/GameData.h"
 #include "game/core/NumUtils.h"
-#include "game/home/MainMenuManager.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AnimalRules.h"

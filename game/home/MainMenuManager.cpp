@@ -65,13 +65,11 @@ Task MainMenuManager::_lookUpBuffs()
 
 void MainMenuManager::HideBillboardUI()
 {
-    IsCameraMode = true;
     BillboardUI::ShowAll(false);
 }
 
 void MainMenuManager::ShowBillboardUI()
 {
-    IsCameraMode = false;
     BillboardUI::ShowAll(true);
 }
 

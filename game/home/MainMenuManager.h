@@ -14,7 +14,6 @@ public:
     static Ref<MainMenuManager> instance;
 
     bool IsMainMenuSetting = false;    // the scene is set up
-    bool IsCameraMode = false;
 
     float StartMainCamPosZ = 0;    // where the main camera began: billboards measure by it
 

@@ -6,10 +6,10 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/home/HudFold.h"
-#include "game/home/MainMenuManager.h"
 #include "game/making/MakingHelper.h"
 #include "game/making/MakingTutorial.h"
 #include "game/making/PopupMaking.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(WeirdMachineMotion);
@@ -88,7 +88,7 @@ Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
 
 void WeirdMachineController::OnSelect()
 {
-    if (!PopupManager::instance->IsRootPopup() || MainMenuManager::instance->IsCameraMode)
+    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreShown())
         return;
     SoundManager::PlayButton();
     PopupManager::instance->ShowPopup<PopupMaking>();

@@ -32,6 +32,11 @@ void BillboardUI::ShowAll(bool isShown)
         billboard->Owner()->SetActive(isShown);
 }
 
+bool BillboardUI::AreShown()
+{
+    return !areHidden;
+}
+
 void BillboardUI::SetUsualDistance(float distance)
 {
     usualDistance = std::max(distance, 1.0f);

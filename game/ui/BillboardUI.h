@@ -9,6 +9,7 @@ public:
     bool isSmallerNear = false;    // seems to be of one size at any distance; else it keeps its own until it is far away, or fills the view
 
     static void ShowAll(bool isShown);    // photos and cinematics hide them, and those that come meanwhile. What is hidden earns nothing
+    static bool AreShown();
     static void SetUsualDistance(float distance);    // of the camera: there they have their own size
 
     void SetPressed(bool isPressed);

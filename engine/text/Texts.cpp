@@ -78,19 +78,23 @@ std::optional<size_t> Find(std::string_view name)
     return found == languages.end() ? std::nullopt : std::optional<size_t>(found - languages.begin());
 }
 
-void Load(size_t language)
+std::vector<Term> Read(size_t language)
 {
-    state->language = language;
-    state->texts.clear();
-    Fonts::SetLanguage(codes[language]);
-
     const std::string file = "texts/" + std::string(codes[language]);
     const std::optional<std::string> bytes = Content::Read(file);
     std::string_view rest = bytes ? *bytes : std::string_view();
     std::vector<Term> terms;
     if (!ReadBinary(rest, terms))
         MyDebug::LogError("> Texts: cannot read " + file);
-    for (Term& term : terms)
+    return terms;
+}
+
+void Load(size_t language)
+{
+    state->language = language;
+    state->texts.clear();
+    Fonts::SetLanguage(codes[language]);
+    for (Term& term : Read(language))
         state->texts.emplace_hint(state->texts.end(), std::move(term.Name), std::move(term.Text));
 }
 
@@ -114,6 +118,13 @@ bool Texts::Has(std::string_view term)
 {
     Current();
     return state->texts.contains(term);
+}
+
+std::string Texts::GetIn(std::string_view language, std::string_view term)
+{
+    const std::vector<Term> terms = Read(Find(language).value_or(0));
+    const auto found = std::ranges::find(terms, term, &Term::Name);
+    return found == terms.end() ? "" : found->Text;
 }
 
 const std::vector<std::string>& Texts::Languages()

@@ -11,6 +11,7 @@ public:
     // Of a term, "UICommon/BTN_Ok"; empty when there is none. It stays until the language changes.
     static const std::string& Get(std::string_view term);
     static bool Has(std::string_view term);
+    static std::string GetIn(std::string_view language, std::string_view term);    // whatever the player reads; slow
 
     // Languages go by their English names: "Korean", "Chinese (Simplified)".
     static const std::vector<std::string>& Languages();

@@ -128,6 +128,21 @@ void MyUtils::MoveToTermsUrl()
     MoveToUrl(Settings::Get("page.terms"));
 }
 
+std::string MyUtils::EscapeForUrl(std::string_view text)
+{
+    constexpr std::string_view digits = "0123456789ABCDEF", plain = "-._~";
+    std::string escaped;
+    for (const char letter : text)
+    {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (std::isalnum(byte) || plain.find(letter) != plain.npos)
+            escaped += letter;
+        else
+            escaped += {'%', digits[byte / 16], digits[byte % 16]};
+    }
+    return escaped;
+}
+
 void MyUtils::MoveToPricacyUrl()
 {
     MoveToUrl(Settings::Get("page.privacy"));

@@ -43,6 +43,7 @@ public:
 
     static std::string GetMarketAppUrl();
     static void MoveToUrl(const std::string& url);
+    static std::string EscapeForUrl(std::string_view text);    // a space is "%20"
 
     // Whether the live version is newer. Two to four numbers with dots; what is no version is never newer.
     static bool DoesExistToUpdatePackage(std::string_view localVersion, std::string_view liveVersion);

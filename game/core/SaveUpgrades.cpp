@@ -126,6 +126,13 @@ struct Repairs
             value = EnumName(value).empty() ? T() : value;
     }
 };
+
+// Each once, from 1 to 29
+void KeepRealMoons(std::vector<int>& moonAges)
+{
+    std::set<int> seen;
+    std::erase_if(moonAges, [&](int age) { return age < 1 || age > 29 || !seen.insert(age).second; });
+}
 }
 
 int SaveUpgrades::Count()
@@ -145,4 +152,11 @@ void SaveUpgrades::Run(SaveUserInfo& info, const std::string& jsonString)
 void SaveUpgrades::Repair(SaveUserInfo& info)
 {
     Repairs()("", info);
+    KeepRealMoons(info.GotMoonAgeList);
+    KeepRealMoons(info.PastMoonAgeList);
+    for (GotConstellationInfo& constellation : info.GotConstellationList)    // its lab's level is stored twice
+    {
+        const auto lab = std::ranges::find(info.ConstellationLabList, constellation.Id, &ConstellationLabInfo::Id);
+        constellation.LabLevel = lab == info.ConstellationLabList.end() ? 0 : lab->Level;
+    }
 }

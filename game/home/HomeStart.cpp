@@ -1,6 +1,7 @@
 #include "game/home/HomeStart.h"
 
 #include "game/services/MyAnalytics.h"
+#include "game/sky/MoonAgeRules.h"
 
 void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
 {
@@ -39,8 +40,7 @@ void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
 
 void HomeStart::PrepareEvents(SaveUserInfo& save)
 {
-    constexpr size_t moonAges = 29;
-    save.IsMoonAge = save.IsMoonAge && save.GotMoonAgeList.size() < moonAges;
+    MoonAgeRules::GiveCostumeForAll();    // older games could end between the last Moon and its costume
     for (ProtectedInt* step : {&save.EventAttendStep, &save.LimitEventAttendStep, &save.WinterEventAttendStep})
         *step = std::max<int>(*step, 1);
 }

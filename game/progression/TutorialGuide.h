@@ -3,7 +3,8 @@
 #include "engine/base/Enum.h"
 
 ENUM(TutorialMoment, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened, AnimalSeen,
-     AnimalCalled, MakingWentOn)
+     AnimalCalled, MakingWentOn, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
+     ConstellationListClosed, PlanetOpened)
 
 // Takes new players by the hand at moments that features tell it. It has nothing to say yet.
 class TutorialGuide

@@ -36,11 +36,11 @@ void Bundle::Give(std::span<const RewardInfo> rewards, std::string_view source)
     }
 }
 
-void Bundle::GiveOne(const RewardInfo& reward, std::string_view source)
+void Bundle::GiveOne(const RewardInfo& reward, std::string_view source, bool isNotice)
 {
     if (reward.RewardType == RewardType::None)
         return;
-    HomeRewards::GetReward(reward, false);
+    HomeRewards::GetReward(reward, isNotice);
     if (!source.empty() && MyUtils::IsCurrencyRewardType(reward.RewardType))
         MyAnalytics::EarnVirtualCurrency(source, reward.RewardType, Whole(reward.RewardValue));
 }

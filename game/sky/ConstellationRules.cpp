@@ -1,0 +1,207 @@
+#include "game/sky/ConstellationRules.h"
+
+#include "engine/layout/Value.h"
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/Purse.h"
+#include "game/rules/RecentBuffs.h"
+#include "game/shop/Bundle.h"
+#include "game/tables/CommonTable.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+template <class Got>
+Got* FindIn(std::vector<Got>& list, const std::string& id)
+{
+    const auto got = std::ranges::find(list, id, &Got::Id);
+    return got == list.end() ? nullptr : &*got;
+}
+
+const std::vector<ConstellationsLabTableInfo>& StepsOf(const std::string& id)
+{
+    return ConstellationsLabTable::Instance()->GetConstellationLabInfoList(id);
+}
+
+void GiveAll(const ConstellationsTableInfo& figure)
+{
+    for (const RewardInfo& reward : figure.RewardInfoList)
+        Bundle::GiveOne(reward, "constellation_complete");
+}
+
+bool CanOpen(const GotConstellationInfo& got)
+{
+    return !got.IsOpen && Save().Star >= ConstellationsTable::Instance()->GetOpenUse(got.Id);
+}
+
+bool CanOpenPlanet(const GotPlanetInfo& got)
+{
+    return !got.IsOpen && Save().Star >= PlanetTable::Instance()->GetPlanetInfo(got.Id).OpenUse;
+}
+}
+
+GotConstellationInfo* ConstellationRules::Find(const std::string& id)
+{
+    return FindIn(Save().GotConstellationList, id);
+}
+
+GotPlanetInfo* ConstellationRules::FindPlanet(const std::string& id)
+{
+    return FindIn(Save().GotPlanetList, id);
+}
+
+bool ConstellationRules::IsOpen(const std::string& id)
+{
+    const GotConstellationInfo* got = Find(id);
+    return got && got->IsOpen;
+}
+
+// A figure waits for the one before it in the list, a planet for the one that its row names.
+void ConstellationRules::UnlockReached()
+{
+    const std::vector<ConstellationsTableInfo>& figures = ConstellationsTable::Instance()->ConstellationsTableListForUI();
+    for (size_t place = 1; place < figures.size(); ++place)
+    {
+        const ConstellationsTableInfo& info = figures[place];
+        const ConstellationLabInfo* before = FindIn(Save().ConstellationLabList, figures[place - 1].ConstellationsId);
+        if (!before || before->Level < info.UnLockCount || Find(info.ConstellationsId))
+            continue;
+
+        Save().GotConstellationList.push_back({.Id = info.ConstellationsId,
+                                               .LabCount = info.LabCount,
+                                               .OpenValue = info.OpenUse,
+                                               .LevelUpValue = ConstellationsLabTable::Instance()->GetLabUse(info.ConstellationsId, 1)});
+        HomeRewards::AddNoticeList(NoticeType::ConstellationUnlock, info.ConstellationsId, "None", HomeRewards::GetNoneReward());
+    }
+
+    for (const PlanetInfo& info : PlanetTable::Instance()->PlanetExplorationTableList())
+        if (Find(info.UnLockValue) && LabLevel(info.UnLockValue) >= info.UnLockCount && !FindPlanet(info.PlanetId))
+            Save().GotPlanetList.push_back({.Id = info.PlanetId});
+}
+
+bool ConstellationRules::Open(const ConstellationsTableInfo& info)
+{
+    GotConstellationInfo* got = Find(info.ConstellationsId);
+    if (!got || !CanOpen(*got))
+        return false;
+
+    Purse::DecreaseStar(info.OpenUse);
+    got->IsOpen = true;
+    got->Level = 1;
+    HomeRewards::RemoveNoticeList(NoticeType::ConstellationUnlock, info.ConstellationsId);
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveConstellation);
+    return true;
+}
+
+bool ConstellationRules::OpenPlanet(const PlanetInfo& info)
+{
+    GotPlanetInfo* got = FindPlanet(info.PlanetId);
+    if (!got || !CanOpenPlanet(*got))
+        return false;
+
+    Purse::DecreaseStar(info.OpenUse);
+    got->IsOpen = true;
+    return true;
+}
+
+int ConstellationRules::LabLevel(const std::string& id)
+{
+    const ConstellationLabInfo* lab = FindIn(Save().ConstellationLabList, id);
+    return lab ? lab->Level : 0;
+}
+
+int ConstellationRules::LabCount(const std::string& id)
+{
+    return static_cast<int>(StepsOf(id).size());
+}
+
+bool ConstellationRules::IsReached(const ConstellationsLabTableInfo& step)
+{
+    const GotAreaInfo* area = AreaRules::Find(AreaTable::ToEnum(step.UnLockValue));
+    return area && area->Level >= step.UnLockCount;
+}
+
+bool ConstellationRules::CanTakeStep(const std::string& id)
+{
+    const int level = LabLevel(id);
+    return IsOpen(id) && level < LabCount(id) && IsReached(StepsOf(id)[level]);
+}
+
+bool ConstellationRules::TakeStep(const std::string& id)
+{
+    if (!CanTakeStep(id))
+        return false;
+
+    if (!FindIn(Save().ConstellationLabList, id))
+        Save().ConstellationLabList.push_back({.Id = id});
+    const int level = ++FindIn(Save().ConstellationLabList, id)->Level;
+    const ConstellationsLabTableInfo& step = StepsOf(id)[level - 1];
+    const bool isLast = level == LabCount(id);
+    GotConstellationInfo& got = *Find(id);
+    got.LabLevel = level;    // older games read it there
+    if (!isLast)
+        got.LevelUpValue = StepsOf(id)[level].LabUse;
+
+    if (step.RewardInfo.RewardType != RewardType::None)
+        HomeRewards::AddNoticeList(NoticeType::ConstellationLabReward, id, std::to_string(step.Step), step.RewardInfo);
+    if (isLast)
+        GiveAll(ConstellationsTable::Instance()->GetConstellationsTableInfo(id));
+    else
+        RecentBuffs::Add({.Id = step.ConstellationsLabId,
+                          .BaseBuffType = BaseBuffType::Constellations,
+                          .SubInfo1 = id,
+                          .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+                          .Type = step.BuffType,
+                          .Target = step.BuffTarget,
+                          .Value = step.BuffValue});
+
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveConstellation);
+    HomeMissions::CheckMission(MissionType::ConstellationLab, "None", id, 1);
+    HomeMissions::CheckAchieve(AchieveType::ConstellationLabAccu, 1);
+    UnlockReached();
+    return true;
+}
+
+bool ConstellationRules::IsConstellationWaiting()
+{
+    return std::ranges::any_of(Save().GotConstellationList,
+                               [](const GotConstellationInfo& got) { return CanOpen(got) || CanTakeStep(got.Id); });
+}
+
+bool ConstellationRules::IsPlanetWaiting()
+{
+    return std::ranges::any_of(Save().GotPlanetList, CanOpenPlanet);
+}
+
+SkyFeature ConstellationRules::OpenNextFeature()
+{
+    struct Feature
+    {
+        SkyFeature feature;
+        bool& isOpen;
+        const std::vector<std::string>& need;    // a figure, and the level of its lab
+    };
+
+    SaveUserInfo& save = Save();
+    const CommonTable& common = *CommonTable::Instance();
+    for (const Feature& feature : {Feature{SkyFeature::Horoscope, save.IsHoroscopeOpen, common.HoroscopeOpen},
+                                   Feature{SkyFeature::Observe, save.IsObserveOpen, common.ObserveOpen},
+                                   Feature{SkyFeature::Thema, save.IsThemeOpen, common.ThemeOpen}})
+    {
+        if (feature.isOpen)
+            continue;
+        int level = 0;
+        feature.isOpen =
+            feature.need.size() == 2 && ParseValue(feature.need[1], level) && Find(feature.need[0]) && LabLevel(feature.need[0]) >= level;
+        return feature.isOpen ? feature.feature : SkyFeature::None;
+    }
+    return SkyFeature::None;
+}

@@ -1,0 +1,93 @@
+#include "game/sky/MoonAgeRules.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/Purse.h"
+#include "game/services/MyAnalytics.h"
+#include "game/shop/Bundle.h"
+#include "game/sky/MoonPhase.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/EventRewardTable.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+bool Contains(const std::vector<int>& list, int moonAge)
+{
+    return std::ranges::find(list, moonAge) != list.end();
+}
+}
+
+int MoonAgeRules::Tonight()
+{
+    return MoonPhase::GetMoonPhase(MyDeviceTime::DateTimeNow());
+}
+
+void MoonAgeRules::Follow()
+{
+    const int begin = std::max(Save().BeginMoonAge, 1), tonight = Tonight();
+    const int days = static_cast<int>(std::max<Ticks>(MyDeviceTime::DateTimeNow() - Save().GameBeginTime, 0) / TicksPerDay);
+    const int passed = days >= Count ? Count - 1 : (tonight - begin + Count) % Count;
+    if (passed > days + 1)    // the calendar stands before the game's first evening
+        return;
+
+    std::vector<int>& past = Save().PastMoonAgeList;
+    for (int place = 0; place <= passed; ++place)
+        if (const int moonAge = (begin - 1 + place) % Count + 1; !Contains(past, moonAge))
+            past.push_back(moonAge);
+}
+
+MoonAgeState MoonAgeRules::StateOf(int moonAge)
+{
+    return Contains(Save().GotMoonAgeList, moonAge)    ? MoonAgeState::Got
+           : moonAge == Tonight()                      ? MoonAgeState::Active
+           : Contains(Save().PastMoonAgeList, moonAge) ? MoonAgeState::Purchase
+                                                       : MoonAgeState::None;
+}
+
+std::optional<RewardInfo> MoonAgeRules::Collect(int moonAge)
+{
+    const MoonAgeState state = StateOf(moonAge);
+    const int price = state == MoonAgeState::Purchase ? CommonTable::Instance()->EventPieceCash : 0;
+    if (state == MoonAgeState::Got || state == MoonAgeState::None || Save().Cash < price)
+        return {};
+
+    if (price > 0)
+    {
+        Purse::DecreaseCash(price);
+        MyAnalytics::SpendVirtualCurrency(GameMoneySpendType::moonshard_purchase, RewardType::Cash, price);
+    }
+    const RewardInfo reward = EventRewardTable::Instance()->GetRandomEventRewardInfo().RewardInfo;
+    constexpr bool isNotice = true;
+    Bundle::GiveOne(reward, "moonshard_daily", isNotice);
+    Save().GotMoonAgeList.push_back(moonAge);
+    GiveCostumeForAll();
+    return reward;
+}
+
+const std::vector<RewardInfo>& MoonAgeRules::CostumePieces()
+{
+    constexpr int pieces = 10;    // enough to open each
+    static const std::vector<RewardInfo> costume{{RewardType::HumanEquipId, std::string("astronauthelmet_01_h"), pieces},
+                                                 {RewardType::HumanEquipId, std::string("astronaut_01_b"), pieces},
+                                                 {RewardType::HumanEquipId, std::string("astronautflag_01_lh"), pieces}};
+    return costume;
+}
+
+void MoonAgeRules::GiveCostumeForAll()
+{
+    if (!Save().IsMoonAge || Save().GotMoonAgeList.size() < Count)
+        return;
+
+    constexpr int astronaut = 101;
+    Save().IsMoonAge = false;
+    for (const RewardInfo& piece : CostumePieces())
+        HomeRewards::GetReward(piece, true);
+    if (std::ranges::find(Save().EquipSetList, astronaut) == Save().EquipSetList.end())
+        Save().EquipSetList.push_back(astronaut);
+}

@@ -56,6 +56,7 @@ std::unique_ptr<Device> Read()
     device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;    // a phone of these days
     device->memoryMegabytes = SDL_GetSystemRAM();
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
+    device->share = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     device->playHaptic = [] {};
     return device;
 }

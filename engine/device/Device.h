@@ -17,6 +17,7 @@ public:
 
     // Opens a page outside the game. Only https addresses are; others are logged and left.
     std::function<void(const std::string& address)> openUrl;
+    std::function<void(const std::string& text)> share;    // hands it to others; a desktop copies it
     std::function<void()> playHaptic;
 
     static Device& Current();    // as this machine is; new in each run of the game

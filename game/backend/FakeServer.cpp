@@ -183,17 +183,17 @@ void FakeServer::UseAdSkipTicket(int totalTicket, NetCallback<UseAdSkipTicketRes
     Answer<UseAdSkipTicketResData>(callback, {totalTicket > 0 ? ResultStatus::Success : ResultStatus::Failed});
 }
 
-// One reading for today, one for tomorrow. The stars say the same to everybody of a sign on one day.
+// The stars say the same to everybody of a sign on one day: in the player's language, and as it was written.
 void FakeServer::GetDailyHoroscope(const std::string& constId, NetCallback<GetDailyHoroscopeResData> callback)
 {
     constexpr int textCount = 12;    // for each side of life
     GetDailyHoroscopeResData result;
     const int64_t today = MyDeviceTime::DateTimeNow() / TicksPerDay;
-    for (const int64_t day : {today, today + 1})
+    for (const std::string& language : {Texts::Language(), std::string("English")})
     {
-        std::mt19937_64 chance(std::hash<std::string>()(constId) + static_cast<uint64_t>(day) * 1'000'003);
+        std::mt19937_64 chance(std::hash<std::string>()(constId) + static_cast<uint64_t>(today) * 1'000'003);
         const auto say = [&](std::string_view side)
-        { return Text("Horoscope/" + std::string(side) + std::to_string(chance() % textCount + 1)); };
+        { return Texts::GetIn(language, "Horoscope/" + std::string(side) + std::to_string(chance() % textCount + 1)); };
         result.HoroscopeList.push_back({say("Life"), say("Work"), say("Health"), say("Travel"), say("Luck"), say("Mood")});
     }
     Answer(callback, std::move(result));

@@ -40,7 +40,8 @@ protected:
 
 TEST_F(HudTest, TheEventListUnfoldsAloneAndATapBesideFoldsIt)
 {
-    GameData::instance->SaveUserInfo.IsTutorial = false;
+    GameData::instance->SaveUserInfo.IsTutorial = GameData::instance->SaveUserInfo.IsMoonAge = false;
+    Advance(1);
     EXPECT_FALSE(Sees("eventButton"));
     wanted = {"eventA", "eventB", "drawerA"};
     Advance(1);

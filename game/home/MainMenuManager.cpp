@@ -12,6 +12,7 @@
 #include "game/startup/ServicePopups.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
+#include "game/world/LandLooks.h"
 #include "game/world/PopupAreaManager.h"
 
 LAYOUT(MainMenuManager, OnCloseQuickMenuButtonClick);
@@ -50,6 +51,7 @@ void MainMenuManager::OnStart()
     HomeStart::PrepareEvents(save);
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
+    LandLooks::ShowAll();
     IsMainMenuSetting = true;
     Run(_lookUpBuffs());
 }

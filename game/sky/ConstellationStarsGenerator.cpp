@@ -1,5 +1,6 @@
 #include "game/sky/ConstellationStarsGenerator.h"
 
+#include "game/core/PPManager.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationStarsManager.h"
 #include "game/sky/OtherStarsRenderer.h"
@@ -21,6 +22,7 @@ std::string TermOf(const StarInfo& star)
 void ConstellationStarsGenerator::OnCreate()
 {
     instance = this;
+    starImageType = ParseEnum<StarImageType>(PPManager::GetStarTheme()).value_or(StarImageType::StarType1);
     const StarDB& db = CelestialSphereController::instance->Stars();
     for (const StarInfo& info : db.GetConstellationStarInfoList())
         ConstellationStarsManager::Instance()->AddStarObj(

@@ -39,4 +39,8 @@ void MySkySystemManager::SetSkyTheme(SkyTheme theme)
         atmosphere->skyMiddle = Colour::Of(profile.middle);
         atmosphere->skyHorizon = Colour::Of(profile.horizon);
     }
+
+    World::Destroy(_weather.Get());
+    if (theme == SkyTheme::Rain || theme == SkyTheme::Snow)
+        _weather = Layout::Create(theme == SkyTheme::Rain ? "RainTheme" : "SnowTheme");
 }

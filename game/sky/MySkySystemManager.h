@@ -5,7 +5,7 @@
 
 ENUM(SkyTheme, Default, Blue, LightBlue, Pink, Purple, Rain, Snow)
 
-// Gives the scene's sky the colours that the player has chosen.
+// Gives the scene's sky the colours and the weather that the player has chosen.
 class MySkySystemManager : public Component
 {
 public:
@@ -16,4 +16,7 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+
+private:
+    Ref<Object> _weather;    // rain or snow
 };

@@ -1,12 +1,16 @@
+#include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/WorldCanvas.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
+#include "game/sky/PopupConstellationManager.h"
 #include "game/sky/StarBillboardSystem.h"
+#include "game/ui/PopupManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -64,4 +68,20 @@ void FaceTheCamera(benchmark::State& state)
 }
 
 BENCHMARK(FaceTheCamera)->Unit(benchmark::kMillisecond);
+
+// What the open list works out anew each second.
+void TellTheSkysList(benchmark::State& state)
+{
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
+    MyDebug::SetEnabled(false);
+    HeadlessPlayer garden("scStars");
+    garden.WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    auto* list = PopupManager::instance->ShowPopup<PopupConstellationManager>();
+    garden.Advance(1);
+    for (auto _ : state)
+        list->UpdateUI();
+    state.counters["atMost"] = 0.2;
+}
+
+BENCHMARK(TellTheSkysList)->Unit(benchmark::kMillisecond);
 }

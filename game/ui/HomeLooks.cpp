@@ -61,7 +61,7 @@ const CustomizeLook& LookOf(const std::string& customizeId)
                                                             {"Purple", {"sky_05", "Purple"}},
                                                             {"Rain", {"sky_06", "Rain"}},
                                                             {"Snow", {"sky_07", "Snow"}},
-                                                            {"StarType1", {"star_01", "Defalut"}},
+                                                            {"StarType1", {"star_01", "Star_Soft"}},
                                                             {"StarType2", {"star_05", "Star_Cute"}},
                                                             {"StarType3", {"star_04", "Star_Lovely"}},
                                                             {"StarType4", {"star_03", "Star_Small"}},

@@ -1,0 +1,68 @@
+#include "game/sky/ConstellationListItem.h"
+
+#include "game/sky/ConstellationRules.h"
+#include "game/sky/PopupConstellationDesc.h"
+#include "game/sky/PopupConstellationManager.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(ConstellationListItem, OnConstellationButtonClick, OnShowConstellationButton, OnInfoButtonClick, OnOpenButtonClick);
+
+void ConstellationListItem::Init(int idx)
+{
+    const std::vector<ConstellationsTableInfo>& figures = ConstellationsTable::Instance()->ConstellationsTableListForUI();
+    _info = figures[idx];
+    const std::string& id = _info.ConstellationsId;
+    ShowName(id, id + "_Sign2");
+
+    if (ConstellationRules::IsOpen(id))
+    {
+        const int level = ConstellationRules::LabLevel(id), count = ConstellationRules::LabCount(id);
+        const bool isComplete = level >= count;
+        bar->Owner()->SetActive(!isComplete);
+        bar->value = static_cast<float>(level) / static_cast<float>(count);
+        countLabel->Owner()->SetActive(!isComplete);
+        countLabel->SetText(Format("{0} / {1}", level, count));
+        descLabel->Owner()->SetActive(isComplete);
+        descLabel->SetTerm("UIMenu/Constellations_Complete");
+        showButton->SetActive(true);
+        infoButton->SetActive(true);
+        noticeTicker->SetActive(ConstellationRules::CanTakeStep(id));
+    }
+    else if (ConstellationRules::Find(id) && PopupConstellationManager::instance->IsManager)
+    {
+        ShowPrice(_info.OpenUse, _info.ConstellationDate);
+        if (id == "Gem" && openButtonObj->State() == PriceState::TooDear)    // where one letter of a price is first taken for another
+            openButtonObj->Show(_info.OpenUse, PriceState::Locked, Text("NoticeTicker/AlphabetConfusion"));
+    }
+    else
+        ShowLocked(idx == 0 ? ""
+                            : Format("{0} {1}{2}", Text("StarName2/" + figures[idx - 1].ConstellationsId), Text("UICommon/LBL_Level"),
+                                     _info.UnLockCount));
+}
+
+void ConstellationListItem::OnConstellationButtonClick()
+{
+    if (!ConstellationRules::IsOpen(_info.ConstellationsId))
+        return;
+    SoundManager::PlayButton();
+    if (PopupConstellationManager::instance->IsManager)
+        PopupConstellationManager::instance->ShowLab(_info.ConstellationsId);
+    else
+        OnShowConstellationButton();
+}
+
+void ConstellationListItem::OnShowConstellationButton()
+{
+    PopupConstellationManager::instance->LookAtConstellation(_info.ConstellationsId);
+}
+
+void ConstellationListItem::OnInfoButtonClick()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupConstellationDesc>(_info.ConstellationsId);
+}
+
+void ConstellationListItem::OnOpenButtonClick()
+{
+    PopupConstellationManager::instance->OpenConstellation(_info);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
+#include "game/ui/Popup.h"
+
+// A figure's card: what one sees in it, and what is known about it.
+class PopupConstellationDesc : public Popup
+{
+public:
+    Ref<Sprite> imgSprite, markSprite;
+    Ref<Label> titleLabel, descLabel;
+
+    void Init(const std::string& id);
+    void OnWikiButtonClick();
+
+    static void OpenArticle(const std::string& id);    // in the browser, about a figure or a planet
+
+private:
+    std::string _id;
+};

@@ -1,0 +1,198 @@
+#include "game/sky/PopupConstellationLab.h"
+
+#include "game/core/GameData.h"
+#include "game/progression/PopupBuffInfo.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/rules/AreaRules.h"
+#include "game/sky/ConstellationRules.h"
+#include "game/sky/PopupConstellationManager.h"
+#include "game/sky/SkyReveals.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupReward.h"
+#include "game/ui/PopupRewardInfo.h"
+#include "game/world/PopupAreaManager.h"
+
+LAYOUT(PopupConstellationLab, figure, constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite, nameLabel, birthLabel,
+       managerNameLabel, countLabel, descLabel, rewardLabel, areaLabel, levelLabel, stepPivot, nextPivot, finButtonObj, levelUpButtonObj,
+       disLevelUpButtonObj, reachedObj, rewardPivot, wrapper, OnUpgradeButtonClick, OnShowConstellationButtonClick, OnShowPopupAreaManager);
+LAYOUT(ConstellationLabListItem, buffSprite, rewardSprite, levelLabel, descLabel, rewardLabel, checkObj, OnRewardInfoButtonClick);
+
+Ref<PopupConstellationLab> PopupConstellationLab::instance;
+
+void PopupConstellationLab::Init(const std::string& id)
+{
+    if (!instance)
+        instance = this;
+    _id = id;
+    _steps = ConstellationsLabTable::Instance()->GetConstellationLabInfoList(id);
+
+    const ConstellationsTableInfo& info = ConstellationsTable::Instance()->GetConstellationsTableInfo(id);
+    constSignSprite->sprite = id + "_Mark";
+    nameLabel->SetTerm("StarName2/" + id);
+    birthLabel->SetText(info.ConstellationDate);
+    managerSprite->sprite = "mini_" + info.HumanCharId;
+    managerNameLabel->SetTerm("HumanCharName/" + info.HumanCharId);
+    figure->Show(id);
+
+    wrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<ConstellationLabListItem>()->Init(index); });
+    wrapper->SpawnNewList("ConstellationLabListItem", static_cast<int>(_steps.size()), 0);
+    UpdateUI();
+    Run(_updateEverySecond());
+    TutorialGuide::Reached(TutorialMoment::ConstellationLabOpened);
+}
+
+// Areas may grow meanwhile.
+Task PopupConstellationLab::_updateEverySecond()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        UpdateUI();
+    }
+}
+
+void PopupConstellationLab::UpdateUI()
+{
+    const int level = ConstellationRules::LabLevel(_id), count = static_cast<int>(_steps.size());
+    const bool isComplete = level >= count;
+    nextPivot->SetActive(!isComplete);
+    finButtonObj->SetActive(isComplete);
+    if (std::exchange(_shownLevel, level) != level)
+    {
+        ShowSteps(level);
+        wrapper->RefreshAllItems();
+        wrapper->LocateSpecifiedItem(std::min(level + 2, count - 1));    // what comes next stands on top
+    }
+    if (isComplete)
+        return;
+
+    const ConstellationsLabTableInfo& next = _steps[level];
+    countLabel->SetText(Format("{0} / {1}", level, count));
+    buffSprite->sprite = std::string(EnumName(next.BuffType)) + "_icon_n";
+    descLabel->SetText(ConstellationLabListItem::GetEffectText(next));
+    rewardPivot->SetActive(next.RewardInfo.RewardType != RewardType::None);
+    rewardSprite->sprite = RewardIcon::PictureOf(next.RewardInfo);
+    rewardLabel->SetText(ConstellationLabListItem::GetRewardText(next.RewardInfo));
+
+    const bool isReached = ConstellationRules::IsReached(next);
+    areaSprite->sprite = next.UnLockValue;
+    areaLabel->SetTerm("AreaName/" + next.UnLockValue);
+    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(next.UnLockCount));
+    reachedObj->SetActive(isReached);
+    levelUpButtonObj->SetActive(isReached);
+    disLevelUpButtonObj->SetActive(!isReached);
+}
+
+// A string of stars: those that are home shine, the next one glows, the others are still dots.
+void PopupConstellationLab::ShowSteps(int level)
+{
+    constexpr float length = 770;
+    for (Object* old : std::vector(stepPivot->Children()))
+        World::Destroy(old);
+    for (int step = 0; step < static_cast<int>(_steps.size()); ++step)
+    {
+        Object* star = Layout::Create(step < level ? "LabStepTaken" : step == level ? "LabStepNext" : "LabStepFar", stepPivot.Get());
+        star->SetLocalPosition({length * (static_cast<float>(step) / static_cast<float>(_steps.size() - 1) - 0.5f), 0, 0});
+    }
+}
+
+void PopupConstellationLab::OnUpgradeButtonClick()
+{
+    const int level = ConstellationRules::LabLevel(_id);
+    if (!ConstellationRules::TakeStep(_id))
+        return;
+
+    SoundManager::Play(UISoundType::sfx_upgrade);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/ConstellationsLevelUp");
+    GameData::instance->SaveCurrentSaveUserInfo(false);
+    LetStarFly(level);
+    UpdateUI();
+    if (level + 1 == static_cast<int>(_steps.size()))
+        Run(_showCompletion());
+    else
+        PopupManager::instance->ShowPopup<PopupBuffInfo>(GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList.front(), 0.8);
+}
+
+// From its place on the string up to the figure, which gleams as it arrives.
+void PopupConstellationLab::LetStarFly(int step)
+{
+    Object* star = Layout::Create("LabStepNext", figure->Owner());
+    star->SetPosition(stepPivot->Children()[step]->Position());
+    star->ScaleTo(2, 0.5);
+    star->MoveTo({0, 0, 0}, 0.55)
+        .Ease(Easing::InOutQuad)
+        .OnEnd(
+            [star = Ref(star), figure = figure]
+            {
+                World::Destroy(star.Get());
+                if (figure)
+                    figure->Gleam();
+            });
+}
+
+// The player has everything already; now it is shown.
+Task PopupConstellationLab::_showCompletion()
+{
+    PopupManager::instance->SetActiveAllPopup(false);
+    co_await SkyReveals::CompleteConstellation(_id);
+    PopupManager::instance->SetActiveAllPopup(true);
+
+    const std::vector<RewardInfo>& rewards = ConstellationsTable::Instance()->GetConstellationsTableInfo(_id).RewardInfoList;
+    constexpr bool isGetReward = false, isEffect = true;
+    PopupManager::instance->ShowPopup<PopupReward>(Text("StarName2/" + _id), Text("UIMenu/Constellations_Complete"), rewards, isGetReward,
+                                                   isEffect);
+}
+
+void PopupConstellationLab::OnShowConstellationButtonClick()
+{
+    const std::string id = _id;
+    OnCloseButtonClick();
+    if (PopupConstellationManager::instance)
+        PopupConstellationManager::instance->LookAtConstellation(id);
+}
+
+void PopupConstellationLab::OnShowPopupAreaManager()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopupAs<PopupAreaManager>({.background = Background::Sub, .onClose = OnClose::Save});
+}
+
+void PopupConstellationLab::DestroyMe()
+{
+    Popup::DestroyMe();
+    TutorialGuide::Reached(TutorialMoment::ConstellationLabClosed);
+}
+
+// --- a step ---
+
+std::string ConstellationLabListItem::GetEffectText(const ConstellationsLabTableInfo& step)
+{
+    return PopupBuffInfo::EffectOf({.Type = step.BuffType, .Target = step.BuffTarget, .Value = step.BuffValue});
+}
+
+std::string ConstellationLabListItem::GetRewardText(const RewardInfo& reward)
+{
+    return reward.RewardType == RewardType::None ? "" : RewardItemFN::GetValueText(reward);
+}
+
+void ConstellationLabListItem::Init(int index)
+{
+    const ConstellationsLabTableInfo& step = PopupConstellationLab::instance->Step(index);
+    const bool isTaken = index < ConstellationRules::LabLevel(step.ConstellationsId);
+    _reward = step.RewardInfo;
+    buffSprite->sprite = std::string(EnumName(step.BuffType)) + "_icon_n";
+    descLabel->SetText(GetEffectText(step));
+    rewardSprite->Owner()->SetActive(_reward.RewardType != RewardType::None && !isTaken);
+    rewardSprite->sprite = RewardIcon::PictureOf(_reward);
+    rewardLabel->SetText(isTaken ? "" : GetRewardText(_reward));
+    levelLabel->SetText(std::to_string(step.Step));
+    levelLabel->Owner()->SetActive(!isTaken);
+    checkObj->SetActive(isTaken);
+}
+
+void ConstellationLabListItem::OnRewardInfoButtonClick()
+{
+    if (_reward.RewardType != RewardType::None)
+        PopupManager::instance->ShowPopup<PopupRewardInfo>(_reward);
+}

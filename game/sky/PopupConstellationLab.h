@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/ui/MySuperScrollListWrapper.h"
+#include "game/sky/FlatFigure.h"
+#include "game/tables/ConstellationsLabTable.h"
+#include "game/ui/Popup.h"
+#include "game/ui/RewardItems.h"
+
+// Leads a figure's stars home, step by step: each needs an area's level and gives for good.
+class PopupConstellationLab : public Popup
+{
+public:
+    static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save};
+    static Ref<PopupConstellationLab> instance;
+
+    Ref<FlatFigure> figure;
+    Ref<Sprite> constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite;
+    Ref<Label> nameLabel, birthLabel, managerNameLabel, countLabel, descLabel, rewardLabel, areaLabel, levelLabel;
+    Ref<Object> stepPivot, nextPivot, finButtonObj, levelUpButtonObj, disLevelUpButtonObj, reachedObj, rewardPivot;
+    Ref<MySuperScrollListWrapper> wrapper;
+
+    void Init(const std::string& id);
+    void UpdateUI();
+
+    void OnUpgradeButtonClick();
+    void OnShowConstellationButtonClick();
+    void OnShowPopupAreaManager();
+    void DestroyMe() override;
+
+    const ConstellationsLabTableInfo& Step(int index) const { return _steps[index]; }
+
+private:
+    void ShowSteps(int level);
+    Task _updateEverySecond();
+    Task _showCompletion();
+    void LetStarFly(int step);
+
+    std::string _id;
+    std::vector<ConstellationsLabTableInfo> _steps;
+    int _shownLevel = -1;
+};
+
+// A step in the list below.
+class ConstellationLabListItem : public Component
+{
+public:
+    Ref<Sprite> buffSprite, rewardSprite;
+    Ref<Label> levelLabel, descLabel, rewardLabel;
+    Ref<Object> checkObj;
+
+    void Init(int index);
+    void OnRewardInfoButtonClick();
+
+    static std::string GetEffectText(const ConstellationsLabTableInfo& step);
+    static std::string GetRewardText(const RewardInfo& reward);
+
+private:
+    RewardInfo _reward;
+};

@@ -1,0 +1,155 @@
+#include "game/sky/PopupConstellationManager.h"
+
+#include "game/camera/MyCameraController.h"
+#include "game/core/GameData.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationListItem.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/sky/Horoscope.h"
+#include "game/sky/PlanetSimpleInfoListItem.h"
+#include "game/sky/PopupConstellationDesc.h"
+#include "game/sky/PopupConstellationLab.h"
+#include "game/sky/SkyReveals.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupConstellationManager, constellationWrapper, planetWrapper, constellationTab, planetTab, noticeConstellation, noticePlanet,
+       horoscopeButton, noticeHoroscope, UpdateUI, OnHoroscopeButtonClick);
+
+Ref<PopupConstellationManager> PopupConstellationManager::instance;
+PerRun<SkyFeature> PopupConstellationManager::NewFeature;
+
+namespace
+{
+// Higher when the garden lies below it
+SearchObjectHeightType Height()
+{
+    return MyCameraController::instance->IsObservationMode ? SearchObjectHeightType::Middle : SearchObjectHeightType::Top;
+}
+}
+
+void PopupConstellationManager::Init(bool isManager)
+{
+    if (!instance)
+        instance = this;
+    IsManager = isManager;
+
+    ConstellationRules::UnlockReached();
+    const PopupManager& manager = *PopupManager::instance;
+    constellationWrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<ConstellationListItem>()->Init(index); });
+    planetWrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<PlanetSimpleInfoListItem>()->Init(index); });
+    constellationWrapper->SpawnNewList("ConstellationListItem",
+                                       static_cast<int>(ConstellationsTable::Instance()->ConstellationsTableListForUI().size()),
+                                       std::max(manager.LastConstellationProgressValue, 0.0f));
+    planetWrapper->SpawnNewList("PlanetSimpleInfoListItem", static_cast<int>(PlanetTable::Instance()->PlanetExplorationTableList().size()),
+                                std::max(manager.LastPlanetProgressValue, 0.0f));
+    UpdateUI();
+    Run(_updateEverySecond());
+    TutorialGuide::Reached(TutorialMoment::ConstellationListOpened);
+}
+
+Task PopupConstellationManager::_updateEverySecond()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        UpdateUI();
+    }
+}
+
+void PopupConstellationManager::UpdateUI()
+{
+    (constellationTab->isChosen ? constellationWrapper : planetWrapper)->RefreshAllItems();
+    noticeConstellation->SetActive(IsManager && ConstellationRules::IsConstellationWaiting());
+    noticePlanet->SetActive(IsManager && ConstellationRules::IsPlanetWaiting());
+    horoscopeButton->SetActive(IsManager && Horoscope::IsOpen());
+    noticeHoroscope->SetActive(NewFeature == SkyFeature::Horoscope);
+}
+
+void PopupConstellationManager::ShowLab(const std::string& id)
+{
+    PopupManager::instance->ShowPopup<PopupConstellationLab>(id)->WhenClosed(
+        [list = Ref(this)](bool)
+        {
+            if (list)
+                list->UpdateUI();
+        });
+}
+
+void PopupConstellationManager::OpenConstellation(const ConstellationsTableInfo& info)
+{
+    if (!ConstellationRules::Open(info))
+        return;
+    ConstellationManager::Instance()->AddHaveConstellation(info.ConstellationsId);
+    UpdateUI();
+    Run(_showOpened(info.ConstellationsId));
+}
+
+// It shows itself in the sky, then tells about itself, and its lab is open.
+Task PopupConstellationManager::_showOpened(std::string id)
+{
+    PopupManager::instance->SetActiveAllPopup(false);
+    co_await SkyReveals::OpenConstellation(id);
+    co_await Seconds(0.4);
+    co_await Ask<PopupConstellationDesc>(id);
+    PopupManager::instance->SetActiveAllPopup(true);
+    ShowLab(id);
+    TutorialGuide::Reached(TutorialMoment::ConstellationOpened);
+}
+
+void PopupConstellationManager::OpenPlanet(const PlanetInfo& info)
+{
+    if (!ConstellationRules::OpenPlanet(info))
+        return;
+    ConstellationManager::Instance()->SetupPlanet(GameData::instance->SaveUserInfo.GotPlanetList);
+    UpdateUI();
+    Run(_showOpenedPlanet(info.PlanetId));
+}
+
+Task PopupConstellationManager::_showOpenedPlanet(std::string id)
+{
+    PopupManager::instance->SetActiveAllPopup(false);
+    co_await SkyReveals::OpenPlanet(id);
+    PopupManager::instance->SetActiveAllPopup(true);
+    TutorialGuide::Reached(TutorialMoment::PlanetOpened);
+}
+
+void PopupConstellationManager::LookAtConstellation(const std::string& id)
+{
+    CelestialSphereController::instance->SearchRotate(id, Height());
+    OnCloseButtonClickWithOutNotice();
+}
+
+void PopupConstellationManager::LookAtPlanet(const std::string& id)
+{
+    CelestialSphereController::instance->SearchRotatePlanet(id, Height(), false);
+    OnCloseButtonClickWithOutNotice();
+}
+
+void PopupConstellationManager::OnHoroscopeButtonClick()
+{
+    SoundManager::PlayButton();
+    if (NewFeature == SkyFeature::Horoscope)
+        NewFeature = SkyFeature::None;
+    Horoscope::Show();
+}
+
+void PopupConstellationManager::OnCloseButtonClick()
+{
+    if (const SkyFeature feature = ConstellationRules::OpenNextFeature(); feature != SkyFeature::None)
+        NewFeature = feature;
+    Popup::OnCloseButtonClick();
+    TutorialGuide::Reached(TutorialMoment::ConstellationListClosed);
+}
+
+void PopupConstellationManager::OnCloseButtonClickWithOutNotice()
+{
+    Popup::OnCloseButtonClick();
+}
+
+void PopupConstellationManager::DestroyMe()
+{
+    PopupManager::instance->LastConstellationProgressValue = constellationWrapper->ScrollView()->DragAmount().y;
+    PopupManager::instance->LastPlanetProgressValue = planetWrapper->ScrollView()->DragAmount().y;
+    Popup::DestroyMe();
+}

@@ -1,0 +1,53 @@
+#include "game/sky/PopupHoroscopeConstellation.h"
+
+#include "game/core/PPManager.h"
+#include "game/sky/Horoscope.h"
+#include "game/tables/ConstellationsTable.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(PopupHoroscopeConstellation, wrapper, OnChangeButtonClick);
+LAYOUT(HoroscopeConstellationListItem, constellationSprite, nameLabel, dayLabel, checkObj, bgSprite, OnSelectButtonClick);
+
+Ref<PopupHoroscopeConstellation> PopupHoroscopeConstellation::instance;
+
+void PopupHoroscopeConstellation::Init()
+{
+    if (!instance)
+        instance = this;
+    const std::vector<ConstellationsTableInfo>& figures = ConstellationsTable::Instance()->ConstellationsTableListForUI();
+    const std::string chosen = PPManager::GetHoroscopeConstellation();
+    _selected = chosen == "None" ? figures.front().ConstellationsId : chosen;
+    wrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<HoroscopeConstellationListItem>()->Init(index); });
+    wrapper->SpawnNewList("HoroscopeConstellationListItem", static_cast<int>(figures.size()), 0);
+}
+
+void PopupHoroscopeConstellation::Select(const std::string& id)
+{
+    SoundManager::PlayButton();
+    _selected = id;
+    wrapper->RefreshAllItems();
+}
+
+void PopupHoroscopeConstellation::OnChangeButtonClick()
+{
+    SoundManager::PlayButton();
+    Close(true);
+    Horoscope::Choose(_selected);
+}
+
+void HoroscopeConstellationListItem::Init(int idx)
+{
+    const ConstellationsTableInfo& info = ConstellationsTable::Instance()->ConstellationsTableListForUI()[idx];
+    _id = info.ConstellationsId;
+    constellationSprite->sprite = _id + "_Sign2";
+    nameLabel->SetTerm("StarName2/" + _id);
+    dayLabel->SetText(info.ConstellationDate);
+    const bool isSelected = PopupHoroscopeConstellation::instance->Selected() == _id;
+    checkObj->SetActive(isSelected);
+    bgSprite->border = isSelected ? 6 : 0;
+}
+
+void HoroscopeConstellationListItem::OnSelectButtonClick()
+{
+    PopupHoroscopeConstellation::instance->Select(_id);
+}

@@ -1,0 +1,127 @@
+#include "game/sky/PopupMoonAge.h"
+
+#include "game/camera/MyCameraController.h"
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/humans/MyHumanEquip.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/MoonPhase.h"
+#include "game/sky/PlanetModel.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupReward.h"
+#include "game/ui/RewardItems.h"
+
+LAYOUT(PopupMoonAge, grid, timeLabel, countLabel, UpdateUI, OnInfoButtonClick);
+LAYOUT(MoonAgeListItem, titleLabel, phaseSprite, checkObj, noticeObj, glowObj, priceObj, OnMoonAgeListItemClick);
+LAYOUT(PopupMoonAgePurchase, phaseSprite, purchaseButton, OnPurchageButtonClick);
+LAYOUT(PopupMoonAgeDesc, costumeLabel, descLabel, grid, islet);
+
+Ref<PopupMoonAge> PopupMoonAge::instance;
+
+namespace
+{
+std::string PictureOf(int moonAge)
+{
+    return Format("moon_{0:D2}", moonAge);
+}
+}
+
+void PopupMoonAge::Init()
+{
+    if (!instance)
+        instance = this;
+    for (int moonAge = 1; moonAge <= MoonAgeRules::Count; ++moonAge)
+        ::Create<MoonAgeListItem>(grid->Owner());
+    UpdateUI();
+}
+
+void PopupMoonAge::UpdateUI()
+{
+    MoonAgeRules::Follow();
+    int moonAge = 0;
+    for (MoonAgeListItem* item : grid->Owner()->GetComponentsInChildren<MoonAgeListItem>())
+        item->Init(++moonAge);
+    countLabel->SetText(Format("{0} / {1}", GameData::instance->SaveUserInfo.GotMoonAgeList.size(), MoonAgeRules::Count));
+    timeLabel->CountTo(MoonPhase::GetNextMoonPhaseDate(MyDeviceTime::DateTimeNow()));
+}
+
+void PopupMoonAge::Collect(int moonAge)
+{
+    Run(_collect(moonAge));
+}
+
+Task PopupMoonAge::_collect(int moonAge)
+{
+    if (MoonAgeRules::StateOf(moonAge) == MoonAgeState::Purchase)
+    {
+        const bool isBought = co_await Ask<PopupMoonAgePurchase>(moonAge);
+        if (!isBought)
+            co_return;
+    }
+
+    const std::optional<RewardInfo> reward = MoonAgeRules::Collect(moonAge);
+    if (!reward)
+        co_return;
+    UpdateUI();
+    CelestialSphereController::instance->SearchRotateAtSolar(
+        static_cast<int>(PlanetType::Moon),
+        MyCameraController::instance->IsObservationMode ? SearchObjectHeightType::Middle : SearchObjectHeightType::Top);
+    constexpr bool isGetReward = false, isEffect = true;
+    co_await Ask<PopupReward>(Text("UIMenu/MoonAge_Reward"), "", std::vector{*reward}, isGetReward, isEffect);
+
+    constexpr bool isWon = true;
+    if (!GameData::instance->SaveUserInfo.IsMoonAge)
+        PopupManager::instance->ShowPopup<PopupMoonAgeDesc>(isWon);
+}
+
+void PopupMoonAge::OnInfoButtonClick()
+{
+    SoundManager::PlayButton();
+    constexpr bool isWon = false;
+    PopupManager::instance->ShowPopup<PopupMoonAgeDesc>(isWon);
+}
+
+// --- one Moon ---
+
+void MoonAgeListItem::Init(int moonAge)
+{
+    _moonAge = moonAge;
+    const MoonAgeState state = MoonAgeRules::StateOf(moonAge);
+    titleLabel->SetText(std::to_string(moonAge));
+    phaseSprite->sprite = PictureOf(moonAge);
+    phaseSprite->alpha = state == MoonAgeState::None ? 0.35f : state == MoonAgeState::Purchase ? 0.7f : 1;
+    checkObj->SetActive(state == MoonAgeState::Got);
+    priceObj->SetActive(state == MoonAgeState::Purchase);
+    glowObj->SetActive(state == MoonAgeState::Active);
+    noticeObj->SetActive(state == MoonAgeState::Active);
+}
+
+void MoonAgeListItem::OnMoonAgeListItemClick()
+{
+    SoundManager::PlayButton();
+    const MoonAgeState state = MoonAgeRules::StateOf(_moonAge);
+    if (state == MoonAgeState::Active || state == MoonAgeState::Purchase)
+        PopupMoonAge::instance->Collect(_moonAge);
+}
+
+void PopupMoonAgePurchase::Init(int moonAge)
+{
+    phaseSprite->sprite = PictureOf(moonAge);
+    purchaseButton->Show(CommonTable::Instance()->EventPieceCash);
+}
+
+void PopupMoonAgeDesc::Init(bool isWon)
+{
+    if (isWon)
+        SoundManager::Play(UISoundType::sfx_reward_get);
+    costumeLabel->SetTerm("UIMenu/Costume_Astro_Skill");
+    descLabel->SetTerm(isWon ? "UIMenu/MoonAge_Won" : "UIMenu/MoonAge_Desc");
+    auto* sam = islet->figure->Owner()->AddComponent<MyHumanEquip>();
+    for (const RewardInfo& piece : MoonAgeRules::CostumePieces())
+    {
+        ::Create<RewardItemFN>(grid->Owner())->Init(piece);
+        sam->SetEquip(HumanEquipTable::Instance()->GetEquipInfo(piece.RewardValue).EquipType, piece.RewardValue);
+    }
+    sam->SetMotion("Action");
+}

@@ -1,0 +1,153 @@
+#include "game/sky/PopupTheme.h"
+
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/sky/ConstellationStarsGenerator.h"
+#include "game/sky/ConstellationStarsManager.h"
+#include "game/sky/MySkySystemManager.h"
+#include "game/ui/HomeLooks.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/SoundManager.h"
+#include "game/world/LandLooks.h"
+
+LAYOUT(PopupTheme, skyThemeGrid, starThemeGrid, bgmThemeGrid, wrapper);
+LAYOUT(ThemeListItem, imgSprite, nameLabel, unlockDescLabel, checkPivot, lockPivot, OnChangeButtonClick);
+LAYOUT(CustomizeListItem, _iconSprite, _nameLabel, _checkPivot, _unlockPivot, OnCustomizeButtonClick);
+
+Ref<PopupTheme> PopupTheme::instance;
+
+namespace
+{
+// The tunes are numbered from 1 by their names, from 0 by the player's choice.
+std::string ChosenTune()
+{
+    return "BGM" + std::to_string(PPManager::GetBGMTheme() + 1);
+}
+
+bool IsApplied(const CustomizeInfo& info)
+{
+    switch (info.CustomizeType)
+    {
+    case CustomizeType::Theme:
+        return EnumName(static_cast<SkyTheme>(PPManager::GetSkyTheme())) == info.CustomizeId;
+    case CustomizeType::StarSkin:
+        return EnumName(ConstellationStarsGenerator::instance->starImageType) == info.CustomizeId;
+    default:
+        return ChosenTune() == info.CustomizeId;
+    }
+}
+}
+
+void PopupTheme::Init()
+{
+    if (!instance)
+        instance = this;
+    for (const CustomizeInfo& info : CustomizeTable::Instance()->CustomizeTableList())
+    {
+        const Ref<Grid>& grid = info.CustomizeType == CustomizeType::Theme      ? skyThemeGrid
+                                : info.CustomizeType == CustomizeType::StarSkin ? starThemeGrid
+                                                                                : bgmThemeGrid;
+        ::Create<ThemeListItem>(grid->Owner())->Init(info);
+    }
+
+    const std::vector<TransformTableInfo>& looks = TransformTable::Instance()->TransformTableInfoList();
+    wrapper->SetRefreshCallback([&looks](Object* go, int index) { go->GetComponent<CustomizeListItem>()->Init(looks[index]); });
+    wrapper->SpawnNewList("CustomizeListItem", static_cast<int>(looks.size()), 0);
+}
+
+void PopupTheme::UpdateUI()
+{
+    for (const Ref<Grid>& grid : {skyThemeGrid, starThemeGrid, bgmThemeGrid})
+        for (ThemeListItem* item : grid->Owner()->GetComponentsInChildren<ThemeListItem>())
+            item->UpdateUI();
+    wrapper->RefreshAllItems();
+}
+
+void PopupTheme::OnCloseButtonClick()
+{
+    if (IsChangeSkyRain)
+        SoundManager::Play(UISoundType::sfx_skill_rain);
+    if (IsChangeSkySnow)
+        SoundManager::Play(UISoundType::sfx_skill_snow);
+    Popup::OnCloseButtonClick();
+}
+
+// --- a sky, a star or a tune ---
+
+void ThemeListItem::Init(const CustomizeInfo& info)
+{
+    _info = info;
+    imgSprite->sprite = HomeLooks::GetCustomizeImgName(info.CustomizeId);
+    nameLabel->SetTerm(HomeLooks::GetCustomizeNameKey(info.CustomizeId));
+    unlockDescLabel->SetText(HomeLooks::GetUnlockDesc(info.UnLockType, info.UnLockValue, info.UnLockCount, false));
+    UpdateUI();
+}
+
+void ThemeListItem::UpdateUI()
+{
+    const std::vector<std::string>& owned = GameData::instance->SaveUserInfo.GotCustomizeList;
+    _isOpen = std::ranges::find(owned, _info.CustomizeId) != owned.end();
+    checkPivot->SetActive(_isOpen && IsApplied(_info));
+    lockPivot->SetActive(!_isOpen);
+    nameLabel->Owner()->SetActive(_isOpen);
+    unlockDescLabel->Owner()->SetActive(!_isOpen);
+    imgSprite->alpha = _isOpen ? 1 : 0.5f;
+}
+
+void ThemeListItem::OnChangeButtonClick()
+{
+    if (!_isOpen)
+        return;
+    SoundManager::PlayButton();
+    Apply();
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/ThemaChange");
+    PopupTheme::instance->UpdateUI();
+}
+
+void ThemeListItem::Apply()
+{
+    const std::string& id = _info.CustomizeId;
+    if (_info.CustomizeType == CustomizeType::Theme)
+    {
+        const SkyTheme theme = ParseEnum<SkyTheme>(id).value_or(SkyTheme::Default);
+        PPManager::SetSkyTheme(static_cast<int>(theme));
+        MySkySystemManager::instance->SetSkyTheme(theme);
+        PopupTheme::instance->IsChangeSkyRain |= theme == SkyTheme::Rain;
+        PopupTheme::instance->IsChangeSkySnow |= theme == SkyTheme::Snow;
+    }
+    else if (_info.CustomizeType == CustomizeType::StarSkin)
+    {
+        PPManager::SetStarTheme(id);
+        ConstellationStarsGenerator::instance->starImageType = ParseEnum<StarImageType>(id).value_or(StarImageType::StarType1);
+        ConstellationStarsManager::Instance()->UpdateStarImageType();
+    }
+    else
+    {
+        PPManager::SetBGMTheme(id.back() - '1');
+        SoundManager::instance->StopAllPlayBgm();
+        SoundManager::instance->PlayBgm(BgmType::bgm_main);
+    }
+}
+
+// --- the look of a thing ---
+
+void CustomizeListItem::Init(const TransformTableInfo& look)
+{
+    _look = look;
+    const bool isOwned = LandLooks::IsOwned(look);
+    _iconSprite->sprite = look.CustomizeId;
+    _iconSprite->alpha = isOwned ? 1 : 0.35f;
+    _nameLabel->SetTerm(look.IsDefault ? "UIMenu/Look_Plain" : "MakingName/" + look.CustomizeId);
+    _unlockPivot->SetActive(!isOwned);
+    _checkPivot->SetActive(isOwned && LandLooks::IsUsed(look));
+}
+
+void CustomizeListItem::OnCustomizeButtonClick()
+{
+    if (!LandLooks::IsOwned(_look) || LandLooks::IsUsed(_look))
+        return;
+    SoundManager::PlayButton();
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/ThemaChange");
+    LandLooks::Use(_look);
+    PopupTheme::instance->UpdateUI();
+}

@@ -1,0 +1,69 @@
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/sky/MoonAgeRules.h"
+#include "game/sky/MoonPhase.h"
+#include "game/sky/PopupConstellationManager.h"
+#include "game/sky/PopupMoonAge.h"
+#include "game/sky/PopupTheme.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+
+// What the sky brings to the garden's screen
+namespace
+{
+const SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+// The first touch of all belongs to a heart.
+bool HasBegun()
+{
+    return !Save().IsTutorial || Save().TutorialStep != TutorialStep::HumanHeartTouch;
+}
+
+template <class P>
+void Open()
+{
+    if (!HasBegun() || !PopupManager::instance->IsRootPopup())
+        return;
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<P>();
+}
+
+const bool hasStars = HudEntry::Add({.zone = HudZone::Menu,
+                                     .order = 2,
+                                     .name = "constellationButton",
+                                     .icon = "icon_stars",
+                                     .term = "UIMenu/Stars",
+                                     .onClick = Open<PopupConstellationManager>,
+                                     .isMarked = []
+                                     {
+                                         return ConstellationRules::IsConstellationWaiting() || ConstellationRules::IsPlanetWaiting() ||
+                                                PopupConstellationManager::NewFeature == SkyFeature::Horoscope;
+                                     }});
+
+const bool hasMoon = HudEntry::Add({.zone = HudZone::Events,
+                                    .name = "moonAgeButton",
+                                    .icon = "btn_event_01",
+                                    .term = "UIMenu/MoonAge",
+                                    .onClick = Open<PopupMoonAge>,
+                                    .isShown = [] { return Save().IsMoonAge; },
+                                    .isMarked = MoonAgeRules::CanCollect,
+                                    .ends = [] { return MoonPhase::GetNextMoonPhaseDate(MyDeviceTime::DateTimeNow()); }});
+
+const bool hasTheme = HudEntry::Add({.zone = HudZone::Drawer,
+                                     .order = 10,
+                                     .name = "themeButton",
+                                     .icon = "btn_custom_01",
+                                     .term = "UIMenu/MenuTitle_Theme",
+                                     .onClick =
+                                         []
+                                     {
+                                         if (PopupConstellationManager::NewFeature == SkyFeature::Thema)
+                                             PopupConstellationManager::NewFeature = SkyFeature::None;
+                                         Open<PopupTheme>();
+                                     },
+                                     .isShown = [] { return Save().IsThemeOpen; },
+                                     .isMarked = [] { return PopupConstellationManager::NewFeature == SkyFeature::Thema; }});
+}

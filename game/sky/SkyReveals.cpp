@@ -1,0 +1,216 @@
+#include "game/sky/SkyReveals.h"
+
+#include "engine/layout/Layout.h"
+#include "engine/motion/Animator.h"
+#include "engine/picture/Camera.h"
+#include "engine/ui/Label.h"
+#include "game/animals/MyAnimalManager.h"
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/ActorHold.h"
+#include "game/core/MyUtils.h"
+#include "game/humans/MyHumanMotion.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/ConstellationsTable.h"
+#include "game/ui/SoundManager.h"
+
+namespace
+{
+// The sky with one thing in it, which shows itself bit by bit. Afterwards it is as it was.
+class Alone
+{
+public:
+    explicit Alone(const std::string& id)
+        : _isArt(Sky().isArtVisible), _isLine(Sky().isLineVisible), _isLabel(Sky().isLabelVisible), _isPlanet(Sky().isPlanetVisible)
+    {
+        Show(false, false, false, false);
+        ShowBoldly(true);
+        Sky().filterConstellationIdType = ParseEnum<ConstellationIdType>(id).value_or(ConstellationIdType::None);
+        Sky().SetShowPlanetFilter(id);
+    }
+
+    ~Alone()
+    {
+        if (Object* name = FindObject("SkyRevealName"))
+            World::Destroy(name);
+        if (!ConstellationManager::Instance() || !CelestialSphereController::instance)    // the scene goes
+            return;
+        Sky().filterConstellationIdType = ConstellationIdType::None;
+        Sky().SetShowPlanetFilter("");
+        Show(_isArt, _isLine, _isLabel, _isPlanet);
+        ShowBoldly(false);
+        CelestialSphereController::instance->EnableAutoRotate(0.1f);
+    }
+
+    Alone(const Alone&) = delete;
+    Alone& operator=(const Alone&) = delete;
+
+private:
+    static ConstellationManager& Sky() { return *ConstellationManager::Instance(); }
+
+    static void Show(bool isArt, bool isLine, bool isLabel, bool isPlanet)
+    {
+        Sky().SetArtInContellation(isArt);
+        Sky().SetLineInConstellation(isLine);
+        Sky().SetLabelInConstellation(isLabel);
+        Sky().SetPlanetVisible(isPlanet);
+    }
+
+    static void ShowBoldly(bool isBold)
+    {
+        CelestialSphereController::instance->SetConstellaionLineType(isBold ? ConstellationLineType::NoAntiAliasing
+                                                                            : ConstellationLineType::AntiAliasing);
+        CelestialSphereController::instance->SetConstellationArtHaveAlpah(!isBold);
+    }
+
+    bool _isArt, _isLine, _isLabel, _isPlanet;
+};
+
+void Play(const Ref<Object>& human, MyHumanMotion motion)
+{
+    if (human)
+        human->GetComponent<Animator>()->Set("Motion", static_cast<float>(motion));
+}
+
+Object* FirstInhabitant()
+{
+    return FindObject(AreaTable::Instance()->GetAreaInfo(AreaId::Area1).HumanCharId);
+}
+
+Object* GuardianOf(const std::string& constellationId)
+{
+    Object* guardian = FindObject(ConstellationsTable::Instance()->GetConstellationsTableInfo(constellationId).HumanCharId);
+    return guardian && guardian->IsActiveInHierarchy() ? guardian : FirstInhabitant();
+}
+}
+
+Task SkyReveals::OpenConstellation(std::string id)
+{
+    const MyCinematicManager::Running running;
+    if (!running)
+        co_return;
+    const Ref<Object> human(FirstInhabitant());
+    const ActorHold hold(human.Get());
+    Play(human, MyHumanMotion::LookUp);
+    {
+        const Alone alone(id);
+        co_await MyCinematicManager::instance->CoEnterCinematicMode(human);
+        co_await MyCinematicManager::instance->CoPlay(_lookUpWithFriend(id, false), "CMOC");
+        co_await _lookDown();
+    }
+    co_await MyCinematicManager::instance->CoExitCinematicMode(human);
+    Play(human, MyHumanMotion::Idle);
+}
+
+Task SkyReveals::OpenPlanet(std::string id)
+{
+    const MyCinematicManager::Running running;
+    if (!running)
+        co_return;
+    const Ref<Object> human(FirstInhabitant());
+    const ActorHold hold(human.Get());
+    Play(human, MyHumanMotion::LookUp);
+    {
+        const Alone alone(id);
+        co_await MyCinematicManager::instance->CoEnterCinematicMode(human);
+        co_await MyCinematicManager::instance->CoPlay(_lookUpWithFriend(id, true), "CMOP");
+        co_await _lookDown();
+    }
+    co_await MyCinematicManager::instance->CoExitCinematicMode(human);
+    Play(human, MyHumanMotion::Idle);
+}
+
+Task SkyReveals::CompleteConstellation(std::string id)
+{
+    const MyCinematicManager::Running running;
+    if (!running)
+        co_return;
+    const Ref<Object> human(GuardianOf(id));
+    const ActorHold hold(human.Get());
+    {
+        const Alone alone(id);
+        MyAnimalManager::instance->SetVisibleAllAnimal(false);
+        co_await MyCinematicManager::instance->CoEnterCinematicMode(human);
+        co_await MyCinematicManager::instance->CoPlay(_throwStar(human, id), "CMCC");
+        co_await _lookDown();
+        MyAnimalManager::instance->SetVisibleAllAnimal(true);
+    }
+    co_await MyCinematicManager::instance->CoExitCinematicMode();
+    Play(human, MyHumanMotion::Idle);
+}
+
+Task SkyReveals::_lookUpWithFriend(std::string id, bool isPlanet)
+{
+    co_await Seconds(1.5);
+    co_await _lookUpAt(id, isPlanet);
+}
+
+Task SkyReveals::_lookUpAt(std::string id, bool isPlanet)
+{
+    if (!MyCameraController::instance->IsObservationMode)
+        MyCameraController::instance->SetObservationMode(1.5, [] { MyCameraController::instance->IsPauseInput = true; });
+    co_await Seconds(1.5);
+
+    ConstellationManager& sky = *ConstellationManager::Instance();
+    if (isPlanet)
+    {
+        sky.SetPlanetVisible(true);
+        CelestialSphereController::instance->SearchRotatePlanet(id, SearchObjectHeightType::Middle, false);
+        co_await Seconds(1.5);
+    }
+    else
+    {
+        CelestialSphereController::instance->SearchRotate(id, SearchObjectHeightType::Middle);
+        constexpr float wide = 86;    // the fish need all of it
+        Tween::Change(Camera::Main(), &Camera::fieldOfView, wide, 1.6).Ease(Easing::InOutQuad);
+        co_await Seconds(1.6);
+        sky.SetLineInConstellation(true);
+        co_await Seconds(2);
+        sky.SetArtInContellation(true);
+        co_await Seconds(1.5);
+    }
+    SoundManager::Play(UISoundType::sfx_constellation_open);
+    MyUtils::PlayHapticSuccess();
+    co_await _tellName(id);
+}
+
+// The camera follows the star until it has found its figure.
+Task SkyReveals::_throwStar(Ref<Object> human, std::string id)
+{
+    constexpr double strike = 0.92;    // when the hand lets go
+    co_await Seconds(0.8);
+    Play(human, MyHumanMotion::StarThrow);
+    co_await Seconds(strike);
+
+    const Vector3 hand = human ? human->Position() + Vector3(0, 2.6f, 0) : Vector3(0, 2.6f, 0);
+    const Ref<Object> star(Layout::Create("ThrownStar"));
+    star->SetPosition(hand);
+    star->MoveInWorldTo(hand + Vector3(0, 110, 170), 3).Ease(Easing::InQuad);
+    co_await Seconds(0.2);
+    co_await _lookUpAt(id, false);
+    co_await Seconds(0.5);
+}
+
+Task SkyReveals::_lookDown()
+{
+    MyCameraController& camera = *MyCameraController::instance;
+    if (!camera.IsObservationMode)
+        co_return;
+    const double duration = MyCinematicManager::instance->WasSkipped() ? 0.5 : 1;
+    camera.SetObservationMode(duration);
+    co_await Seconds(duration);
+    camera.IsPauseInput = true;
+}
+
+Task SkyReveals::_tellName(std::string id)
+{
+    Object* effect = Layout::Create("SkyRevealName", FindObject("UI Root"));
+    const Ref<Label> name(effect->GetComponentInChildren<Label>());
+    name->SetTerm("StarName2/" + id);
+    name->FadeTo(1, 0.6);
+    co_await Seconds(1.8);
+    name->FadeTo(0, 0.6);
+    co_await Seconds(0.6);
+}

@@ -4,12 +4,15 @@
 #include "game/camera/MyCameraController.h"
 #include "game/camera/PhotoTarget.h"
 #include "game/sky/CelestialSphereController.h"
+#include "game/ui/BillboardUI.h"
 
 namespace
 {
 class CameraRigTest : public GardenGameTest
 {
 protected:
+    CameraRigTest() { BillboardUI::ShowAll(false); }    // no heart comes under a finger
+
     static MyCameraController& Rig() { return *MyCameraController::instance; }
 
     static Vector3 Place() { return Rig().Owner()->LocalPosition(); }

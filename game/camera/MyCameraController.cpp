@@ -195,6 +195,13 @@ Task MyCameraController::MoveCamera(CamInfo info, double duration)
     co_await _moves->Way();
 }
 
+Task MyCameraController::ComeCloser(double duration)
+{
+    CamInfo closer = GetCurrCamInfo();
+    closer.LocalPosition = closer.LocalPosition * 0.5f - Vector3(0, 0.9f, 0);
+    co_await MoveCamera(closer, duration);
+}
+
 void MyCameraController::SetObservationMode(double duration, std::function<void()> callback)
 {
     IsObservationMode = !IsObservationMode;

@@ -70,6 +70,7 @@ public:
     void MoveMainCameraTransform(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration,
                                  std::function<void()> callback = {});
     Task MoveCamera(CamInfo info, double duration);
+    Task ComeCloser(double duration);    // to whom it looks at
 
     CamInfo GetCurrCamInfo() const { return _moves->View(); }
 

@@ -137,6 +137,7 @@ Task MyCinematicManager::_followSkill(Ref<Object> human)
     const Running running;
     _isSkillShown = true;
     co_await CoEnterCinematicMode(human);
+    ::Run(MyCameraController::instance->ComeCloser(3), "CMUS");
     co_await CoPlay(_waitForSkill(), "CMUS");
     co_await CoExitCinematicMode();
 }

@@ -128,6 +128,26 @@ TEST_F(AnimalsTest, WhoIsSentHomeLeavesWhenNobodyNeedsThem)
     EXPECT_EQ(AnimalRules::Find("Dog")->KeepCount, 2);
 }
 
+TEST_F(AnimalsTest, APlaceHasRoomForOneAndIsOnlyTakenWhereThePlayerHasBeen)
+{
+    MyWayPointManager& places = *MyWayPointManager::instance;
+    std::vector<Ref<MyWayPoint>> taken;
+    while (const Ref<MyWayPoint> place = places.GetRandomActionPoint())
+        taken.push_back(place);
+    EXPECT_EQ(taken.size(), 3);    // of the first area
+    for (const Ref<MyWayPoint>& place : taken)
+        places.ReleaseActionPoint(place);
+
+    MyWayPoint* meeting = places.GetInteractionPoint(AreaId::Area1);
+    places.SortFirstInteractionPoint(AreaId::Area1);
+    for (int time = 0; time < 3; ++time)
+    {
+        const Ref<MyWayPoint> place = places.GetRandomActionPoint();
+        EXPECT_EQ(place.Get(), meeting);
+        places.ReleaseActionPoint(place);
+    }
+}
+
 TEST_F(AnimalsTest, AMeetingGivesSomethingAndLeavesNothingBehind)
 {
     Take("Dog", 1);

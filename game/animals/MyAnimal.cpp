@@ -54,7 +54,7 @@ void MyAnimal::Jump()
 
 Object* MyAnimal::Billboard() const
 {
-    const auto* billboard = Owner()->GetComponentInChildren<BillboardUI>();
+    const auto* billboard = Owner()->GetComponentInChildren<BillboardUI>(true);    // photos and cinematics hide them
     return billboard ? billboard->Owner() : nullptr;
 }
 

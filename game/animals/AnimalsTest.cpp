@@ -1,3 +1,4 @@
+#include "engine/paths/Paths.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Model.h"
 #include "game/GameTest.h"
@@ -9,6 +10,7 @@
 #include "game/effects/MyEffect.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/AnimalRules.h"
+#include "game/world/MyAreaController.h"
 
 namespace
 {
@@ -146,6 +148,30 @@ TEST_F(AnimalsTest, APlaceHasRoomForOneAndIsOnlyTakenWhereThePlayerHasBeen)
         EXPECT_EQ(place.Get(), meeting);
         places.ReleaseActionPoint(place);
     }
+}
+
+TEST_F(AnimalsTest, EveryPlaceOfAGrownGardenCanBeReached)
+{
+    Save().GotAreaList.clear();
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+        Save().GotAreaList.push_back({.Id = std::string(EnumName(info.AreaId)), .IsOpen = true, .Level = info.MaxLvUp});
+    Take("Dog", 1);
+
+    const Vector3 landing = MyAnimalManager::instance->GetSpawnPointTransform()->Position();
+    const auto canReach = [&](Vector3 place)
+    {
+        const std::vector<Vector3> way = Paths::Find(landing, place);
+        return !way.empty() && glm::distance(way.back(), place) < 0.6f;
+    };
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+        for (const MyWayPoint* place : MyAreaController::Of(info.AreaId)->Owner()->GetComponentsInChildren<MyWayPoint>())
+        {
+            const std::string name = std::string(EnumName(info.AreaId)) + " " + place->Owner()->name;
+            EXPECT_TRUE(canReach(place->Owner()->Position())) << name;
+            constexpr Vector3 largest(2, 2, 2.8f);
+            if (place->pointType == MyWayPointType::Interaction)
+                EXPECT_TRUE(canReach(place->Owner()->ToWorld({0, 0, largest.z / 2 + 1}))) << name << ", who lives there";
+        }
 }
 
 TEST_F(AnimalsTest, AMeetingGivesSomethingAndLeavesNothingBehind)

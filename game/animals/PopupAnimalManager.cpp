@@ -19,12 +19,7 @@ const bool isOnScreen = HudEntry::Add(
      .name = "animalButton",
      .icon = "icon_animals",
      .term = "UIMenu/Animals",
-     .onClick =
-         []
-     {
-         SoundManager::PlayButton();
-         PopupManager::instance->ShowPopup<PopupAnimalManager>();
-     },
+     .onClick = PopupManager::ShowByButton<PopupAnimalManager>,
      .isMarked = [] { return std::ranges::any_of(AnimalTable::Instance()->GetUseAnimalInfoList(), &AnimalRules::CanDoSomething); }});
 }
 

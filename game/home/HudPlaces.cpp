@@ -7,6 +7,8 @@
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/PopupAreaManager.h"
 
 // What the garden's screen has from the first evening on
 namespace
@@ -33,7 +35,7 @@ const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,
                                      .name = "areaButton",
                                      .icon = "icon_areas",
                                      .term = "UIMenu/Areas",
-                                     .onClick = [] { MainMenuManager::instance->OnAreaButtonClick(); },
+                                     .onClick = PopupManager::ShowByButton<PopupAreaManager>,
                                      .isMarked = CanDoSomethingInAreas});
 
 const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,

@@ -13,7 +13,6 @@
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/LandLooks.h"
-#include "game/world/PopupAreaManager.h"
 
 LAYOUT(MainMenuManager, OnCloseQuickMenuButtonClick);
 
@@ -112,12 +111,6 @@ void MainMenuManager::ShowBottomMenu(bool isShown)
 void MainMenuManager::ShowCinematicSkip(bool isShown)
 {
     HudMenus::instance->cinematicSkipObj->SetActive(isShown);
-}
-
-void MainMenuManager::OnAreaButtonClick()
-{
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupAreaManager>();
 }
 
 void MainMenuManager::OnSettingButtonClick()

@@ -2,6 +2,7 @@
 
 #include "game/home/GameMoneyInfo.h"
 #include "game/home/MainMenuManager.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanRules.h"
@@ -30,6 +31,7 @@ void HumanBillboardUI::OnBillboardUIClick()
     newEff->Play();
     GetValue();
     HomeMissions::CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
+    TutorialGuide::Reached(TutorialMoment::HeartTouched);
 }
 
 // So that not everybody pays in the same moment.

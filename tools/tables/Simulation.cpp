@@ -9,10 +9,8 @@
 #include "game/rules/Income.h"
 #include "game/rules/OfflineReward.h"
 #include "game/rules/Purse.h"
-#include "game/tables/ConstellationsLabTable.h"
-#include "game/tables/ConstellationsTable.h"
+#include "game/sky/ConstellationRules.h"
 #include "game/tables/MissionTable.h"
-#include "game/tables/PlanetTable.h"
 
 #include <cstdio>
 
@@ -151,10 +149,10 @@ private:
                 {AreaRules::LevelUpCost(info, area->Level), more / AreaRules::CycleSeconds(info), [this, &info] { GrowArea(info); }});
         }
         for (const ConstellationsTableInfo& info : ConstellationsTable::Instance()->ConstellationsTableList())
-            if (!FindLab(info.ConstellationsId) && IsLabAt(info.UnLockValue, info.UnLockCount))
+            if (ConstellationRules::Find(info.ConstellationsId) && !ConstellationRules::IsOpen(info.ConstellationsId))
                 purchases.push_back({info.OpenUse, 0, [this, &info] { OpenSky(info); }});
         for (const PlanetInfo& info : PlanetTable::Instance()->Rows())
-            if (!_planets.contains(info.PlanetId) && IsLabAt(info.UnLockValue, info.UnLockCount))
+            if (const GotPlanetInfo* planet = ConstellationRules::FindPlanet(info.PlanetId); planet && !planet->IsOpen)
                 purchases.push_back({info.OpenUse, 0, [this, &info] { OpenPlanet(info); }});
         return purchases;
     }
@@ -193,24 +191,11 @@ private:
         Tell(std::string(EnumName(info.AreaId)));
     }
 
-    static ConstellationLabInfo* FindLab(const std::string& constellation)
-    {
-        const auto lab = std::ranges::find(Save().ConstellationLabList, constellation, &ConstellationLabInfo::Id);
-        return lab == Save().ConstellationLabList.end() ? nullptr : &*lab;
-    }
-
-    static bool IsLabAt(const std::string& constellation, int level)
-    {
-        const ConstellationLabInfo* lab = FindLab(constellation);
-        return constellation == "None" || (lab && lab->Level >= level);
-    }
-
     void OpenSky(const ConstellationsTableInfo& info)
     {
-        Purse::DecreaseStar(info.OpenUse);
-        Save().ConstellationLabList.push_back({info.ConstellationsId});
+        ConstellationRules::Open(info);
         Tell(info.ConstellationsId);
-        if (Save().ConstellationLabList.size() == 1)    // the first one's thanks
+        if (std::ranges::count(Save().GotConstellationList, true, &GotConstellationInfo::IsOpen) == 1)    // the first one's thanks
         {
             Purse::IncreaseStar(600);
             Purse::IncreaseHeart(2500);
@@ -219,25 +204,15 @@ private:
 
     void OpenPlanet(const PlanetInfo& info)
     {
-        Purse::DecreaseStar(info.OpenUse);
-        _planets.insert(info.PlanetId);
+        ConstellationRules::OpenPlanet(info);
         Tell(info.PlanetId);
     }
 
-    // Lab steps cost next to nothing: they wait for an area.
     void TakeLabSteps()
     {
-        for (ConstellationLabInfo& lab : Save().ConstellationLabList)
-            while (true)
-            {
-                const ConstellationsLabTableInfo& next = ConstellationsLabTable::Instance()->GetConstellationLabInfo(lab.Id, lab.Level + 1);
-                const GotAreaInfo* area = AreaRules::Find(AreaTable::ToEnum(next.UnLockValue));
-                if (!area || area->Level < next.UnLockCount)
-                    break;
-                ++lab.Level;
-                HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveConstellation);
-                Tell("step " + lab.Id + "/" + std::to_string(lab.Level));
-            }
+        for (const ConstellationsTableInfo& info : ConstellationsTable::Instance()->ConstellationsTableList())
+            while (ConstellationRules::TakeStep(info.ConstellationsId))
+                Tell("step " + info.ConstellationsId + "/" + std::to_string(ConstellationRules::LabLevel(info.ConstellationsId)));
     }
 
     // Missions about the garden are done once it is so far; all others take their time.
@@ -290,7 +265,6 @@ private:
     void Tell(const std::string& what) { _events.push_back({_time, _played, what}); }
 
     Habits _habits;
-    std::set<std::string> _planets;
     std::vector<Event> _events;
     double _time = 0;
     double _played = 0;

@@ -20,7 +20,7 @@ void SkyLook::OnCreate()
     save.Cash = 165;
     save.GotAreaList[0].Level = 46;
     save.GotConstellationList = {{.Id = "Aqr", .IsOpen = true, .Level = 1, .LabCount = 20}};
-    save.ConstellationLabList = {{"Aqr", 19}};
+    save.ConstellationLabList = {{"Aqr", 11}};
     save.GotCustomizeList.push_back("Rain");
     save.GotCustomizeList.push_back("Snow");
     save.GotCustomizeList.push_back("A1Chair_3");

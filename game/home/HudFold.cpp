@@ -1,7 +1,6 @@
 #include "game/home/HudFold.h"
 
 #include "engine/layout/Layout.h"
-#include "game/core/GameData.h"
 #include "game/ui/HudBanner.h"
 #include "game/ui/SoundManager.h"
 
@@ -91,9 +90,6 @@ void EventContents::OnCreate()
 
 void EventContents::OnEventButtonClick()
 {
-    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    if (save.IsTutorial && save.TutorialStep < TutorialStep{1})
-        return;
     Unfold();
 }
 

@@ -109,6 +109,8 @@ bool ConstellationRules::OpenPlanet(const PlanetInfo& info)
 
     Purse::DecreaseStar(info.OpenUse);
     got->IsOpen = true;
+    Save().IsExplorationTutorial = false;    // it led here
+    Save().ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/camera/MyCameraController.h"
 #include "game/core/GameData.h"
+#include "game/making/MakingTutorial.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationListItem.h"
@@ -111,6 +112,7 @@ Task PopupConstellationManager::_showOpenedPlanet(std::string id)
     PopupManager::instance->SetActiveAllPopup(false);
     co_await SkyReveals::OpenPlanet(id);
     PopupManager::instance->SetActiveAllPopup(true);
+    MakingTutorial::Begin();    // with the first one
     TutorialGuide::Reached(TutorialMoment::PlanetOpened);
 }
 

@@ -16,17 +16,9 @@ const SaveUserInfo& Save()
     return GameData::instance->SaveUserInfo;
 }
 
-// The first touch of all belongs to a heart.
-bool HasBegun()
-{
-    return !Save().IsTutorial || Save().TutorialStep != TutorialStep::HumanHeartTouch;
-}
-
 template <class P>
 void Open()
 {
-    if (!HasBegun() || !PopupManager::instance->IsRootPopup())
-        return;
     SoundManager::PlayButton();
     PopupManager::instance->ShowPopup<P>();
 }

@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "game/animals/MyAnimalManager.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
@@ -33,8 +34,8 @@ public:
 
     ~Alone()
     {
-        if (Object* name = FindObject("SkyRevealName"))
-            World::Destroy(name);
+        for (const char* shown : {"SkyRevealName", "SkyRevealPlanet"})
+            World::Destroy(FindObject(shown));
         if (!ConstellationManager::Instance() || !CelestialSphereController::instance)    // the scene goes
             return;
         Sky().filterConstellationIdType = ConstellationIdType::None;
@@ -159,6 +160,11 @@ Task SkyReveals::_lookUpAt(std::string id, bool isPlanet)
         sky.SetPlanetVisible(true);
         CelestialSphereController::instance->SearchRotatePlanet(id, SearchObjectHeightType::Middle, false);
         co_await Seconds(1.5);
+        Object* planet = Layout::Create("SkyRevealPlanet", FindObject("UI Root"));
+        planet->Child("planet")->GetComponent<Sprite>()->sprite = id;
+        planet->SetLocalScale(0.01f);
+        planet->ScaleTo(1, 1.2).Ease(Easing::OutCubic);
+        co_await Seconds(1);
     }
     else
     {
@@ -174,6 +180,8 @@ Task SkyReveals::_lookUpAt(std::string id, bool isPlanet)
     SoundManager::Play(UISoundType::sfx_constellation_open);
     MyUtils::PlayHapticSuccess();
     co_await _tellName(id);
+    if (Object* planet = FindObject("SkyRevealPlanet"))
+        co_await planet->ScaleTo(0.01f, 0.5).Ease(Easing::InCubic);
 }
 
 // The camera follows the star until it has found its figure.

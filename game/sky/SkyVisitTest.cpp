@@ -1,21 +1,19 @@
 #include "game/GameTest.h"
 #include "game/backend/ResData.h"
+#include "game/camera/MyCameraController.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/making/MakingTutorial.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ConstellationRules.h"
+#include "game/sky/PopupMoonAge.h"
+#include "game/sky/SkyReveals.h"
 
 namespace
 {
 class SkyVisitTest : public GardenGameTest
 {
 protected:
-    SkyVisitTest()
-    {
-        Save().IsTutorial = false;
-        Save().Star = 300;
-    }
-
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     void WaitForTheSky()
@@ -26,15 +24,16 @@ protected:
 };
 }
 
-TEST_F(SkyVisitTest, AFigureIsOpenedShowsItselfAndLeadsToItsLab)
+TEST_F(SkyVisitTest, OnTheFirstEveningAFigureIsOpenedShowsItselfAndLeadsToItsLab)
 {
+    const double stars = Save().Star;
     ConstellationManager& sky = *ConstellationManager::Instance();
     const bool hasLines = sky.isLineVisible;
     Tap("constellationButton");
     WaitFor("PopupConstellationManager");
     Advance(1);
     Tap("openButtonObj");
-    EXPECT_EQ(Save().Star, 0);
+    EXPECT_LT(Save().Star, stars);
     EXPECT_TRUE(MyCinematicManager::IsRunning());
     WaitForTheSky();
     EXPECT_EQ(sky.filterConstellationIdType, ConstellationIdType::None);
@@ -71,6 +70,40 @@ TEST_F(SkyVisitTest, TheLastStepKeepsItsGiftsWhenTheGameEndsDuringTheSequence)
     EXPECT_EQ(ConstellationRules::LabLevel("Aqr"), 20);
 }
 
+TEST_F(SkyVisitTest, TheFirstPlanetBeginsTheCrafting)
+{
+    Save().Star = 2e9;
+    Save().GotConstellationList[0].IsOpen = true;
+    Save().ConstellationLabList = {{"Aqr", 10}};
+    EXPECT_FALSE(MakingTutorial::HasBegun());
+    Tap("constellationButton");
+    Advance(1);
+    Tap("UIMenu/Planets");
+    Advance(1);
+    Tap("openButtonObj");
+    EXPECT_EQ(Save().Star, 0);
+    WaitForTheSky();
+    EXPECT_TRUE(MakingTutorial::HasBegun());
+    EXPECT_TRUE(Sees("PopupConstellationManager"));
+}
+
+TEST_F(SkyVisitTest, TheLastMoonBringsItsCostumeAlsoWhenTheGameEnds)
+{
+    for (int moonAge = 1; moonAge <= MoonAgeRules::Count; ++moonAge)
+        if (moonAge != MoonAgeRules::Tonight())
+            Save().GotMoonAgeList.push_back(moonAge);
+    Tap("eventButton");
+    Advance(1);
+    Tap("moonAgeButton");
+    Advance(1);
+    PopupMoonAge::instance->Collect(MoonAgeRules::Tonight());
+    WaitFor("PopupReward");
+    Quit();    // before anybody has seen it
+    Start();
+    EXPECT_FALSE(Save().IsMoonAge);
+    EXPECT_EQ(std::ranges::count(Save().GotHumanEquipList, "astronaut_01_b", &GotHumanEquipInfo::Id), 1);
+}
+
 TEST_F(SkyVisitTest, TheStarsSpeakOnceADayAndInEnglishToo)
 {
     Save().IsHoroscopeOpen = true;
@@ -85,4 +118,27 @@ TEST_F(SkyVisitTest, TheStarsSpeakOnceADayAndInEnglishToo)
     ASSERT_EQ(texts.size(), 2u);
     EXPECT_NE(texts[0].luck, texts[1].luck);
     EXPECT_NE(texts[0].luck, "");
+}
+
+// Before the camera tilts, while it does, and when it looks up.
+TEST_F(SkyVisitTest, WhoSkipsARevealLooksAtTheGardenAgain)
+{
+    ConstellationManager& sky = *ConstellationManager::Instance();
+    sky.AddHaveConstellation("Aqr");
+    const MyCameraController& camera = *MyCameraController::instance;
+    const CamInfo before = camera.GetCurrCamInfo();
+    const bool hasPlanets = sky.isPlanetVisible;
+    for (const double seconds : {1.2, 3.0, 7.5})
+    {
+        ::Run(SkyReveals::CompleteConstellation("Aqr"));
+        WaitUntil([] { return MyCinematicManager::instance->IsSkipAble(); });
+        Advance(seconds);
+        MyCinematicManager::instance->SkipCinematicPlay();
+        WaitForTheSky();
+        EXPECT_FALSE(camera.IsObservationMode) << seconds;
+        EXPECT_FALSE(camera.IsPauseInput) << seconds;
+        EXPECT_NEAR(camera.GetCurrCamInfo().LocalRotEulerAngles.x, before.LocalRotEulerAngles.x, 0.1) << seconds;
+        EXPECT_NEAR(camera.GetCurrCamInfo().FieldOfView, before.FieldOfView, 0.1) << seconds;
+        EXPECT_EQ(sky.isPlanetVisible, hasPlanets) << seconds;
+    }
 }

@@ -9,7 +9,7 @@
 #include "game/rules/Purse.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(TutorialGuide, mask);
+LAYOUT(TutorialGuide, mask, descLabel);
 
 namespace
 {
@@ -49,7 +49,8 @@ void TutorialGuide::OnStart()
 
 Task TutorialGuide::_leadToHeart()
 {
-    constexpr float fading = 3;    // a second
+    constexpr float fading = 3;     // a second
+    constexpr float aside = 440;    // beyond the arrow
     mask->alpha = 0;
     while (WaitsForHeart() || mask->alpha > 0)
     {
@@ -60,6 +61,7 @@ Task TutorialGuide::_leadToHeart()
         {
             const Vector2 place = Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position()));
             mask->SetMaskPosition(260, place.x, place.y);
+            descLabel->SetLocalPosition({0, place.y + (place.y < 0 ? aside : -aside), 0});
         }
         co_await NextFrame();
     }

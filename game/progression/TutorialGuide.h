@@ -13,6 +13,7 @@ public:
     static void Reached(TutorialMoment moment);
 
     Ref<TutorialMask> mask;
+    Ref<Object> descLabel;
 
 protected:
     void OnStart() override;

@@ -1,18 +1,23 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "engine/input/Screen.h"
+#include "engine/picture/Picture.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanHelper.h"
+#include "game/rules/MakingObjHelper.h"
 #include "game/tables/AnimalTable.h"
+#include "game/tables/MakingObjTable.h"
 #include "game/world/MyAreaController.h"
 
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 
 namespace
 {
-// A garden in which everything is open and fully grown, with all its folk at work in whole costumes, and more animals than it has room for.
+// A garden in which everything is open and fully grown, with all its folk at work in whole costumes, more animals than it has room for, and every decoration.
 class GrownGarden : public HeadlessPlayer
 {
 public:
@@ -37,6 +42,9 @@ public:
         const std::vector<AnimalInfo> kinds = AnimalTable::Instance()->GetUseAnimalInfoList();
         for (size_t animal = 0; animal < 40; ++animal)
             save.GotAnimalList.push_back({.AnimalId = kinds[animal % kinds.size()].AnimalId, .Position = {animal % 8 * 3.0f - 10, 0, -14}});
+        for (const MakingObjTableInfo& info : MakingObjTable::Instance()->MakingObjTableInfoList())
+            while (MakingObjHelper::AddMakingObj(info.MakingObjId))
+                ;
         save.Star = save.Heart = 1e30;
         GameData::instance->SaveCurrentSaveUserInfo(false);
         Quit();
@@ -59,5 +67,30 @@ void PlayTheGarden(benchmark::State& state)
     state.counters["atMost"] = 0.5;
 }
 
+// The picture alone, drawn in software for a phone's screen, from where the player looks at it
+void DrawTheGrownGarden(benchmark::State& state)
+{
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
+    MyDebug::SetEnabled(false);
+    Picture::Open();
+    Screen::Resize(1080, 1920);
+    GrownGarden garden;
+    garden.Advance(1);
+    Picture::SetDrawing(true);
+    garden.Advance(0.2);
+    DrawCount::Take();
+    for (auto _ : state)
+    {
+        garden.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
+        glFinish();
+    }
+    const DrawCount drawn = DrawCount::Take();
+    state.counters["calls"] = static_cast<double>(drawn.calls) / static_cast<double>(state.iterations());
+    state.counters["triangles"] = static_cast<double>(drawn.triangles) / static_cast<double>(state.iterations());
+    state.counters["atMost"] = 33;
+    Picture::SetDrawing(false);
+}
+
+BENCHMARK(DrawTheGrownGarden)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(PlayTheGarden)->ArgName("withList")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 }

@@ -1,7 +1,9 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/MainMenuManager.h"
+#include "game/making/MakingTutorial.h"
 #include "game/rules/AreaRules.h"
+#include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/startup/GameMaster.h"
 #include "game/tables/AreaTable.h"
@@ -27,8 +29,13 @@ bool CanDoSomethingInAreas()
                                    const AreaInfo& info = AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id));
                                    return CanOpen(area) || AreaRules::CanLevelUp(info);
                                }) ||
-           std::ranges::any_of(save.GotHumanList, [](const GotHumanInfo& human)
-                               { return HumanRules::CanLevelUp(HumanCharTable::Instance()->GetHumanCharInfo(human.Id)); });
+           std::ranges::any_of(save.GotHumanList,
+                               [](const GotHumanInfo& human)
+                               {
+                                   return HumanRules::CanLevelUp(HumanCharTable::Instance()->GetHumanCharInfo(human.Id)) ||
+                                          HumanHelper(human.Id).IsFullMaterialSlot();
+                               }) ||
+           MakingTutorial::IsAt(MakingTutorialStep::HumanTouch);
 }
 
 const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,

@@ -3,6 +3,7 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/humans/PopupHumanJob.h"
+#include "game/making/MakingTutorial.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanRules.h"
@@ -24,7 +25,7 @@ void HumanDetail::UpdateUI(int idx)
     ShowPicture(_info.HumanCharId, isHere);
     const HumanHelper human(_info.HumanCharId);
     jobMark->SetActive(isHere && human.IsJobOpen());
-    jobNotice->SetActive(human.IsHasMaterial());
+    jobNotice->SetActive(human.IsHasMaterial() || MakingTutorial::IsAt(MakingTutorialStep::HumanTouch));
     if (!isHere)
         return ShowLocked(Text("AreaName/" + _info.AreaId) + " " + Text("TypeDefine/AreaLv", area.EvolutionLvUp));
 

@@ -37,7 +37,7 @@ protected:
 TEST_F(MakingGardenTest, TheFirstJobLeadsToAScarecrowThatStays)
 {
     EXPECT_FALSE(WeirdMachineController::instance->IsEnabled());
-    Save().IsExplorationTutorial = Save().IsTutorial = false;
+    Save().GotPlanetList = {{.Id = "Moon", .IsOpen = true}};
     Restart();
     Tap("areaButton");
     Advance(1);

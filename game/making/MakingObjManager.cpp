@@ -2,6 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/picture/Model.h"
+#include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/effects/MyEffectManager.h"
@@ -42,6 +43,9 @@ Object* PutUp(Object* parent, const std::string& id, size_t number)
 
 Task MakingObjController::Play()
 {
+    const Ref<Object> dust = MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::AreaLevelUpBefore, nullptr);
+    dust->SetPosition(focusPosition->Position() + Vector3(0, 1, 0));
+    dust->SetLocalScale(0.5f);
     co_await Pop();
 }
 
@@ -103,6 +107,9 @@ Task MakingObjManager::ShowCinematicNewDeco(std::string makingObjId)
     MyCinematicManager& cinematics = *MyCinematicManager::instance;
     thing->Ready();
     co_await cinematics.CoEnterCinematicMode(thing->focusPosition);
+    CamInfo closer = MyCameraController::instance->GetCurrCamInfo();
+    closer.FieldOfView = 34;
+    co_await MyCameraController::instance->MoveCamera(closer, 0.5);
     co_await thing->Play();
     SoundManager::Play(UISoundType::sfx_area_open);
     MyEffectManager::instance->ShowSpawnAreaEff();

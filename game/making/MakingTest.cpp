@@ -227,9 +227,9 @@ TEST_F(MakingTest, TheRecipeChestTellsTheChanceOfEachGradeInParts)
 
 TEST_F(MakingTest, WhoStartsAgainAmidTheFirstMakingHasWorkForEverybodyWhoIsReady)
 {
-    Save().IsExplorationTutorial = false;
-    MakingTutorial::GoOn(true);
+    MakingTutorial::GoOn(false);
     EXPECT_FALSE(MakingTutorial::HasBegun());
+    Save().GotPlanetList = {{.Id = "Moon", .IsOpen = true}};
     MakingTutorial::GoOn(false);
     EXPECT_TRUE(HumanHelper("HumanCat1").IsJobOpen());
     MakingTutorial::PrepareJob("HumanCat1");

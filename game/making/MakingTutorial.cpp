@@ -19,7 +19,7 @@ void MakingTutorial::GoOn(bool isFirstRun)
 {
     if (Save().IsMakingTutorial)
         End();
-    else if (!isFirstRun && !Save().IsExplorationTutorial)    // the first journey comes before
+    else if (!isFirstRun && std::ranges::any_of(Save().GotPlanetList, &GotPlanetInfo::IsOpen))
         Begin();
 }
 

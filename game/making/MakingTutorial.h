@@ -9,7 +9,7 @@ class MakingTutorial
 {
 public:
     static void GoOn(bool isFirstRun);    // when the garden starts: what was interrupted counts as done
-    static void Begin();                  // only once
+    static void Begin();                  // with the first planet; only once
     static void End();                    // from now on all the folk can have work
 
     static bool IsAt(MakingTutorialStep step);

@@ -59,6 +59,8 @@ void WeirdMachineController::OnStart()
 
 Task WeirdMachineController::CoPlayShow()
 {
+    const Ref<Object> dust = MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::AreaLevelUpBefore, nullptr);
+    dust->SetPosition(Owner()->Position() + Vector3(0, 1.6f, 0));
     Show();
     Animator* body = machine->GetComponent<Animator>();
     body->Play("Appear");

@@ -102,6 +102,7 @@ void PopupConstellationManager::OpenPlanet(const PlanetInfo& info)
 {
     if (!ConstellationRules::OpenPlanet(info))
         return;
+    MakingTutorial::Begin();    // after the first one
     ConstellationManager::Instance()->SetupPlanet(GameData::instance->SaveUserInfo.GotPlanetList);
     UpdateUI();
     Run(_showOpenedPlanet(info.PlanetId));

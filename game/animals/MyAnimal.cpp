@@ -34,6 +34,7 @@ void MyAnimal::Setup(const AnimalInfo& info, int slot)
     _pathAgent->priority = 1 - 1 / glm::length(_modelSize);    // the small ones make way
     _pause = Owner()->AddComponent<MyPauseActorObject>();
     Owner()->AddComponent<Collider>();
+    Owner()->SetTag("Player");    // cars wait for them
     Owner()->AddComponent<Selectable>()->OnSelect = [this](const Gestures::Finger& finger) { OnSelect(finger); };
 }
 

@@ -14,6 +14,7 @@
 #include "game/sky/PlanetModel.h"
 #include "game/sky/ShootingStarManager.h"
 #include "game/tables/AreaTable.h"
+#include "game/ui/BillboardUI.h"
 
 LAYOUT(MyCinematicManager, introPostExposureFirst, introPostExposureMoon, humanMoveStarPoint, humanMoveEndPoint, fireEffect);
 LAYOUT(CinematicSkip, OnSkipButtonClick);
@@ -135,16 +136,48 @@ Task MyCinematicManager::CoShowCinematicEnterUseHumanSkill(Ref<Object> human)
 Task MyCinematicManager::_followSkill(Ref<Object> human)
 {
     const Running running;
-    _isSkillShown = true;
+    _skilled = human;
     co_await CoEnterCinematicMode(human);
     ::Run(MyCameraController::instance->ComeCloser(3), "CMUS");
     co_await CoPlay(_waitForSkill(), "CMUS");
+    _skilled = {};    // also when it was skipped
     co_await CoExitCinematicMode();
 }
 
 Task MyCinematicManager::_waitForSkill()
 {
-    co_await Until([this] { return !_isSkillShown; });
+    co_await Until([this] { return !_skilled; });
+}
+
+// --- somebody to explain ---
+
+void MyCinematicManager::StartTutorialMode(std::function<void()> callback)
+{
+    if (std::exchange(_isTutorialMode, true))
+        callback();
+    else
+        ::Run(_standForTutorial(std::move(callback)));
+}
+
+Task MyCinematicManager::_standForTutorial(std::function<void()> callback)
+{
+    co_await Until([this] { return !_isRunning; });
+    const Running running;
+    const Ref<Object> human(FindObject(AreaTable::Instance()->GetAreaInfo(AreaId::Area1).HumanCharId));
+    const ActorHold hold(human.Get());
+    Play(human, MyHumanMotion::Idle);
+    human->SetAngles({0, 180, 0});
+    MyCameraController& camera = *MyCameraController::instance;
+    camera.IsPauseInput = true;
+    BillboardUI::ShowAll(false);
+    camera.SetCameraMode(CameraMode::Cinematic, human.Get());
+    callback();
+
+    co_await Until([this] { return !_isTutorialMode && HasArrived(); });
+    camera.SetCameraMode(CameraMode::Default);
+    co_await Until(HasArrived);
+    BillboardUI::ShowAll(true);
+    camera.IsPauseInput = false;
 }
 
 // --- how the garden begins ---

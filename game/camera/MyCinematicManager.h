@@ -61,7 +61,19 @@ public:
     // at once when another sequence plays.
     Task CoShowCinematicEnterUseHumanSkill(Ref<Object> human);
 
-    void ShowCinematicExitUseHumanSkill() { _isSkillShown = false; }
+    void ShowCinematicExitUseHumanSkill(const Object* human)
+    {
+        if (IsShowingSkillOf(human))
+            _skilled = {};
+    }
+
+    bool IsShowingSkillOf(const Object* human) const { return _skilled && _skilled.Get() == human; }
+
+    // The first inhabitant stands before the camera to be explained, from when no sequence plays until it is stopped. `callback` comes then;
+    // at once when they stand there already.
+    void StartTutorialMode(std::function<void()> callback);
+
+    void StopTutorialMode() { _isTutorialMode = false; }
 
     // The beginnings of the garden
     Task StartCinematicIntro();
@@ -88,6 +100,7 @@ private:
     Task _walk(Ref<Object> human, Vector3 place);
     Task _followSkill(Ref<Object> human);
     Task _waitForSkill();
+    Task _standForTutorial(std::function<void()> callback);
     void BeginNight();
     void EndNight();
     void ChangeExposure(float exposure, double duration = 1);
@@ -95,7 +108,8 @@ private:
 
     bool _isRunning = false;
     bool _onSkip = false;
-    bool _isSkillShown = false;
+    bool _isTutorialMode = false;
+    Ref<Object> _skilled;    // whose skill is shown
     TaskHandle _playing;
     std::string _playingTag;
     Ref<Widget> _interface;

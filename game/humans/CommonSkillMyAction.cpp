@@ -24,12 +24,17 @@ Task CommonSkillMyAction::CoPlay()
     _human.SetFace(HumanFaceType::Fever);
     co_await GoThere();
 
-    const MyHumanMotion motion = _human.MotionAt(*_point);
     _glow.emplace(MyEffectType::HumanSkill, _human.Bone("Point_chest"));
+    co_await Show();
+    ReleaseCamera();
+}
+
+Task CommonSkillMyAction::Show()
+{
+    const MyHumanMotion motion = _human.MotionAt(*_point);
     PlaySound(motion);
     co_await _human.CoPerform(motion, 1);
     co_await Seconds(1.5);    // some are so short that nobody would see them
-    ReleaseCamera();
 }
 
 void CommonSkillMyAction::Exit()
@@ -40,8 +45,13 @@ void CommonSkillMyAction::Exit()
     _human.SetFace(HumanFaceType::Default);
 }
 
+bool CommonSkillMyAction::HasCamera() const
+{
+    return _isUsingCamera && MyCinematicManager::instance->IsShowingSkillOf(_human.Owner());
+}
+
 void CommonSkillMyAction::ReleaseCamera()
 {
     if (std::exchange(_isUsingCamera, false))
-        MyCinematicManager::instance->ShowCinematicExitUseHumanSkill();
+        MyCinematicManager::instance->ShowCinematicExitUseHumanSkill(_human.Owner());
 }

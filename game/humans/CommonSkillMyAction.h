@@ -16,6 +16,11 @@ public:
     Task CoPlay() override;
     void Exit() override;
 
+protected:
+    virtual Task Show();    // what the camera stays for
+
+    bool HasCamera() const;    // is it here for this skill, and still?
+
 private:
     void ReleaseCamera();
 

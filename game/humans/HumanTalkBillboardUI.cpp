@@ -29,8 +29,16 @@ void HumanTalkBillboardUI::ClearTalk()
     _talk.clear();
 }
 
+void HumanTalkBillboardUI::ShowAppearTalk()
+{
+    _talk = Format("HumanCharAppear/{0}_Appear", _humanId);
+    ShowTalk();
+    _isAppearing = true;
+}
+
 void HumanTalkBillboardUI::ShowTalk()
 {
+    _isAppearing = false;
     _showing.Kill();
     _showing = Run(_show());
 }
@@ -54,7 +62,7 @@ Task HumanTalkBillboardUI::_show()
 
 void HumanTalkBillboardUI::OnLateUpdate()
 {
-    if (_heart && _heart->IsActiveInHierarchy())
+    if (_heart && (_isAppearing || _heart->IsActiveInHierarchy()))
         Follow();
     else
         Owner()->SetActive(false);    // a photo or a cinematic

@@ -20,7 +20,8 @@ public:
 
     bool IsInView() const;    // whose words are heard
 
-    void ShowTalk();    // for five seconds
+    void ShowTalk();          // for five seconds
+    void ShowAppearTalk();    // the first words of who has just moved in, also in a cinematic
 
 protected:
     void OnLateUpdate() override;
@@ -34,6 +35,7 @@ private:
     Ref<HumanBillboardUI> _heart;
     std::string _humanId;
     std::string _talk;
+    bool _isAppearing = false;
     float _height = 0;
     TaskHandle _showing;
 };

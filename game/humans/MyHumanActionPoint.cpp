@@ -33,3 +33,9 @@ int MyHumanActionPoint::DrawTalk() const
     ParseValue(talkList[Random::Range(0, static_cast<int>(talkList.size()))], number);
     return number;
 }
+
+Object* MyHumanActionPoint::NextMarker()
+{
+    const std::vector<Object*>& markers = Owner()->Children();
+    return markers.empty() ? Owner() : markers[_nextMarker++ % markers.size()];
+}

@@ -20,4 +20,8 @@ public:
 
     std::string Tool(const std::string& own) const;    // that is needed here, or "None"
     int DrawTalk() const;                              // one of the list
+    Object* NextMarker();                              // of those below it, for who goes from one to the next
+
+private:
+    size_t _nextMarker = 0;
 };

@@ -11,12 +11,14 @@
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
-#include "game/humans/CommonSkillMyAction.h"
+#include "game/humans/CommonMyAction.h"
+#include "game/humans/MyActions.h"
 #include "game/humans/ReactionMyAction.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/ui/PopupManager.h"
+#include "game/world/SpecialLandPropManager.h"
 
 LAYOUT(MyHumanController, OnToolStrikes);
 
@@ -34,6 +36,7 @@ void MyHumanController::Setup(const HumanCharInfo& info, std::vector<Ref<MyHuman
     _pause = Owner()->AddComponent<MyPauseActorObject>();
     _equip = Owner()->AddComponent<MyHumanEquip>();
 
+    Owner()->SetTag("Player");    // cars wait for them
     auto* body = Owner()->AddComponent<Collider>();
     body->shape = SolidShape::Capsule;
     body->size = {1.3f, 2, 1.3f};
@@ -94,7 +97,7 @@ void MyHumanController::RunNextAction()
         if (!isPossible || (index == _lastRandomActionIndex && tried < count - 1))
             continue;
         _lastRandomActionIndex = index;
-        return Begin(std::make_shared<CommonMyAction>(*this, point));
+        return Begin(MakeAction(*this, point));
     }
 }
 
@@ -107,6 +110,13 @@ void MyHumanController::PlayDefaultAction()
 {
     if (MyHumanActionPoint* point = DefaultPoint())
         PlayFirst(std::make_shared<DefaultMyAction>(*this, point));
+}
+
+Task MyHumanController::CoPlayDefaultAction()
+{
+    PlayDefaultAction();
+    const std::shared_ptr<MyActionBase> trade = _first;
+    co_await Until([this, trade] { return _first != trade && _action != trade; });
 }
 
 MyHumanActionPoint* MyHumanController::DefaultPoint() const
@@ -244,7 +254,27 @@ void MyHumanController::FollowCostume()
     const HumanHelper helper(HumanId());
     for (const HumanEquipType type : {HumanEquipType::Clothes, HumanEquipType::Acc})
         _equip->SetEquip(type, helper.WornEquipId(type));
-    _equipSetNum = helper.CalcEquipSetNum();
+    if (const int setNum = helper.CalcEquipSetNum(); setNum != _equipSetNum)
+        ChangeEquipSet(setNum);
+}
+
+// What a costume needs comes with it, and goes again, whatever its wearer was doing there.
+void MyHumanController::ChangeEquipSet(int setNum)
+{
+    if (_equipSetNum > 0)
+        KillRandomAction();
+    const int before = std::exchange(_equipSetNum, setNum);
+    MyHumanActionPoint* place = CostumePoint();
+    if (!place || !SpecialLandPropManager::instance)
+        return;
+    SpecialLandPropManager::instance->CloseEquipProps(before, place->Owner());
+    SpecialLandPropManager::instance->OpenEquipProps(setNum, place->Owner());
+}
+
+MyHumanActionPoint* MyHumanController::CostumePoint() const
+{
+    const auto point = std::ranges::find(_actionPointList, MyHumanActionType::CostumeSpecial, &MyHumanActionPoint::actionType);
+    return point == _actionPointList.end() ? nullptr : point->Get();
 }
 
 std::string MyHumanController::OwnTool() const
@@ -254,9 +284,8 @@ std::string MyHumanController::OwnTool() const
 
 MyHumanMotion MyHumanController::MotionAt(const MyHumanActionPoint& point) const
 {
-    // A racer without a kart waves the flag.
     static const std::map<int, MyHumanMotion> sets{
-        {1, MyHumanMotion::BBoying},     {2, MyHumanMotion::Tailor},        {3, MyHumanMotion::Raincoat}, {4, MyHumanMotion::TrainDeputy},
+        {1, MyHumanMotion::BBoying},     {2, MyHumanMotion::Tailor},        {3, MyHumanMotion::Raincoat}, {4, MyHumanMotion::CarRacer},
         {5, MyHumanMotion::TrainDeputy}, {6, MyHumanMotion::FortuneTeller}, {7, MyHumanMotion::PostMan},  {8, MyHumanMotion::Raincoat},
         {9, MyHumanMotion::Raincoat},    {10, MyHumanMotion::Raincoat},     {11, MyHumanMotion::PostMan}};
     if (point.actionType != MyHumanActionType::CostumeSpecial)
@@ -273,8 +302,7 @@ MyHumanActionPoint* MyHumanController::SkillPoint() const
         return nullptr;
 
     const bool isOfCostume = HumanSkillTable::Instance()->GetHumanSkillInfo(skill->Id).SetNum > 0 && HasCostumeMotion();
-    const auto point = std::ranges::find(_actionPointList, MyHumanActionType::CostumeSpecial, &MyHumanActionPoint::actionType);
-    return isOfCostume && point != _actionPointList.end() ? point->Get() : DefaultPoint();
+    return isOfCostume && CostumePoint() ? CostumePoint() : DefaultPoint();
 }
 
 void MyHumanController::StartSkillAction(std::function<void()> onPlayed)
@@ -285,7 +313,7 @@ void MyHumanController::StartSkillAction(std::function<void()> onPlayed)
 
 void MyHumanController::BeginSkill()
 {
-    Begin(std::make_shared<CommonSkillMyAction>(*this, SkillPoint(), std::exchange(_isUsingCamera, false)));
+    Begin(MakeSkillAction(*this, SkillPoint(), std::exchange(_isUsingCamera, false)));
     _isSkill = true;
 }
 

@@ -37,6 +37,7 @@ public:
     // Before all else on their list: whatever they do now is broken off. When somebody holds them, or their skill runs, it waits.
     void PlayFirst(std::shared_ptr<MyActionBase> action);
     void PlayDefaultAction();    // their trade
+    Task CoPlayDefaultAction();
 
     bool IsFree() const;                // is here, and neither held nor busy with a skill
     bool IsAllowInteraction() const;    // free, and has met nobody for a while: see HumanHelper::UpdateInteractionTime
@@ -83,6 +84,8 @@ protected:
 
 private:
     void FollowCostume();
+    void ChangeEquipSet(int setNum);
+    MyHumanActionPoint* CostumePoint() const;
     MyHumanActionPoint* SkillPoint() const;
 
     bool HasCostumeMotion() const { return _equipSetNum > 0 && _equipSetNum < 100; }    // yearly ones are only worn

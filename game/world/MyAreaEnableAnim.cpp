@@ -2,6 +2,7 @@
 
 #include "engine/paths/Paths.h"
 #include "engine/picture/Model.h"
+#include "game/camera/MyCameraController.h"
 #include "game/core/ActorHold.h"
 #include "game/core/MyPauseObject.h"
 #include "game/effects/MyEffectManager.h"
@@ -103,8 +104,13 @@ Task AreaEnableHumanSpawnAnim::Play()
 {
     co_await Pop();
     MyHumanManager::Refresh();
-    if (MyHumanController* owner = MyHumanManager::instance->GetHuman(currentAreaId))
-        co_await _comeOut(owner);
+    const Ref owner(MyHumanManager::instance->GetHuman(currentAreaId));
+    if (!owner)
+        co_return;
+    co_await _comeOut(owner);
+    owner->SetOnTumble();    // the first steps are exciting
+    co_await owner->CoPlayDefaultAction();
+    MyPauseObject::RunPausable(MyHumanManager::instance->CoPlayClapAll(currentAreaId));
 }
 
 // With a leap over the doorstep
@@ -115,17 +121,16 @@ Task AreaEnableHumanSpawnAnim::_comeOut(Ref<MyHumanController> owner)
     const Vector3 door = Owner()->ToWorld(_foot - Vector3(0, 0, _size.z * 0.4f));
     const Vector3 place = Paths::Nearest(door + Vector3(0.5f, 0, -1.8f), Paths::Places::Walkable);
     figure->SetPosition(door);
+    MyCameraController::instance->SetOrbitTarget(false, figure);
     owner->FacePlayer();
     figure->GetComponent<Animator>()->SetTrigger("JumpTrigger");
     co_await figure->MoveAlong(BezierPath({door, door + Vector3(0, 1.6f, 0), place + Vector3(0, 1.6f, 0), place}), 0.7);
 
     owner->FacePlayer();
-    owner->SetMotion(MyHumanMotion::EmotionGreeting);
-    co_await MyPauseObject::WaitForSeconds(2);
+    co_await owner->CoPerform(MyHumanMotion::EmotionGreeting, 1);
     owner->SetMotion(MyHumanMotion::Idle);
-    owner->SetOnTumble();    // the first steps are exciting
-    owner->PlayDefaultAction();
-    MyPauseObject::RunPausable(MyHumanManager::instance->CoPlayClapAll(currentAreaId));
+    owner->TalkBillboard()->ShowAppearTalk();
+    co_await MyPauseObject::WaitForSeconds(2);
 }
 
 // --- a tower ---

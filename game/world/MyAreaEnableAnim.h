@@ -43,7 +43,7 @@ protected:
     Task Pop();
 };
 
-// A home: whoever lives there comes out and greets.
+// A home: whoever lives there comes out, greets, says something and goes to work.
 class AreaEnableHumanSpawnAnim : public AreaEnableCommonAnim
 {
 public:

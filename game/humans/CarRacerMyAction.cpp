@@ -1,0 +1,76 @@
+#include "game/humans/CarRacerMyAction.h"
+
+#include "game/core/MyPauseObject.h"
+#include "game/ui/SoundManager.h"
+#include "game/world/SpecialLandPropManager.h"
+
+namespace
+{
+// Along the world's axes, whichever way their place looks
+Task Laps(Ref<MyHumanController> human, std::vector<Vector3> corners)
+{
+    while (human)
+        for (const Vector3& corner : corners)
+            if (human)
+                co_await human->CoMoveTo(corner);
+}
+}
+
+Task KartDrive::CoGetIn()
+{
+    _human.GetComponent<Animator>()->SetTrigger("JumpTrigger");
+    co_await Seconds(0.45);    // the highest of it
+    _isIn = true;
+    SpecialLandPropManager::instance->kartController->SeatHuman(_human);
+    _human.SetTool("None");
+    _human.SetMotion(MyHumanMotion::CarRacer);
+    co_await Seconds(1);
+    SpecialLandPropManager::instance->kartController->StartUp();
+}
+
+void KartDrive::DriveLaps()
+{
+    _laps = MyPauseObject::RunPausable(Laps(&_human, SpecialLandPropManager::GetRoadPath(_point->Owner())));
+}
+
+void KartDrive::GetOut()
+{
+    _laps.Kill();
+    if (!std::exchange(_isIn, false) || !SpecialLandPropManager::instance)
+        return;
+    KartController& kart = *SpecialLandPropManager::instance->kartController;
+    kart.SeatOff();
+    kart.TeleportTo(KartController::ParkingPlace(*_point->Owner()), KartController::Parked(_point->Owner()->Rotation()));
+}
+
+Task CarRacerMyAction::CoPlay()
+{
+    co_await GoThere();
+    co_await Seconds(1);
+    co_await _drive.CoGetIn();
+    _drive.DriveLaps();
+    co_await Seconds(_point->duration);
+}
+
+void CarRacerMyAction::Exit()
+{
+    _drive.GetOut();
+    CommonMyAction::Exit();
+}
+
+Task CarRacerSkillMyAction::Show()
+{
+    SpecialLandPropManager::instance->CallKart(_human.Owner());
+    co_await Seconds(1);
+    co_await _drive.CoGetIn();
+    SoundManager::Play(UISoundType::sfx_carracer_go_a);
+    co_await Seconds(1);
+    _drive.DriveLaps();
+    co_await Seconds(5);
+}
+
+void CarRacerSkillMyAction::Exit()
+{
+    _drive.GetOut();
+    CommonSkillMyAction::Exit();
+}

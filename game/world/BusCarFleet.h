@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/world/RoundWay.h"
+
+// The cars that drive round the island. The longer the road, the more there are.
+//
+//     <BusCarFleet vehicles="CarRed, CarBus" road="-26 0 12 1, -26 0 -26 7, 25 0 -26 7"/>
+class BusCarFleet : public Component
+{
+public:
+    std::vector<std::string> vehicles;    // models
+    std::vector<WayCorner> road;
+
+protected:
+    void OnStart() override;
+};
+
+// One of them. It waits for cars and for whoever walks before it, and then sets off slowly.
+class BusCarControl : public Component
+{
+public:
+    void Drive(std::shared_ptr<const BezierPath> roadPath, float ratio, int charId);
+
+    bool IsStopped() const { return _isStopped; }
+
+    float Ratio() const { return _ptIter; }    // of the road, from 0 to 1
+
+protected:
+    void OnUpdate() override;
+
+private:
+    bool IsWayFree() const;
+
+    std::shared_ptr<const BezierPath> _roadPath;
+    float _carSpeed = 1;       // of the usual one
+    float _carTopSpeed = 0;    // roads a second
+    float _ptIter = 0;
+    int _charId = 0;
+    bool _isStopped = false;
+};

@@ -1,0 +1,92 @@
+#include "game/world/KartController.h"
+
+#include "engine/paths/Paths.h"
+
+LAYOUT(KartController);
+
+void KartController::OnCreate()
+{
+    _home = Owner()->Parent();
+    _animator = GetComponent<Animator>();
+}
+
+Vector3 KartController::ParkingPlace(const Object& place)
+{
+    constexpr float before = 2;
+    return place.Position() + place.Forward() * before;
+}
+
+Quaternion KartController::Parked(Quaternion rotation)
+{
+    return FromAngles({0, 90, 0}) * rotation;
+}
+
+void KartController::Enable(Vector3 position, Quaternion rotation)
+{
+    Owner()->SetActive(true);
+    SeatOff();
+    Owner()->SetPosition(position);
+    Owner()->SetRotation(Parked(rotation));
+    _animator->Play("Appear");
+}
+
+void KartController::Disable()
+{
+    if (!Owner()->IsActive())
+        return;
+    SeatOff();
+    Owner()->SetActive(false);
+}
+
+void KartController::SeatHuman(MyHumanController& human)
+{
+    human.Owner()->SetPosition(Owner()->Position());
+    human.Owner()->SetRotation(Owner()->Rotation());
+    Owner()->AttachTo(human.Owner());
+    Owner()->SetLocalPosition({0, 0, 0});
+    Owner()->SetLocalAngles({0, 0, 0});
+    _seatingHumanController = &human;
+    StartOff();
+}
+
+void KartController::SeatOff()
+{
+    StartOff();
+    if (Owner()->Parent() != _home.Get())
+        Owner()->SetParent(_home.Get());
+    const Ref<MyHumanController> human = std::exchange(_seatingHumanController, {});
+    if (!human)
+        return;
+    constexpr float beside = 2;    // metres, to the left
+    human->GetComponent<Animator>()->SetTrigger("JumpTrigger");
+    human->Owner()->SetPosition(Paths::Nearest(Owner()->Position() - Owner()->Right() * beside, Paths::Places::Walkable));
+}
+
+void KartController::TeleportTo(Vector3 position, Quaternion rotation)
+{
+    constexpr float metres = 1, degrees = 1;
+    const bool isMoved = glm::distance(Owner()->Position(), position) > metres ||
+                         glm::degrees(glm::angle(glm::inverse(Owner()->Rotation()) * rotation)) > degrees;
+    Owner()->SetPosition(position);
+    Owner()->SetRotation(rotation);
+    if (isMoved)
+        _animator->Play("Appear");
+}
+
+void KartController::StartUp()
+{
+    _animator->speed = 2;
+    _animator->Play("Drive");
+}
+
+void KartController::StartOff()
+{
+    _animator->speed = 1;
+    _animator->Stop();
+}
+
+// Whoever took it along has gone from the world.
+void KartController::OnDisable()
+{
+    _seatingHumanController = {};
+}

@@ -1,0 +1,225 @@
+#include "engine/physics/Collider.h"
+#include "engine/picture/Camera.h"
+#include "engine/text/Texts.h"
+#include "game/GameTest.h"
+#include "game/camera/MyCameraController.h"
+#include "game/core/GameData.h"
+#include "game/humans/MyHumanManager.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HumanHelper.h"
+#include "game/rules/HumanSkills.h"
+#include "game/rules/TransformCustomizeHelper.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/world/BusCarFleet.h"
+#include "game/world/MyAreaController.h"
+#include "game/world/SpecialLandPropManager.h"
+
+namespace
+{
+class MovesTest : public GardenGameTest
+{
+protected:
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static MyHumanController& Cat() { return *MyHumanManager::instance->GetHuman("HumanCat1"); }
+
+    static SpecialLandPropManager& Props() { return *SpecialLandPropManager::instance; }
+
+    void Wear(int costume)
+    {
+        HumanHelper cat("HumanCat1");
+        for (const HumanEquipTableInfo& piece : HumanEquipTable::Instance()->GetSetEquipList(costume))
+            cat.SetEquip(piece.EquipType, piece.HumanEquipId);
+        Advance(0.1);
+    }
+
+    static void UseSkill()
+    {
+        HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), true);
+        Cat().StartSkillAction([] {});
+    }
+
+    // Where the player looks from, and how wide
+    static Vector4 View()
+    {
+        const CamInfo view = MyCameraController::instance->GetCurrCamInfo();
+        return {glm::round(view.LocalPosition * 10.0f), std::round(view.FieldOfView)};
+    }
+};
+}
+
+TEST_F(MovesTest, AThingWearsOneLookWhoseBuffCounts)
+{
+    const auto buff = [] { return HomeBuffs::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll); };
+    const double before = buff();
+    Save().UsedCustomizeIdList = {"A1Chair_3", "Elsewhere", "A1Chair_2"};
+    TransformCustomizeHelper::Init();
+    EXPECT_EQ(std::vector(Save().UsedCustomizeIdList.begin(), Save().UsedCustomizeIdList.begin() + 2),
+              (std::vector<std::string>{"Elsewhere", "A1Chair_2"}));
+    EXPECT_EQ(Save().UsedCustomizeIdList.size(), 10);    // nine things, and the stranger
+    EXPECT_EQ(std::ranges::count(Save().GotCustomizeList, "A1Box_1"), 1);
+    EXPECT_EQ(buff(), before + 2);
+
+    TransformCustomizeHelper::SetUsedCustomizeId("A1Chair_3");
+    EXPECT_EQ(buff(), before + 3);
+    const Object* chair = FindObject("A1Chair");
+    EXPECT_FALSE(chair->Child("A1Chair_2")->IsActive());
+    EXPECT_TRUE(chair->Child("A1Chair_3")->IsActive());
+    GameData::instance->SaveCurrentSaveUserInfo(false);
+    Quit();
+    Start();
+    WaitUntil([] { return FindObject("A1Chair") != nullptr; });
+    Advance(1);
+    EXPECT_TRUE(FindObject("A1Chair_3")->IsActive());
+}
+
+TEST_F(MovesTest, CarsWaitForWhoeverWalksAndForNoTree)
+{
+    const auto cars = FindComponents<BusCarControl>();
+    EXPECT_EQ(cars.size(), 5);
+    BusCarControl& car = *cars[0];
+    Object* blocker = World::Create("Somebody");
+    blocker->AddComponent<Collider>()->size = Vector3(3);
+    blocker->SetTag("Player");
+    blocker->SetPosition(car.Owner()->ToWorld({0, 0, 7}));
+    Advance(1);
+    EXPECT_TRUE(car.IsStopped());
+    blocker->SetTag("");
+    Advance(1);
+    EXPECT_FALSE(car.IsStopped());
+
+    Advance(600);
+    std::vector<float> places;
+    for (const BusCarControl* each : cars)
+        places.push_back(each->Ratio());
+    Advance(20);
+    for (size_t number = 0; number < cars.size(); ++number)
+        EXPECT_NE(cars[number]->Ratio(), places[number]) << number;
+}
+
+TEST_F(MovesTest, WhoTakesTheCostumeOffInTheKartStandsOnTheGround)
+{
+    Wear(4);
+    Object* kart = Props().kartController->Owner();
+    EXPECT_TRUE(kart->IsActive());
+    UseSkill();
+    WaitUntil([&] { return kart->Parent() == Cat().Owner(); }, 60);
+    Advance(4);
+    HumanHelper("HumanCat1").SetEquip(HumanEquipType::Acc, "None");
+    Advance(0.2);
+    EXPECT_FALSE(kart->IsActive());
+    EXPECT_NE(kart->Parent(), Cat().Owner());
+    EXPECT_NE(Cat().GetComponent<Animator>()->Get("Motion"), static_cast<float>(MyHumanMotion::CarRacer));
+    EXPECT_LT(Cat().Owner()->Position().y, 0.5f);
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); }, 10);
+}
+
+TEST_F(MovesTest, TheCameraRidesWithTheTrainAndComesBack)
+{
+    Wear(5);
+    const Vector4 view = View();
+    for (const bool isSkipped : {false, true})
+    {
+        UseSkill();
+        WaitUntil([] { return Props().trainController->IsTrainRunning(); }, 60);
+        Advance(3);
+        EXPECT_LT(glm::distance(Camera::Main()->Owner()->Position(), Props().trainController->TrainCamFocus()->Position()), 45);
+        if (isSkipped)
+            MyCinematicManager::instance->SkipCinematicPlay();
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); }, 30);
+        WaitUntil([] { return !Cat().IsRunningSkillPlay() && !Props().trainController->IsTrainRunning(); }, 30);
+        Advance(2);
+        EXPECT_EQ(View(), view) << isSkipped;
+        Save().CurrentHumanSkillInfoList.clear();
+        Advance(1);
+    }
+    Wear(1);
+    EXPECT_TRUE(Props().trainController->Owner()->IsActive());    // it stays in the sky
+}
+
+TEST_F(MovesTest, AUnicornLeavesItsHeartsHoweverItGoes)
+{
+    Save().Heart = 0;
+    const Vector4 view = View();
+    auto* orbit = FindComponents<CameraOrbit>().at(0);
+    const float dampening = orbit->orbitFollowDampening;
+    for (const bool isSkipped : {false, true})
+    {
+        Props().SpawnUnicorn(RewardType::Heart);
+        Advance(4);
+        const double before = Save().Heart;
+        Props().ReturnUnicorn(RewardType::Heart, 1e9);
+        WaitUntil([] { return MyCinematicManager::instance->IsSkipAble(); });
+        Advance(0.5);
+        EXPECT_LT(Save().Heart, before + 1e9);
+        if (isSkipped)
+            MyCinematicManager::instance->SkipCinematicPlay();
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        WaitUntil([] { return Props().IsInactiveUnicorn(RewardType::Heart); });
+        Advance(3);
+        EXPECT_GE(Save().Heart, before + 1e9);
+        EXPECT_EQ(View(), view);
+        EXPECT_EQ(orbit->orbitFollowDampening, dampening);
+    }
+
+    Props().SpawnUnicorn(RewardType::Star);
+    Advance(2);
+    Save().Star = 0;
+    Props().ReturnUnicorn(RewardType::Star, 1e9);
+    Advance(2);
+    Quit();    // in the middle of its flight
+    Start();
+    EXPECT_GE(Save().Star, 1e9);
+}
+
+TEST_F(MovesTest, ALaunchGivesTheSkyBack)
+{
+    const Vector4 view = View();
+    ConstellationManager& sky = *ConstellationManager::Instance();
+    const auto shown = [&] { return std::array{sky.isArtVisible, sky.isLineVisible, sky.isLabelVisible, sky.isPlanetVisible}; };
+    const auto before = shown();
+    for (const bool isSkipped : {false, true})
+    {
+        bool isStarted = false;
+        Props().spaceProb->Show("Mars", [&] { isStarted = true; });
+        WaitUntil([] { return MyCinematicManager::instance->IsSkipAble(); });
+        Advance(1);
+        EXPECT_NE(shown(), before);
+        EXPECT_FALSE(isStarted);
+        if (isSkipped)
+            MyCinematicManager::instance->SkipCinematicPlay();
+        WaitUntil([&] { return isStarted; });
+        EXPECT_EQ(shown(), before);
+        EXPECT_EQ(View(), view);
+    }
+}
+
+TEST_F(MovesTest, WhoMovesInSaysTheirFirstWordsAndGoesToWork)
+{
+    AreaRules::Find(AreaId::Area1)->Level = 60;
+    AreaRules::UnlockReached();
+    GotAreaInfo& next = Save().GotAreaList.at(1);
+    const AreaInfo& info = AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(next.Id));
+    next.IsOpen = true;
+    next.Level = info.EvolutionLvUp;
+    bool isSeen = false;
+    MyAreaController::Of(info.AreaId)->UpgradeLevel(next.Level, [&] { isSeen = true; });
+    WaitFor(std::string(Text("HumanCharAppear/" + info.HumanCharId + "_Appear")));
+    EXPECT_TRUE(MyCinematicManager::IsRunning());
+    WaitUntil([&] { return isSeen; }, 60);
+    EXPECT_TRUE(MyHumanManager::instance->GetHuman(info.HumanCharId)->IsFree());
+}
+
+TEST(UnicornController, ItsWayHasRoundCorners)
+{
+    using Path = std::vector<Vector3>;
+    EXPECT_EQ(UnicornController::SmoothPath({}), Path());
+    EXPECT_EQ(UnicornController::SmoothPath({{1, 0, 0}}), Path({{1, 0, 0}}));
+    EXPECT_EQ(UnicornController::SmoothPath({{0, 0, 0}, {4, 0, 0}}), Path({{0, 0, 0}, {2, 0, 0}, {4, 0, 0}}));
+    const Path corner = UnicornController::SmoothPath({{0, 0, 0}, {4, 0, 0}, {4, 0, 4}});
+    EXPECT_EQ(corner.size(), 5);
+    EXPECT_EQ(corner.back(), Vector3(4, 0, 4));
+    EXPECT_LT(corner[2].x, 4);
+    EXPECT_GT(corner[2].z, 0);
+}

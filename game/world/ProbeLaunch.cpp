@@ -1,0 +1,108 @@
+#include "game/world/ProbeLaunch.h"
+
+#include "engine/motion/Animator.h"
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/effects/ShownEffect.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/sky/SolarSystem.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(ProbeLaunch);
+
+namespace
+{
+constexpr Vector3 upwards(-80, 0, 0);
+
+// However the launch ends, the sky is as it was.
+class OnlyPlanet
+{
+public:
+    explicit OnlyPlanet(const std::string& planetId) : _planet(CelestialSphereController::instance->SolarSys()->GetPlanetRenderer(planetId))
+    {
+        Show(false, false, false, true, planetId);
+        _planet->SetActionProp(true);
+    }
+
+    ~OnlyPlanet()
+    {
+        if (!_planet || !CelestialSphereController::instance)    // the scene goes
+            return;
+        Show(_isArt, _isLabel, _isLine, _isPlanet, "");
+        _planet->SetActionProp(false);
+        CelestialSphereController::instance->ReturnToTonight();
+    }
+
+    OnlyPlanet(const OnlyPlanet&) = delete;
+    OnlyPlanet& operator=(const OnlyPlanet&) = delete;
+
+private:
+    static void Show(bool isArt, bool isLabel, bool isLine, bool isPlanet, const std::string& filter)
+    {
+        ConstellationManager& figures = *ConstellationManager::Instance();
+        figures.SetArtInContellation(isArt);
+        figures.SetLabelInConstellation(isLabel);
+        figures.SetLineInConstellation(isLine);
+        figures.SetShowPlanetFilter(filter);
+        figures.SetPlanetVisible(isPlanet);
+    }
+
+    Ref<PlanetRenderer> _planet;
+    bool _isArt = ConstellationManager::Instance()->isArtVisible;
+    bool _isLabel = ConstellationManager::Instance()->isLabelVisible;
+    bool _isLine = ConstellationManager::Instance()->isLineVisible;
+    bool _isPlanet = ConstellationManager::Instance()->isPlanetVisible;
+};
+}
+
+void ProbeLaunch::Show(std::string planetId, std::function<void()> callback)
+{
+    Run(_show(std::move(planetId), std::move(callback)));
+}
+
+Task ProbeLaunch::_show(std::string planetId, std::function<void()> callback)
+{
+    co_await _launch(planetId);
+    callback();
+}
+
+Task ProbeLaunch::_launch(std::string planetId)
+{
+    const MyCinematicManager::Running running;
+    if (!running)
+        co_return;
+
+    MyCinematicManager& cinematics = *MyCinematicManager::instance;
+    MyCameraController& camera = *MyCameraController::instance;
+    const CamInfo view = camera.GetCurrCamInfo();
+    co_await cinematics.CoEnterCinematicMode({});
+    {
+        const OnlyPlanet sky(planetId);
+        Object* eye = World::Create("Upwards", Owner()->Parent());    // whence the planet is brought before the camera
+        eye->SetPosition(camera.MainCameraTr()->Position());
+        eye->SetAngles(upwards);
+        CelestialSphereController::instance->SearchRotatePlanet(planetId, SearchObjectHeightType::Middle, true, eye);
+        co_await camera.MoveCamera({.Parent = view.Parent, .LocalPosition = view.LocalPosition, .LocalRotEulerAngles = upwards}, 1);
+
+        Owner()->SetPosition(camera.MainCameraTr()->ToWorld({0, 0, 9}));
+        Owner()->SetRotation(camera.MainCameraTr()->Rotation() * FromAngles({90, 0, 0}));    // nose first
+        Owner()->SetActive(true);
+        co_await cinematics.CoPlay(_fly(), "CMPE");
+        Owner()->SetActive(false);
+        World::Destroy(eye);
+    }
+    co_await camera.MoveCamera(view, 1);
+    MyCinematicManager::ShowMenus(true);
+    camera.IsPauseInput = false;
+}
+
+Task ProbeLaunch::_fly()
+{
+    auto* animator = GetComponent<Animator>();
+    const ShownEffect sparks(MyEffectType::UnicornTailB, animator->Bone("Body"));
+    animator->Play("Launch");
+    SoundManager::Play(UISoundType::sfx_exploration);
+    co_await NextFrame();    // it moves after the tasks
+    co_await Until([animator] { return animator->NormalizedTime() >= 0.9f; });
+}

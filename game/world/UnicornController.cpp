@@ -1,0 +1,187 @@
+#include "game/world/UnicornController.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/ActorHold.h"
+#include "game/core/MyPauseObject.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(UnicornController, rewardType, spawnPosition, movePathRoot, unicornBillboardUI, OnSelect);
+
+void (*UnicornController::ShowPopupAdReward)(RewardType) = [](RewardType) {};
+
+namespace
+{
+// While something is this fast, the camera doesn't dawdle.
+class QuickCamera
+{
+public:
+    QuickCamera() : _orbit(MyCameraController::instance->MainCameraTr()->GetComponentInParent<CameraOrbit>())
+    {
+        if (_orbit)
+            std::swap(_orbit->orbitFollowDampening, _dampening);
+    }
+
+    ~QuickCamera()
+    {
+        if (_orbit)
+            std::swap(_orbit->orbitFollowDampening, _dampening);
+    }
+
+    QuickCamera(const QuickCamera&) = delete;
+    QuickCamera& operator=(const QuickCamera&) = delete;
+
+private:
+    Ref<CameraOrbit> _orbit;
+    float _dampening = 15;
+};
+}
+
+void UnicornController::OnCreate()
+{
+    _animator = GetComponent<Animator>();
+}
+
+void UnicornController::Show()
+{
+    if (IsActiveInHierarchy())
+        OnEnable();
+    else
+        Owner()->SetActive(true);
+}
+
+void UnicornController::OnEnable()
+{
+    if (spawnPosition)
+    {
+        Owner()->SetPosition(spawnPosition->Position());
+        Owner()->SetRotation(spawnPosition->Rotation());
+    }
+    _effect.reset();
+    _waiting.Kill();
+    _waiting = MyPauseObject::RunPausable(_comeAndWait());
+}
+
+Task UnicornController::_comeAndWait()
+{
+    unicornBillboardUI->SetActive(true);
+    _animator->Play("Happy");
+    co_await NextFrame();    // it moves after the tasks
+    co_await Until([this] { return _animator->NormalizedTime() >= 1; });
+    _effect.emplace(MyEffectType::UnicornWaiting, Owner());
+    while (true)
+    {
+        PlayMotion(Random::Range(0, 2) == 0 ? "Idle1" : "Idle2");
+        co_await MyPauseObject::WaitForSeconds(2);
+    }
+}
+
+void UnicornController::OnSelect()
+{
+    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || ActorHold::IsHeld(Owner()))
+        return;
+    MyCameraController::instance->SetLastTargetTransform(Owner());    // a photo shows who was touched last
+    SoundManager::PlayButton();
+    ShowPopupAdReward(rewardType);
+}
+
+void UnicornController::Hide()
+{
+    _waiting.Kill();
+    _effect.reset();
+    Owner()->SetActive(false);
+}
+
+// --- off into the sky ---
+
+void UnicornController::Leave(double value, Vector3 pos)
+{
+    Run(_leave(value, pos));
+}
+
+Task UnicornController::_leave(double value, Vector3 pos)
+{
+    const auto gain = std::make_shared<OwedGain>(rewardType == RewardType::Star ? GameMoneyType::Star : GameMoneyType::Heart, value);
+    const ActorHold hold(Owner());
+    const MyCinematicManager::Running running;
+    if (running)
+        co_await MyCinematicManager::instance->CoEnterCinematicMode(Owner());
+    co_await _hover();
+
+    const TaskHandle flight = Run(_fly());
+    if (running)
+    {
+        co_await MyCinematicManager::instance->CoPlay(_follow(), "CMHU");
+        co_await MyCinematicManager::instance->CoExitCinematicMode();
+    }
+    if (value > 0)
+        GainBezierEff::Play(gain, pos);
+    co_await flight;
+}
+
+Task UnicornController::_hover()
+{
+    _waiting.Kill();
+    unicornBillboardUI->SetActive(false);
+    _effect.reset();
+    SoundManager::Play(UISoundType::sfx_unicorn);
+    PlayMotion("Flying");
+    co_await Seconds(1);
+}
+
+Task UnicornController::_fly()
+{
+    constexpr float speed = 22;    // metres a second
+    constexpr float turning = 0.2f;
+    std::vector<Vector3> path;
+    for (const Object* mark : movePathRoot->Children())
+        path.push_back(mark->Position());
+
+    _effect.emplace(rewardType == RewardType::Heart ? MyEffectType::UnicornTailA : MyEffectType::UnicornTailB, Owner());
+    PlayMotion("Run");
+    _moveStep = 0;
+    for (const Vector3& point : SmoothPath(path))
+    {
+        const float length = glm::distance(Owner()->Position(), point);
+        if (length > 0)
+        {
+            Owner()->RotateTo(glm::quatLookAt((point - Owner()->Position()) / length, Vector3(0, 1, 0)), turning);
+            co_await Owner()->MoveInWorldTo(point, length / speed);
+        }
+        ++_moveStep;
+    }
+    Hide();
+}
+
+// Up to the sky and a little farther, or until it is gone
+Task UnicornController::_follow()
+{
+    constexpr size_t highPoint = 4;
+    constexpr double farther = 3;    // seconds
+    const QuickCamera quick;
+    co_await Until([this] { return _moveStep >= highPoint || !IsActiveInHierarchy(); });
+    const double end = Clock::Time() + farther;
+    co_await Until([this, end] { return Clock::Time() >= end || !IsActiveInHierarchy(); });
+}
+
+std::vector<Vector3> UnicornController::SmoothPath(const std::vector<Vector3>& path)
+{
+    std::vector<Vector3> smooth;
+    for (const Vector3& point : path)
+    {
+        if (!smooth.empty())
+            smooth.push_back((smooth.back() + point) / 2.0f);
+        smooth.push_back(point);
+    }
+    for (int pass = 0; pass < 2; ++pass)
+    {
+        Vector3 last = path.empty() ? Vector3(0) : path.front();    // as it was before this pass
+        for (size_t place = 1; place + 1 < smooth.size(); ++place)
+            last = std::exchange(smooth[place], (last + smooth[place + 1]) / 2.0f);
+    }
+    return smooth;
+}

@@ -3,6 +3,7 @@
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 #include "engine/base/Settings.h"
+#include "engine/device/DeepLink.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
 #include "engine/picture/Window.h"
@@ -46,6 +47,13 @@ int Play(const Options& options, std::span<const std::string_view> words)
     const std::filesystem::path profile = options.Get("--profile", App::OwnProfile().native());
     if (const auto save = std::ranges::find(words, "--save"); save != words.end())
         return SaveCommand(profile, {save + 1, words.end()}, std::cout);
+    if (const auto link = std::ranges::find_if(words, [](std::string_view word) { return word.starts_with(DeepLink::Start); });
+        link != words.end())
+    {
+        DeepLink::Leave(profile, std::string(*link));
+        if (App::IsBeingPlayed(profile))
+            return 0;    // it takes the link
+    }
     return Window::Play(profile, options.Get("--scene", firstScene));
 }
 

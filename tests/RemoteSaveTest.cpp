@@ -71,7 +71,10 @@ TEST_F(RemoteSaveTest, AFailureHoldsUpNothing)
         EXPECT_EQ(SaveRemotely(), ResultStatus::Failed);
     }
     GameService::Current().failsSavedGames = true;
-    EXPECT_EQ(SaveRemotely(), ResultStatus::Success);    // the server has it all the same
+    Save().Cash = 31;
+    EXPECT_EQ(SaveRemotely(), ResultStatus::Failed);    // what the player would get back is older
+    EXPECT_EQ(OnServer().Cash, 31);
+    GameService::Current().failsSavedGames = false;
 
     // A second one is refused; the first one is still answered, also when the game begins anew in between.
     std::string answers;

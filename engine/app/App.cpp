@@ -53,6 +53,19 @@ std::filesystem::path App::OwnProfile()
     return folder ? folder.get() : ".";
 }
 
+bool App::IsBeingPlayed(const std::filesystem::path& profile)
+{
+    try
+    {
+        const ProfileLock lock(profile);
+        return false;
+    }
+    catch (const std::runtime_error&)
+    {
+        return true;
+    }
+}
+
 void App::Start(const std::filesystem::path& profile, std::string_view scene)
 {
     if (run->isRunning)

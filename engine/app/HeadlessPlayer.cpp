@@ -1,6 +1,7 @@
 #include "engine/app/HeadlessPlayer.h"
 
 #include "engine/app/App.h"
+#include "engine/base/Format.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
@@ -14,7 +15,7 @@ namespace
 bool Shows(const Widget& widget, std::string_view text)
 {
     const auto* label = dynamic_cast<const Label*>(&widget);
-    return label && (label->ShownText() == text || label->text == text);
+    return label && (label->ShownText() == text || label->text == text || (Texts::Has(text) && label->ShownText() == Texts::Get(text)));
 }
 
 std::vector<Canvas::Shown> OnScreen()
@@ -140,12 +141,14 @@ void HeadlessPlayer::Advance(double seconds)
         App::Frame(1.0 / FramesPerSecond);
 }
 
-void HeadlessPlayer::Away(double seconds)
+std::vector<Notification> HeadlessPlayer::Away(double seconds)
 {
     App::Pause();
     Clock::Skip(seconds);
+    std::vector<Notification> told = Notifications::Current().TakeDue();
     App::Resume();
     Advance(1.0 / FramesPerSecond);
+    return told;
 }
 
 bool HeadlessPlayer::Sees(std::string_view thing) const
@@ -210,6 +213,12 @@ std::string HeadlessPlayer::Describe() const
 
 namespace
 {
+std::string TimeOfDay(Ticks utc)
+{
+    const DateTime time = DateTime::FromTicks(utc + Clock::UtcOffset());
+    return Format("{0:00}:{1:00}", time.Hour, time.Minute);
+}
+
 void TryTap(HeadlessPlayer& player, std::string_view thing)
 {
     try
@@ -240,7 +249,8 @@ int PlayScript(std::istream& script, std::ostream& out, const std::filesystem::p
             if (step == "advance")
                 player.Advance(ParseSeconds(thing));
             else if (step == "away")
-                player.Away(ParseSeconds(thing));
+                for (const Notification& told : player.Away(ParseSeconds(thing)))
+                    out << "  " << TimeOfDay(told.Time) << ' ' << told.Title << ": " << told.Text << '\n';
             else if (step == "tap")
                 player.Tap(thing);
             else if (step == "try")

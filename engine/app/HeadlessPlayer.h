@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Clock.h"
+#include "engine/device/Notifications.h"
 #include "engine/objects/Object.h"
 
 // Plays the game as a person does, without a picture and on a clock of its own: it starts on an empty profile, looks, taps, waits, goes away
@@ -19,8 +19,8 @@ public:
     ~HeadlessPlayer();
     HeadlessPlayer(const HeadlessPlayer&) = delete;
 
-    void Advance(double seconds);    // frames of one length, however fast they are played
-    void Away(double seconds);       // pauses, moves all clocks at once and resumes
+    void Advance(double seconds);                      // frames of one length, however fast they are played
+    std::vector<Notification> Away(double seconds);    // pauses, moves all clocks at once and resumes; what the device told meanwhile
     void Quit();
     void Start();    // again, on the same profile
 
@@ -46,7 +46,7 @@ private:
 //     tap okButton
 //     try okButton            taps it, if that can be done
 //     advance 3s              also 5m, 8h
-//     away 8h
+//     away 8h                 tells what the device told meanwhile
 //     back, quit, start
 //     see homeButton          fails when it is not there
 //     look                    tells what is on the screen

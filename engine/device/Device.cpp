@@ -58,6 +58,7 @@ std::unique_ptr<Device> Read()
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     device->share = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     device->playHaptic = [] {};
+    device->copyText = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     return device;
 }
 

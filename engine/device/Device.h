@@ -19,6 +19,7 @@ public:
     std::function<void(const std::string& address)> openUrl;
     std::function<void(const std::string& text)> share;    // hands it to others; a desktop copies it
     std::function<void()> playHaptic;
+    std::function<void(const std::string& text)> copyText;    // to the clipboard
 
     static Device& Current();    // as this machine is; new in each run of the game
     static bool OpenUrl(const std::string& address);

@@ -80,6 +80,8 @@ void GameService::Write(const std::string& name, const std::string& text, std::f
 void GameService::Delete(const std::string& name, std::function<void(bool)> answer)
 {
     std::error_code failure;
-    const bool isDeleted = !failsSavedGames && std::filesystem::remove(PathOf(name), failure);
+    if (!failsSavedGames)
+        std::filesystem::remove(PathOf(name), failure);
+    const bool isDeleted = !failsSavedGames && !failure;    // also when there was none
     Later([isDeleted, answer = std::move(answer)] { answer(isDeleted); });
 }

@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
+#include "engine/device/Notifications.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
@@ -231,7 +232,11 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
         const double now = SecondsNow();
         App::Frame(std::min(now - std::exchange(last, now), longestFrame));
         if (App::IsPaused())
+        {
+            for (const Notification& notification : Notifications::Current().TakeDue())
+                Notifications::ShowOnDesktop(notification);
             continue;
+        }
         SDL_GL_SwapWindow(window.window);
         meter.Count();
     }

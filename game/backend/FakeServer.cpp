@@ -25,8 +25,9 @@ struct Account
     std::string Owner;    // a digest of the secret
     std::vector<int> Posts;
     std::vector<std::string> Coupons;
+    std::vector<std::string> Compensations;
 
-    FIELDS(Owner, Posts, Coupons)
+    FIELDS(Owner, Posts, Coupons, Compensations)
 };
 
 std::vector<Account> ReadAccounts()
@@ -54,18 +55,48 @@ bool GiveOnce(int userIdx, std::vector<T> Account::* given, const T& thing)
     return true;
 }
 
+RewardInfo Gift(RewardType type, std::string_view amount)
+{
+    return {.RewardType = type, .RewardValue = std::string(amount), .RewardCount = 1};
+}
+
 struct Post
 {
     int id;
     std::string_view term;
-    std::string_view gems;
+    std::vector<RewardInfo> gifts;
 };
 
-constexpr std::array posts{Post{1, "Post/Welcome", "50"}, Post{2, "Post/Lanterns", "30"}, Post{3, "Post/Thanks", "20"}};
-
-RewardInfo Gems(std::string_view amount)
+const std::vector<Post>& Posts()
 {
-    return {.RewardType = RewardType::Cash, .RewardValue = std::string(amount), .RewardCount = 1};
+    static const std::vector<Post> posts{
+        {1, "Post/Welcome", {Gift(RewardType::Cash, "50")}},
+        {2, "Post/Lanterns", {Gift(RewardType::Cash, "30")}},
+        {3, "Post/Thanks", {Gift(RewardType::Cash, "20"), Gift(RewardType::NormalChest, "1"), Gift(RewardType::CostumeChest, "1")}}};
+    return posts;
+}
+
+// News that is always of today
+NoticeInfo Notice(int id, EBuildTypeFilter filter, std::vector<NoticeUrlInfo> texts)
+{
+    const Ticks now = Clock::LocalNow();
+    return {.NoticeId = id,
+            .StartTime = {now - TicksPerDay},
+            .EndTime = {now + 365 * TicksPerDay},
+            .UrlInfoList = std::move(texts),
+            .BuildTypeFilter = filter};
+}
+
+const std::vector<NoticeUrlInfo>& NewsOfTheBakery()
+{
+    static const std::vector<NoticeUrlInfo> news = []
+    {
+        std::vector<NoticeUrlInfo> texts;
+        for (const auto& [language, code] : MyNetManager::ServerLangCodeMap())
+            texts.push_back({code, Texts::GetIn(language, "AdminMessage/Buns")});
+        return texts;
+    }();
+    return news;
 }
 
 // A yearly event's days. The one that is on, or comes next.
@@ -90,7 +121,10 @@ Window Yearly(int month, int day, int length)
 void FakeServer::GetLaunchingConfig(NetCallback<LaunchingConfig> callback)
 {
     LaunchingConfig config = MyNetManager::GetDefaultLaunchingConfig();
-    config.post_box_reward_id = posts.back().id;
+    config.post_box_reward_id = Posts().back().id;
+    config.new_popup_notice_enabled = config.banner_notice_enabled = true;
+    config.popup_notice_info = {Notice(1, EBuildTypeFilter::AOS, NewsOfTheBakery())};
+    config.banner_notice_info = {Notice(1, EBuildTypeFilter::None, {{"*", "@Moon"}})};
 
     const auto set = [](bool& isEnabled, NetDate& start, NetDate& end, const Window& window)
     {
@@ -138,15 +172,15 @@ void FakeServer::GetPostBox(NetCallback<GetPostBoxResData> callback)
     }
     GetPostBoxResData result;
     const std::vector<int> given = ReadAccounts()[_userIdx].Posts;
-    for (const Post& post : posts)
+    for (const Post& post : Posts())
         if (std::ranges::find(given, post.id) == given.end())
-            result.PostList.push_back({post.id, {{"*", Text(post.term)}}, {Gems(post.gems)}});
+            result.PostList.push_back({post.id, {{"*", Text(post.term)}}, post.gifts});
     Answer(callback, std::move(result));
 }
 
 void FakeServer::SetReceivePost(int postId, NetCallback<SetReceivePostResData> callback)
 {
-    const bool isKnown = std::ranges::find(posts, postId, &Post::id) != posts.end();
+    const bool isKnown = std::ranges::find(Posts(), postId, &Post::id) != Posts().end();
     const bool isGiven = isKnown && GiveOnce(_userIdx, &Account::Posts, postId);
     Answer<SetReceivePostResData>(callback, {isGiven ? ResultStatus::Success : ResultStatus::Failed});
 }
@@ -165,12 +199,21 @@ void FakeServer::GetCouponReward(const std::string& couponCode, NetCallback<GetC
     else if (!GiveOnce(_userIdx, &Account::Coupons, code))
         Answer<GetCouponRewardResData>(callback, {.Status = ResultStatus::UsedCoupon});
     else
-        Answer<GetCouponRewardResData>(callback, {.RewardList = {Gems(coupon->substr(code.size() + 1))}});
+        Answer<GetCouponRewardResData>(callback, {.RewardList = {Gift(RewardType::Cash, coupon->substr(code.size() + 1))}});
 }
 
 void FakeServer::GetReward(NetCallback<GetRewardResData> callback)
 {
-    Answer<GetRewardResData>(callback, {});    // there is nothing to make up for
+    // "Cash 40, PremiumChest 1": what there is to make up for
+    std::vector<std::string> due;
+    ParseValue(Settings::Get("offline.compensations"), due);
+    GetRewardResData result;
+    for (const std::string& gift : due)
+        if (const size_t space = gift.find(' ');
+            result.RewardList.size() < 3 && space != gift.npos && GiveOnce(_userIdx, &Account::Compensations, gift))
+            result.RewardList.push_back(
+                Gift(ParseEnum<RewardType>(gift.substr(0, space)).value_or(RewardType::None), gift.substr(space + 1)));
+    Answer(callback, std::move(result));
 }
 
 void FakeServer::GetSubscriptionShopItemInfo(NetCallback<GetSubscriptionShopItemInfoResData> callback)

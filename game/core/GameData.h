@@ -39,6 +39,8 @@ public:
     void SaveGarden();
 
     // To the cloud, for a signed-in player, and to the server. One at a time: others are refused. Each is answered once.
+    bool IsSavingRemotely() const { return _isProcessRemoteSaveLoad; }
+
     using RemoteCallback = std::function<void(ResultStatus)>;
     void RemoteSaveSaveUserInfo(RemoteCallback callback = {});
     void RemoteLoadSaveUserInfo(RemoteCallback callback);    // takes the cloud's copy in place of the current record

@@ -27,23 +27,28 @@ void GameData::RemoteSaveSaveUserInfo(RemoteCallback callback)
 
 Task GameData::_saveRemotely(RemoteCallback callback)
 {
-    if (MyAuthManager::IsAuthenticated())
+    // A guest's garden never gets into the cloud of an account that has just signed in.
+    const bool isAccounts = MyAuthManager::IsAuthenticated() && !PPManager::IsGuestSignIn();
+    bool isKept = !isAccounts;
+    if (isAccounts)
     {
         SaveUserInfo.UserId = MyAuthManager::Id();
         SaveUserInfo.Version = AppVersion;
         const Reply<bool> isSaved;
         MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), isSaved.Take());
-        co_await isSaved;
+        isKept = co_await isSaved;
     }
 
     const auto reply = co_await Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo);
     _isProcessRemoteSaveLoad = false;
 
     const bool isAnswered = reply.ErrorCode == NetErrorCode::Success;
-    const ResultStatus status = isAnswered ? reply.Result.Status : ResultStatus::Failed;
+    ResultStatus status = isAnswered ? reply.Result.Status : ResultStatus::Failed;
     MyDebug::Log("> StartRemoteSaveMyServer done.Result.Status: " + std::string(EnumName(status)));
     if (status == ResultStatus::PenaltyUser)
         TakeServersCopy(reply.Result.SaveUserInfo);
+    if (status == ResultStatus::Success && !isKept)
+        status = ResultStatus::Failed;    // the server has it, yet the cloud's copy is what the player gets back
     if (callback)
         callback(status);
 }

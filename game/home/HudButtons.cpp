@@ -3,7 +3,7 @@
 #include "engine/layout/Layout.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(HudButtons, zone, layout, pitch, gap, closesUp, isNewestFirst, waits, unfolds);
+LAYOUT(HudButtons, zone, layout, pitch, columns, gap, closesUp, isNewestFirst, waits, unfolds);
 
 namespace
 {
@@ -66,10 +66,14 @@ void HudButtons::Create(const HudEntry& entry)
 
 void HudButtons::Place()
 {
-    Vector2 next(0);
+    float beside = 0;
+    int count = 0;
     for (const Ref<HudButton>& button : _buttons)
     {
-        button->GlideTo(closesUp ? next : pitch * static_cast<float>(button->Entry()->order));
-        next += gap > 0 ? Vector2(button->GetComponent<Widget>()->Size().x + gap, 0) : pitch;
+        const int place = closesUp ? count : button->Entry()->order;
+        const Vector2 cell = columns > 0 ? Vector2(place % columns, place / columns) : Vector2(place);
+        button->GlideTo(gap > 0 ? Vector2(beside, 0) : pitch * cell);
+        beside += button->GetComponent<Widget>()->Size().x + gap;
+        ++count;
     }
 }

@@ -11,6 +11,7 @@ public:
     HudZone zone{};
     std::string layout;            // of each
     Vector2 pitch{0};              // from one place to the next
+    int columns = 0;               // below each other in so many; 0 for one row
     float gap = 0;                 // in place of that: side by side, each as wide as it is
     bool closesUp = false;         // nobody's place stays empty
     bool isNewestFirst = false;    // in place of their order

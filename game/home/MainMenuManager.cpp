@@ -1,6 +1,7 @@
 #include "game/home/MainMenuManager.h"
 
 #include "engine/picture/Camera.h"
+#include "game/account/PopupSetting.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
@@ -9,7 +10,6 @@
 #include "game/home/HudMenus.h"
 #include "game/making/MakingTutorial.h"
 #include "game/startup/GameMaster.h"
-#include "game/startup/ServicePopups.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/LandLooks.h"
@@ -116,5 +116,5 @@ void MainMenuManager::ShowCinematicSkip(bool isShown)
 void MainMenuManager::OnSettingButtonClick()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupLanguage>();
+    PopupManager::instance->ShowPopup<PopupSetting>();
 }

@@ -6,7 +6,7 @@
 
 namespace
 {
-PerRun<std::vector<const OwedGain*>> flying;
+PerRun<std::vector<OwedGain*>> flying;
 
 void Credit(SaveUserInfo& info, GameMoneyType type, double value)
 {
@@ -31,6 +31,12 @@ void OwedGain::Land(double portion)
         std::erase(*flying, this);
     if (landed > 0 && GameData::instance)
         Credit(GameData::instance->SaveUserInfo, _type, landed);
+}
+
+void OwedGain::LandEach()
+{
+    for (OwedGain* gain : std::vector(*flying))
+        gain->LandAll();
 }
 
 void OwedGain::AddTo(SaveUserInfo& saved)

@@ -18,7 +18,7 @@ int Whole(const std::string& text)
 }
 }
 
-void Bundle::Give(std::span<const RewardInfo> rewards, std::string_view source)
+void Bundle::Give(std::span<const RewardInfo> rewards, std::string_view source, bool isNotice)
 {
     CostumeChestRewardInfoList->clear();
     CostumeCestIndex = 0;
@@ -32,7 +32,7 @@ void Bundle::Give(std::span<const RewardInfo> rewards, std::string_view source)
                 GiveOne(piece.RewardInfo, source);
         }
         if (reward.RewardType != RewardType::CostumeChest)
-            GiveOne(reward, source);
+            GiveOne(reward, source, isNotice);
     }
 }
 

@@ -14,8 +14,8 @@ class Bundle
 {
 public:
     // Gems, chests and tickets are reported under the source, if there is one.
-    static void Give(std::span<const RewardInfo> rewards, std::string_view source);
-    static void GiveOne(const RewardInfo& reward, std::string_view source, bool isNotice = false);    // no costume chest
+    static void Give(std::span<const RewardInfo> rewards, std::string_view source, bool isNotice = false);    // announces whom they bring
+    static void GiveOne(const RewardInfo& reward, std::string_view source, bool isNotice = false);            // no costume chest
 
     // The costume chests of the latest one, for the popup that opens them, and which of them is next.
     static PerRun<std::vector<CostumeChestRewardInfo>> CostumeChestRewardInfoList;

@@ -10,6 +10,7 @@
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/services/LocalNotifications.h"
 #include "game/tables/DevicePerfTable.h"
 #include "game/tables/Tables.h"
 #include "game/ui/PopupManager.h"
@@ -74,6 +75,7 @@ void GameMaster::OnCreate()
         TellLater(Text(found == GameData::Found::Earlier ? "UIMenu/Save_Restored" : "UIMenu/Save_Lost"));
     if (!Preferences::Flush())
         TellLater(Text("UIMenu/Save_NotKept"));
+    LocalNotifications::CancelAllLocalNotification();    // the player is here
     IsReady = true;
     data->isReady = true;
 }
@@ -98,8 +100,11 @@ void GameMaster::OnQuit()
 
 void GameMaster::SaveOnLeaving()
 {
-    if (GameData::instance)
-        GameData::instance->SaveGarden();
+    if (!GameData::instance)
+        return;
+    GameData::instance->SaveGarden();
+    if (Scenes::Current() == MyStrings::MainScene)
+        LocalNotifications::RegisterLocalNotification();
 }
 
 void GameMaster::RestartScene()

@@ -30,6 +30,11 @@ void HudBanner::Hide()
     _instance->pivot->SetActive(false);
 }
 
+bool HudBanner::IsTelling()
+{
+    return _instance && _instance->pivot->IsActive();
+}
+
 void HudBanner::StepAside(bool isAside)
 {
     if (_instance)

@@ -29,7 +29,8 @@ public:
     Ref<Label> descLabel, gainLabel;
 
     static void Tell(Message message);
-    static void Hide();                     // and forgets what was still to tell
+    static void Hide();    // and forgets what was still to tell
+    static bool IsTelling();
     static void StepAside(bool isAside);    // for what the player unfolds
 
 protected:

@@ -1,0 +1,54 @@
+#include "game/account/NoticeBanner.h"
+
+#include "engine/layout/Layout.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/PPManager.h"
+#include "game/ui/HudBanner.h"
+
+LAYOUT(NoticeBanner, pivot, way, descLabel);
+
+void NoticeBanner::OnCreate()
+{
+    _isFirstEvening = PPManager::IsAppFirstRun();
+    pivot->Owner()->SetActive(false);
+}
+
+void NoticeBanner::OnStart()
+{
+    if (!_isFirstEvening)
+        Run(_greet());
+}
+
+Task NoticeBanner::_greet()
+{
+    co_await Seconds(1);
+    co_await Until([] { return !MyCinematicManager::IsRunning(); });
+    if (const auto info = GameMaster::instance->GetNowBannerNoticeInfo())
+        Init(*info);
+}
+
+void NoticeBanner::Init(const BannerNoticeInfo& info)
+{
+    descLabel->SetText(info.Message);
+    Run(_travel());
+}
+
+Task NoticeBanner::_travel()
+{
+    constexpr float speed = 150;    // units a second, for long texts; short ones take their time
+    const Ticks end = MyDeviceTime::DateTimeNow() + TicksPerMinute;
+    const float side = (way->Size().x + descLabel->TextSize().x) / 2;
+    pivot->Owner()->SetActive(true);
+    while (MyDeviceTime::DateTimeNow() < end)
+    {
+        descLabel->Owner()->SetLocalPosition({side, 0, 0});
+        co_await descLabel->Owner()->MoveXTo(-side, std::max(10.0f, 2 * side / speed));
+        co_await Seconds(1);
+    }
+    pivot->Owner()->SetActive(false);
+}
+
+void NoticeBanner::OnUpdate()
+{
+    pivot->alpha = HudBanner::IsTelling() ? 0 : 1;
+}

@@ -1,0 +1,69 @@
+#include "game/account/PopupCoupon.h"
+
+#include "engine/device/DeepLink.h"
+#include "game/account/ServerGifts.h"
+#include "game/backend/Coupons.h"
+#include "game/backend/MyNetManager.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/GameData.h"
+#include "game/services/MyAnalytics.h"
+#include "game/startup/GameMaster.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupCoupon, input, OnUseCouponButtonClick);
+LAYOUT(MyDeepLinkManager);
+
+void PopupCoupon::Init(const std::string& coupon)
+{
+    _isDeepLink = !coupon.empty();
+    input->value = coupon;
+    input->isTouchable = !_isDeepLink;
+}
+
+void PopupCoupon::OnUseCouponButtonClick()
+{
+    SoundManager::PlayButton();
+    if (GameMaster::instance->IsLockedContents(LockedContentFlag::Coupon))
+    {
+        MessageTicker::ShowMessageTickerWithLocalization("UICommon/LBL_MenuLocked_Desc");
+        return;
+    }
+    PopupManager::instance->ShowLoading();
+    MyNetManager::Server().GetCouponReward(input->value,
+                                           [self = Ref(this), isDeepLink = _isDeepLink](const NetResult<GetCouponRewardResData>& result)
+                                           {
+                                               PopupManager::instance->HideLoading();
+                                               const std::vector<RewardInfo> rewards = Coupons::GetRewards(result);
+                                               if (rewards.empty())
+                                               {
+                                                   PopupManager::instance->ShowPopupMsgBox(Text(Coupons::GetMessageTerm(result)));
+                                                   return;
+                                               }
+                                               ServerGifts::Grant(rewards, "coupon");
+                                               MyAnalytics::GetCouponReward(isDeepLink, result.Result.CouponId,
+                                                                            EnumName(result.Result.CouponType));
+                                               if (self)
+                                                   self->Close(false);
+                                               ServerGifts::Show(Text("UIMenu/Setting_Coupon"), Text("UIMenu/Coupon_Reward"), rewards);
+                                           });
+}
+
+void MyDeepLinkManager::OnStart()
+{
+    Run(_listen());
+}
+
+Task MyDeepLinkManager::_listen()
+{
+    while (true)
+    {
+        co_await Until([] { return !MyCinematicManager::IsRunning() && !PopupManager::instance->IsLoading(); });
+        if (const auto code = Coupons::CodeOfLink(DeepLink::Take()))
+        {
+            co_await Ask<PopupCoupon>(*code);
+            DeepLink::Take();    // one that came meanwhile is not kept
+        }
+        co_await Seconds(1);
+    }
+}

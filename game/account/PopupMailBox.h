@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/MySuperScrollListWrapper.h"
+#include "game/backend/ResData.h"
+#include "game/ui/Popup.h"
+
+// The player's post: letters with gifts, each opened with one button.
+class PopupMailBox : public Popup
+{
+public:
+    static constexpr PopupOpening Opening{.background = Background::Sub};
+
+    Ref<MySuperScrollListWrapper> wrapper;
+    Ref<Label> emptyLabelObj;
+    Ref<Object> loadingPivot;
+
+    void Init();
+    void Remove(int postId);    // it has been answered
+
+private:
+    void Show(NetErrorCode error, std::vector<PostInfo> posts);
+    void ShowEmpty(std::string_view term);
+
+    std::vector<PostInfo> _postInfoList;
+};
+
+// One letter
+class PostListItem : public Component
+{
+public:
+    Ref<Label> descLabel;
+    Ref<Widget> rewardItems;
+
+    void Init(const PostInfo& info);
+    void OnGetButtonClick();
+
+private:
+    PostInfo _postInfo;
+};

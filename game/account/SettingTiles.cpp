@@ -1,0 +1,95 @@
+#include "engine/device/Device.h"
+#include "game/account/AccountPopups.h"
+#include "game/account/PopupCoupon.h"
+#include "game/account/PopupInquire.h"
+#include "game/account/PopupMailBox.h"
+#include "game/core/GameData.h"
+#include "game/core/MyUtils.h"
+#include "game/core/PPManager.h"
+#include "game/services/MyAnalytics.h"
+#include "game/startup/GameMaster.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupServerNotice.h"
+
+// What one can open from the settings
+namespace
+{
+bool IsOpen(LockedContentFlag flag)
+{
+    const bool isLocked = GameMaster::instance->IsLockedContents(flag);
+    if (isLocked)
+        MessageTicker::ShowMessageTickerWithLocalization("UICommon/LBL_MenuLocked_Desc");
+    return !isLocked;
+}
+
+void OpenMailBox()
+{
+    SoundManager::PlayButton();
+    if (!IsOpen(LockedContentFlag::PostBox))
+        return;
+    if (Device::Current().hasNetwork)
+        PopupManager::instance->ShowPopup<PopupMailBox>();
+    else
+        PopupManager::instance->ShowPopupInternetNotCoonnected();
+}
+
+void OpenCoupon()
+{
+    SoundManager::PlayButton();
+    if (IsOpen(LockedContentFlag::Coupon))
+        PopupManager::instance->ShowPopup<PopupCoupon>();
+}
+
+void OpenSupport()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupInquire>();
+}
+
+void OpenNotice()
+{
+    SoundManager::PlayButton();
+    if (const auto notice = GameMaster::instance->GetNowPopupNoticeInfo())
+        PopupManager::instance->ShowPopup<PopupServerNotice>(*notice);
+    else
+        MessageTicker::ShowMessageTickerWithLocalization("UICommon/LBL_NoticeEmpty_Desc");
+}
+
+void OpenReview()
+{
+    SoundManager::PlayButton();
+    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    save.IsReviewPopup = save.IsReviewRate = true;    // the garden never asks again
+    GameData::instance->SaveCurrentSaveUserInfo(false);
+    MyAnalytics::RateApp(RateAppType::move_store_from_setting);
+    MyUtils::MoveToReviewPage();
+}
+
+void OpenCredit()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupCredit>();
+}
+
+bool Add(int order, const std::string& name, const std::string& icon, const std::string& term, std::function<void()> open,
+         std::function<bool()> isMarked = {})
+{
+    return HudEntry::Add({.zone = HudZone::SettingTiles,
+                          .order = order,
+                          .name = name,
+                          .icon = icon,
+                          .term = term,
+                          .onClick = std::move(open),
+                          .isMarked = std::move(isMarked)});
+}
+
+const bool areThere = Add(10, "mailBoxButton", "icon_letter", "UIMenu/Setting_MailBox", OpenMailBox,
+                          [] { return GameMaster::instance->IsNewPost(PPManager::GetLastPostId()); }) &&
+                      Add(20, "couponButton", "icon_coupon", "UIMenu/Setting_Coupon", OpenCoupon) &&
+                      Add(30, "supportButton", "icon_help", "UIMenu/Setting_Support", OpenSupport) &&
+                      Add(40, "noticeButton", "icon_news", "UIMenu/Setting_Notice", OpenNotice) &&
+                      Add(70, "reviewButton", "img_star_01", "UIMenu/Setting_Review", OpenReview) &&
+                      Add(80, "creditButton", "icon_credits", "UIMenu/Setting_Credit", OpenCredit);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/device/GameService.h"
+
+// Whose garden is played: a guest's of this device, or that of the platform's account. The guest's waits while the account's is played. Each
+// change reaches the disk as one, and what is still flying to a counter lands in the garden that it was earned in. The game then begins anew.
+class WhoseGarden
+{
+public:
+    // The account's: its copy from the cloud, or a new one where there is none. False, and nothing has changed, for a copy that can't be read.
+    static bool EnterAccounts(const GameService::SavedGame& copy);
+
+    static void MakeAccounts();      // the guest's garden becomes the account's; the guest keeps it as it is now
+    static void ReturnToGuests();    // or a new one, if there never was a guest
+    static void BeginAnew();         // nothing is left of any
+};

@@ -1,0 +1,115 @@
+#include "game/services/LocalNotifications.h"
+
+#include "engine/device/Notifications.h"
+#include "engine/text/Texts.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/NumUtils.h"
+#include "game/core/PPManager.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/Income.h"
+#include "game/services/MyAnalytics.h"
+#include "game/sky/MoonPhase.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/PlanetExplorationTable.h"
+
+namespace
+{
+constexpr std::string_view defaultSound = "default", noSound = "no_sound";
+
+class Plan
+{
+public:
+    void Add(LocalNotificationType type, Ticks delay, const std::string& title, const std::string& text, std::string_view sound,
+             Ticks interval = 0)
+    {
+        delay -= delay % TicksPerSecond;
+        const bool isClose = std::ranges::any_of(_delays, [delay](Ticks other) { return std::abs(other - delay) < TicksPerHour; });
+        if (isClose || LocalNotifications::IsQuietHour(MyDeviceTime::DateTimeNow() + delay))
+            return;
+        _delays.push_back(delay);
+        Notifications::Current().Schedule({.Id = static_cast<int>(type),
+                                           .Title = title,
+                                           .Text = text,
+                                           .Profile = std::string(sound),
+                                           .Time = Clock::UtcNow() + delay,
+                                           .Interval = interval});
+    }
+
+private:
+    std::vector<Ticks> _delays;
+};
+
+// The next journey's end; 0 when nobody is under way.
+Ticks FirstCompletePlanetExplorationTime()
+{
+    Ticks first = 0;
+    for (const CurrentPlanetExplorationInfo& journey : PPManager::GetCurrentPlanetExplorationList())
+    {
+        const Ticks end = journey.StartTime + journey.ExplorationTime * TicksPerMinute;
+        if (end > MyDeviceTime::DateTimeNow() && (first == 0 || end < first))
+            first = end;
+    }
+    return first;
+}
+
+void AddGameMoney(Plan& plan)
+{
+    const CommonTable& common = *CommonTable::Instance();
+    const int minutes = std::min<int>(common.InitOfflineRewardTime + static_cast<int>(HomeBuffs::GetMaxOfflineRewardTimeBuffValue()),
+                                      common.MaxOfflineRewardTime);
+    const double paid = minutes * 60 * (1 + common.OfflineRewardValuePer * 0.01) * HomeBuffs::GetOfflineRewardBuffValueOnlyPassive();
+    plan.Add(LocalNotificationType::local_noti_gamemoney, minutes * TicksPerMinute, Text("UICommon/LBL_PushTitle_1"),
+             Format("❤️ {0} ⭐️ {1}", NumUtils::NumToString(Income::GetAllHeartValueOnlyPassive() * paid),
+                    NumUtils::NumToString(Income::GetAllStarValueOnlyPassive() * paid)),
+             defaultSound);
+}
+}
+
+void LocalNotifications::RegisterLocalNotification()
+{
+    CancelAllLocalNotification();
+    if (!PPManager::GetOptionPUSH())
+        return;
+
+    Plan plan;
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    if (const Ticks end = FirstCompletePlanetExplorationTime())
+        plan.Add(LocalNotificationType::local_noti_exploration, end - now, Text("UICommon/LBL_PushTitle_2") + " 🌌",
+                 Text("UICommon/LBL_PushBody_2"), noSound);
+    plan.Add(LocalNotificationType::local_noti_moon, MoonPhase::GetNextMoonPhaseDate(now) - now, Text("UICommon/LBL_PushTitle_5"),
+             Text("UICommon/LBL_PushBody_5") + " " + MoonIcon(MoonPhase::GetMoonPhase(now)), noSound);
+    AddGameMoney(plan);
+    plan.Add(LocalNotificationType::local_noti_pm9, UntilTomorrowEvening(Clock::LocalNow()), Text("UICommon/LBL_PushTitle_4"),
+             Text("UICommon/LBL_PushBody_4") + " 🌠", noSound, TicksPerDay);
+}
+
+void LocalNotifications::CancelAllLocalNotification()
+{
+    Notifications::Current().CancelAll();
+}
+
+void LocalNotifications::OnLocalNotificationClicked(int id)
+{
+    if (id >= 0 && id <= static_cast<int>(LocalNotificationType::local_noti_pm9))
+        MyAnalytics::LaunchWithLocalNotification(EnumName(static_cast<LocalNotificationType>(id)));
+}
+
+bool LocalNotifications::IsQuietHour(Ticks time)
+{
+    const int hour = DateTime::FromTicks(time).Hour;
+    return hour >= 1 && hour <= 6;
+}
+
+Ticks LocalNotifications::UntilTomorrowEvening(Ticks localNow)
+{
+    const Ticks evening = 21 * TicksPerHour, time = localNow % TicksPerDay;
+    return evening - time + TicksPerDay;
+}
+
+std::string LocalNotifications::MoonIcon(int phase)
+{
+    constexpr std::array<std::pair<int, const char*>, 8> icons{
+        {{1, "🌑"}, {5, "🌒"}, {8, "🌓"}, {12, "🌔"}, {17, "🌕"}, {20, "🌖"}, {23, "🌗"}, {28, "🌘"}}};    // each up to its day
+    const auto icon = std::ranges::find_if(icons, [phase](const auto& entry) { return phase <= entry.first; });
+    return icon == icons.end() ? icons.front().second : icon->second;
+}

@@ -1,0 +1,55 @@
+#include "game/services/MyPermissionManager.h"
+
+#include "engine/base/PerRun.h"
+#include "engine/text/Texts.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupMsgBox.h"
+
+namespace
+{
+PerRun<bool> isLocationServiceNoti;
+
+Task CoRequest(Permission permission, std::string settingsTerm, std::string laterTerm)
+{
+    const Reply<PermissionAnswer> request;
+    Permissions::Current().Request(permission, request.Take());
+    const PermissionAnswer answer = co_await request;
+    co_await Seconds(1);
+    if (Permissions::Current().Has(permission))
+        co_return;
+
+    if (answer == PermissionAnswer::Denied)
+    {
+        const bool isWanted = co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(settingsTerm), PopupMsgBoxType::twoButton2);
+        if (isWanted)
+            Permissions::Current().OpenAppSetting();
+    }
+    else if (answer == PermissionAnswer::ShouldAsk)
+    {
+        co_await Seconds(0.5);
+        MessageTicker::ShowMessageTickerWithLocalization(laterTerm);
+        co_await Seconds(0.5);
+    }
+}
+}
+
+Task MyPermissionManager::ProcessPermissionForLocationService()
+{
+    co_await NextFrame();
+    if (HasPermissionForLocationService())
+        co_return;
+    if (!isLocationServiceNoti)
+    {
+        isLocationServiceNoti = true;
+        co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text("UICommon/LBL_AR_Allow_Info"));
+    }
+    co_await CoRequest(Permission::Location, "UICommon/LBL_AR_Allow_AOS", "UICommon/LBL_AR_Allow_Info2");
+}
+
+Task MyPermissionManager::ProcesPermissionForSavePhoto()
+{
+    co_await NextFrame();
+    if (!HasPermissionForSavePhoto())
+        co_await CoRequest(Permission::Photos, "UICommon/LBL_Photo_Allow_AOS", "UICommon/LBL_Photo_Allow_Info");
+}

@@ -1,0 +1,46 @@
+#include "game/services/MyReviewManager.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/core/MyUtils.h"
+#include "game/services/MyAnalytics.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupMsgBox.h"
+
+namespace
+{
+Reply<bool> AskOver(std::string_view term)
+{
+    constexpr bool isIgnoreBg = true;    // a tap beside it is no answer
+    return Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(term), PopupMsgBoxType::twoButton2, isIgnoreBg);
+}
+
+Task CoAsk()
+{
+    MyAnalytics::RateApp(RateAppType::rate_popup);
+    const bool isLiked = co_await AskOver("UICommon/LBL_Review_Question");
+    if (!isLiked)
+    {
+        MyAnalytics::RateApp(RateAppType::rate_negative);
+        co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text("UICommon/LBL_Review_Negative"));
+        co_return;
+    }
+    MyAnalytics::RateApp(RateAppType::rate_positive);
+    const bool isRating = co_await AskOver("UICommon/LBL_Review_Possitive");
+    if (isRating)
+    {
+        MyAnalytics::RateApp(RateAppType::move_store_from_popup);
+        MyUtils::MoveToReviewPage();
+    }
+}
+}
+
+void MyReviewManager::ShowAppReview()
+{
+    // First of all: whatever comes of it, it is not asked again.
+    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    save.IsReviewPopup = save.IsReviewRate = true;
+    GameData::instance->SaveCurrentSaveUserInfo(false);
+    if (MyUtils::AndroidSDKVersion() > 20)
+        Run(CoAsk());
+}

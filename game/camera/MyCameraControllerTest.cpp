@@ -3,6 +3,7 @@
 #include "game/GameTest.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/PhotoTarget.h"
+#include "game/home/MainMenuManager.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/ui/BillboardUI.h"
 
@@ -90,6 +91,7 @@ TEST_F(CameraRigTest, BeyondItsLimitsItSpringsBack)
 
 TEST_F(CameraRigTest, TwoFingersComeCloserOrLookUp)
 {
+    MainMenuManager::instance->HideBillboardUI();    // somebody's bubble would take a finger
     const auto view = [] { return Rig().GetComponent<Camera>()->fieldOfView; };
     TwoFingers({400, 500}, {680, 500}, {-300, 0}, {300, 0});
     EXPECT_NEAR(view(), Rig().zoomMin, 0.1);    // it went a little beyond and came back

@@ -13,7 +13,7 @@
 #include "game/ui/PopupRewardInfo.h"
 #include "game/world/PopupAreaManager.h"
 
-LAYOUT(PopupConstellationLab, figure, constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite, nameLabel, birthLabel,
+LAYOUT(PopupConstellationLab, figure, night, constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite, nameLabel, birthLabel,
        managerNameLabel, countLabel, descLabel, rewardLabel, areaLabel, levelLabel, stepPivot, nextPivot, finButtonObj, levelUpButtonObj,
        disLevelUpButtonObj, reachedObj, rewardPivot, wrapper, OnUpgradeButtonClick, OnShowConstellationButtonClick, OnShowPopupAreaManager);
 LAYOUT(ConstellationLabListItem, buffSprite, rewardSprite, levelLabel, descLabel, rewardLabel, checkObj, OnRewardInfoButtonClick);
@@ -158,8 +158,13 @@ void PopupConstellationLab::OnShowPopupAreaManager()
     PopupManager::instance->ShowPopupAs<PopupAreaManager>({.background = Background::Sub, .onClose = OnClose::Save});
 }
 
+// Its night stays a little longer, behind the list that comes back.
 void PopupConstellationLab::DestroyMe()
 {
+    night->isTouchable = false;
+    night->Owner()->SetParent(Owner()->Parent());
+    night->Owner()->SetSiblingIndex(0);
+    night->FadeTo(0, 0.5).OnEnd([night = night] { World::Destroy(night->Owner()); });
     Popup::DestroyMe();
     TutorialGuide::Reached(TutorialMoment::ConstellationLabClosed);
 }

@@ -14,6 +14,7 @@ public:
     static Ref<PopupConstellationLab> instance;
 
     Ref<FlatFigure> figure;
+    Ref<Widget> night;
     Ref<Sprite> constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite;
     Ref<Label> nameLabel, birthLabel, managerNameLabel, countLabel, descLabel, rewardLabel, areaLabel, levelLabel;
     Ref<Object> stepPivot, nextPivot, finButtonObj, levelUpButtonObj, disLevelUpButtonObj, reachedObj, rewardPivot;

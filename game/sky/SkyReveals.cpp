@@ -89,23 +89,15 @@ Object* GuardianOf(const std::string& constellationId)
 
 Task SkyReveals::OpenConstellation(std::string id)
 {
-    const MyCinematicManager::Running running;
-    if (!running)
-        co_return;
-    const Ref<Object> human(FirstInhabitant());
-    const ActorHold hold(human.Get());
-    Play(human, MyHumanMotion::LookUp);
-    {
-        const Alone alone(id);
-        co_await MyCinematicManager::instance->CoEnterCinematicMode(human);
-        co_await MyCinematicManager::instance->CoPlay(_lookUpWithFriend(id, false), "CMOC");
-        co_await _lookDown();
-    }
-    co_await MyCinematicManager::instance->CoExitCinematicMode(human);
-    Play(human, MyHumanMotion::Idle);
+    return _open(id, false);
 }
 
 Task SkyReveals::OpenPlanet(std::string id)
+{
+    return _open(id, true);
+}
+
+Task SkyReveals::_open(std::string id, bool isPlanet)
 {
     const MyCinematicManager::Running running;
     if (!running)
@@ -116,7 +108,7 @@ Task SkyReveals::OpenPlanet(std::string id)
     {
         const Alone alone(id);
         co_await MyCinematicManager::instance->CoEnterCinematicMode(human);
-        co_await MyCinematicManager::instance->CoPlay(_lookUpWithFriend(id, true), "CMOP");
+        co_await MyCinematicManager::instance->CoPlay(_lookUpWithFriend(id, isPlanet), isPlanet ? "CMOP" : "CMOC");
         co_await _lookDown();
     }
     co_await MyCinematicManager::instance->CoExitCinematicMode(human);

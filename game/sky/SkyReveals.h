@@ -14,6 +14,7 @@ public:
     static Task CompleteConstellation(std::string id);    // its guardian throws the last star up by hand
 
 private:
+    static Task _open(std::string id, bool isPlanet);
     static Task _lookUpWithFriend(std::string id, bool isPlanet);
     static Task _lookUpAt(std::string id, bool isPlanet);
     static Task _throwStar(Ref<Object> human, std::string id);

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "engine/ui/Box.h"
-#include "engine/ui/Label.h"
 #include "game/tables/AnimalTable.h"
+#include "game/ui/LevelRow.h"
 
 // What a level of an animal adds for the garden, and whether one more may live here from then on.
-class AnimalLevelUpListItem : public Component
+class AnimalLevelUpListItem : public LevelRow
 {
 public:
-    Ref<Box> bgSprite;
-    Ref<Label> levelLabel, descLabel, rewardLabel;
-    Ref<Object> maxCountUpObj, checkObj;
+    Ref<Label> rewardLabel;
+    Ref<Object> maxCountUpObj;
 
     void Init(const AnimalInfo& info, int level);
 };

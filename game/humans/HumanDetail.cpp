@@ -2,17 +2,28 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/humans/PopupHumanJob.h"
 #include "game/making/MakingTutorial.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/HomeBuffs.h"
+#include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/HoldToRepeat.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/wardrobe/PopupHumanDetail.h"
 
-LAYOUT(HumanDetail, jobMark, jobNotice, OnUpgradeButtonClick, OnHumanJobButtonClick);
+LAYOUT(HumanDetail, pictureButton, jobMark, pageNotice, OnUpgradeButtonClick, OnPictureButtonClick);
+
+namespace
+{
+bool HasSomethingToPutOn(const HumanHelper& human)
+{
+    return std::ranges::any_of(
+        std::array{HumanEquipType::Tool, HumanEquipType::Clothes, HumanEquipType::Acc}, [&](HumanEquipType type)
+        { return human.WornEquipId(type) == "None" && HumanEquipTable::Instance()->IsExistEquipListByType(human.HumanId(), type); });
+}
+}
 
 void HumanDetail::UpdateUI(int idx)
 {
@@ -25,7 +36,8 @@ void HumanDetail::UpdateUI(int idx)
     ShowPicture(_info.HumanCharId, isHere);
     const HumanHelper human(_info.HumanCharId);
     jobMark->SetActive(isHere && human.IsJobOpen());
-    jobNotice->SetActive(human.IsHasMaterial() || MakingTutorial::IsAt(MakingTutorialStep::HumanTouch));
+    pageNotice->SetActive(human.IsHasMaterial() || HasSomethingToPutOn(human) || MakingTutorial::IsAt(MakingTutorialStep::HumanTouch));
+    pictureButton->SetActive(isHere);
     if (!isHere)
         return ShowLocked(Text("AreaName/" + _info.AreaId) + " " + Text("TypeDefine/AreaLv", area.EvolutionLvUp));
 
@@ -56,9 +68,8 @@ void HumanDetail::OnUpgradeButtonClick()
     TutorialGuide::Reached(TutorialMoment::HumanLevelledUp);
 }
 
-void HumanDetail::OnHumanJobButtonClick()
+void HumanDetail::OnPictureButtonClick()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopupAs<PopupHumanJob>(
-        {.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save}, _info.HumanCharId);
+    PopupManager::instance->ShowPopup<PopupHumanDetail>(_info.HumanCharId);
 }

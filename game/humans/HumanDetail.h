@@ -8,12 +8,12 @@
 class HumanDetail : public GrowingRow
 {
 public:
-    Ref<Object> jobMark, jobNotice;    // on their picture: they have work; something lies in their baskets
+    Ref<Object> pictureButton, jobMark, pageNotice;    // leads to their page; they have work; there is something to take or to put on
 
     void UpdateUI(int idx);    // by the place of their area in the table
 
     void OnUpgradeButtonClick();
-    void OnHumanJobButtonClick();
+    void OnPictureButtonClick();
 
 private:
     HumanCharInfo _info;

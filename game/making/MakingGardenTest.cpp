@@ -42,7 +42,9 @@ TEST_F(MakingGardenTest, TheFirstJobLeadsToAScarecrowThatStays)
     Tap("areaButton");
     Advance(1);
     Tap("Friends");
-    Tap("jobMark");
+    Tap("pictureButton");
+    Advance(1);
+    Tap("jobButton");
     Advance(1);
     Tap("Take all");
     EXPECT_EQ(MakingHelper::MaterialCount("straw"), 6);

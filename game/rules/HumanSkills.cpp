@@ -48,10 +48,15 @@ bool HumanSkills::IsUnlocked(const std::string& humanId)
            AreaTable::Instance()->CalcUpgradeStep(area, got->Level) > AreaEvolutionTable::Instance()->GetHumanSkillStep(areaId);
 }
 
-bool HumanSkills::IsImmediateRewardSkill(const HumanSkillInfo& info)
+bool HumanSkills::IsImmediateReward(const std::string& buffType)
 {
     static const std::unordered_set<std::string> gifts{"InstantHeartGet", "InstantStarGet", "CostumeGet", "CashGet", "PrimiumChestGet"};
-    return gifts.contains(info.BuffType1) || gifts.contains(info.BuffType2);
+    return gifts.contains(buffType);
+}
+
+bool HumanSkills::IsImmediateRewardSkill(const HumanSkillInfo& info)
+{
+    return IsImmediateReward(info.BuffType1) || IsImmediateReward(info.BuffType2);
 }
 
 CurrentHumanSkillInfo* HumanSkills::Find(const std::string& humanId)

@@ -9,6 +9,7 @@ class HumanSkills
 public:
     static HumanSkillInfo SkillOf(const std::string& humanId);    // the costume's, when a whole one is worn, else their own
     static bool IsUnlocked(const std::string& humanId);
+    static bool IsImmediateReward(const std::string& buffType);
     static bool IsImmediateRewardSkill(const HumanSkillInfo& info);    // brings something at its end, instead of a buff meanwhile
 
     static CurrentHumanSkillInfo* Find(const std::string& humanId);    // what runs or rests; nothing when ready

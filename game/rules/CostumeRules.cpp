@@ -1,0 +1,89 @@
+#include "game/rules/CostumeRules.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/HumanHelper.h"
+#include "game/rules/RecentBuffs.h"
+#include "game/tables/CommonTable.h"
+
+GotHumanEquipInfo* CostumeRules::Find(const std::string& equipId)
+{
+    std::vector<GotHumanEquipInfo>& pieces = GameData::instance->SaveUserInfo.GotHumanEquipList;
+    const auto piece = std::ranges::find(pieces, equipId, &GotHumanEquipInfo::Id);
+    return piece == pieces.end() ? nullptr : &*piece;
+}
+
+void CostumeRules::BringUpToDate()
+{
+    for (const HumanEquipTableInfo& info : HumanEquipTable::Instance()->HumanEquipTableInfoList())
+        if (const GotHumanEquipInfo* piece = Find(info.HumanEquipId); piece && !piece->IsOpen)
+            HomeRewards::GetReward(RewardType::HumanEquipId, info.HumanEquipId, 0, true);
+}
+
+int CostumeRules::Level(const HumanEquipTableInfo& info)
+{
+    const GotHumanEquipInfo* piece = Find(info.HumanEquipId);
+    return piece && piece->IsOpen ? piece->Level : 0;
+}
+
+int CostumeRules::NextPieces(const HumanEquipTableInfo& info)
+{
+    const CommonTable& common = *CommonTable::Instance();
+    const int level = Level(info);
+    return level < 1 ? common.UnlockEquipCount : common.InitEquipLvUpValue + common.IncEquipLvUpValue * (level - 1);
+}
+
+bool CostumeRules::CanLevelUp(const HumanEquipTableInfo& info)
+{
+    const int level = Level(info);
+    return level > 0 && level < CommonTable::Instance()->MaxEquipLvUp && Find(info.HumanEquipId)->Count >= NextPieces(info);
+}
+
+bool CostumeRules::LevelUp(const HumanEquipTableInfo& info)
+{
+    if (!CanLevelUp(info))
+        return false;
+
+    GotHumanEquipInfo& piece = *Find(info.HumanEquipId);
+    piece.Count -= NextPieces(info);
+    ++piece.Level;
+    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveEquip);
+    HomeRewards::RemoveNoticeList(NoticeType::EquipUnlock, info.HumanEquipId);
+    return true;
+}
+
+CurrentApplyBuffInfo CostumeRules::BuffOf(const HumanEquipTableInfo& info, int level)
+{
+    return {.Id = info.HumanEquipId,
+            .BaseBuffType = BaseBuffType::Equip,
+            .SubInfo1 = info.HumanEquipId,
+            .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+            .Type = info.BuffType,
+            .Target = info.BuffTarget,
+            .Value = info.InitBuffValue + info.IncBuffValue * (level - 1)};
+}
+
+void CostumeRules::PutOn(const std::string& humanId, const HumanEquipTableInfo& info)
+{
+    RecentBuffs::Remove(HumanHelper(humanId).SetEquip(info.EquipType, info.HumanEquipId));
+    RecentBuffs::Remove(info.HumanEquipId);
+    RecentBuffs::Add(BuffOf(info, Level(info)));
+    HomeRewards::RemoveNoticeList(NoticeType::EquipUnlock, info.HumanEquipId);
+}
+
+void CostumeRules::TakeOff(const std::string& humanId, HumanEquipType type)
+{
+    RecentBuffs::Remove(HumanHelper(humanId).SetEquip(type, "None"));
+}
+
+std::string CostumeRules::SetTitle(int setNum)
+{
+    static const std::map<int, std::string> titles{{1, "BBoy"},        {2, "Mustache"}, {3, "Raincoat"},        {4, "Carracer"},
+                                                   {5, "Traindeputy"}, {6, "Magichat"}, {7, "Postman"},         {8, "Cake"},
+                                                   {9, "Witch"},       {10, "SnowMan"}, {11, "ValentineAngel"}, {101, "Astro"},
+                                                   {102, "Sweet"},     {103, "Ghost"},  {104, "SnowQueen"},     {105, "ValentineSweats"}};
+    const auto title = titles.find(setNum);
+    return title == titles.end() ? "" : "UIMenu/Costume_" + title->second + "_Skill";
+}

@@ -1,0 +1,33 @@
+#include "game/wardrobe/CostumeTile.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/MyUtils.h"
+#include "game/rules/CostumeRules.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/HomeLooks.h"
+
+LAYOUT(CostumeTile, bgSprite, equipSprite, useHumanSprite, levelLabel, countLabel, bar, levelPivot, noticeObj);
+
+void CostumeTile::Init(const HumanEquipTableInfo& info)
+{
+    _info = info;
+    const GotHumanEquipInfo* piece = CostumeRules::Find(info.HumanEquipId);
+    const int level = CostumeRules::Level(info), count = piece ? piece->Count : 0, needed = CostumeRules::NextPieces(info);
+    const bool isOpen = level > 0, isMax = level >= CommonTable::Instance()->MaxEquipLvUp;
+
+    equipSprite->sprite = info.HumanEquipId + "_n";
+    equipSprite->colour = MyUtils::HexToColor(isOpen ? "ffffffff" : "1f1f1f98");
+    bgSprite->colour = isOpen ? HomeLooks::GetEquipGradeColor(HomeLooks::GetEquipGrade(level)) : Colour::Of("locked");
+    bgSprite->edgeColour = Colour::Of(isOpen ? "rowEdge" : "unavailable");
+    levelPivot->SetActive(isOpen);
+    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+    noticeObj->SetActive(CostumeRules::CanLevelUp(info));
+
+    bar->Owner()->SetActive(!isMax);
+    bar->value = std::min(static_cast<float>(count) / static_cast<float>(needed), 1.0f);
+    countLabel->SetText(isMax ? Text("UICommon/BTN_Max") : Format("{0} / {1}", count, needed));
+    const bool isWorn = piece && piece->HumanId != "None";
+    useHumanSprite->Owner()->SetActive(isWorn);
+    if (isWorn)
+        useHumanSprite->sprite = "mini_" + piece->HumanId;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/Islet.h"
+#include "game/humans/MyHumanEquip.h"
+
+// One of the folk on the small island of a popup, always dressed as the player has dressed them.
+class MyUIHumanController : public Component
+{
+public:
+    // In place of whoever stood there. Sam, without a name, wears nothing but what he is given.
+    static MyUIHumanController* Place(Islet& islet, const std::string& humanId);
+
+    void TryOn(const HumanEquipTableInfo& info);    // keeps it on, whatever else they wear
+    void Hop();
+
+protected:
+    void OnUpdate() override;
+
+private:
+    void Follow();
+    void SetEquip(HumanEquipType type, const std::string& equipId);
+
+    std::string _humanId;
+    HumanEquipType _triedOn{};
+    std::map<HumanEquipType, std::string> _worn;
+};

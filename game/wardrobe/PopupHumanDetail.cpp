@@ -1,0 +1,193 @@
+#include "game/wardrobe/PopupHumanDetail.h"
+
+#include "engine/base/Random.h"
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/humans/PopupHumanJob.h"
+#include "game/making/MakingTutorial.h"
+#include "game/rules/CostumeRules.h"
+#include "game/rules/HumanRules.h"
+#include "game/rules/HumanSkills.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/wardrobe/PopupHumanEquipDetail.h"
+
+LAYOUT(SetEquipItem, wornPivot, emptyPivot, chosenFrame, typeSprite, setButtonSprite, emptyNotice);
+LAYOUT(PopupHumanDetail, islet, nameLabel, talkLabel, jobLabel, jobDescLabel, slots, setThread, puff, skillCard, wrapper, humanJobNotice,
+       jobArrow, OnSlotClick, OnSetEquipButtonClick, OnHumanJobButtonClick, OnPrevButtonClick, OnNextButtonClick);
+
+namespace
+{
+constexpr std::array slotTypes{HumanEquipType::Tool, HumanEquipType::Clothes, HumanEquipType::Acc};
+}
+
+void SetEquipItem::Init(const std::string& humanId, HumanEquipType type, bool isChosen)
+{
+    const std::string equipId = HumanHelper(humanId).WornEquipId(type);
+    const bool isWorn = equipId != "None";
+    wornPivot->SetActive(isWorn);
+    emptyPivot->SetActive(!isWorn);
+    chosenFrame->SetActive(isChosen);
+    setButtonSprite->sprite = isWorn ? "btn_minus_01" : "btn_plus_01";
+    typeSprite->sprite = "ico_costume_mark_0" + std::to_string(static_cast<int>(type));
+    emptyNotice->SetActive(HumanEquipTable::Instance()->IsExistEquipListByType(humanId, type));
+    if (isWorn)
+        CostumeTile::Init(HumanEquipTable::Instance()->GetEquipInfo(equipId));
+}
+
+void PopupHumanDetail::Init(const std::string& humanId)
+{
+    CostumeRules::BringUpToDate();
+    wrapper->SetRefreshCallback([this](Object* go, int index) { go->GetComponent<CostumeTile>()->Init(_humanEquipTableInfoList[index]); });
+    wrapper->SetClickCallback([this](Object*, int index) { Run(_openPiece(_humanEquipTableInfoList[index])); });
+    wrapper->SpawnNewList("EquipListItem", 0, 0);
+    ShowHuman(humanId);
+    Run(_watchJob());
+}
+
+void PopupHumanDetail::ShowHuman(const std::string& humanId)
+{
+    _humanId = humanId;
+    _human = MyUIHumanController::Place(*islet, humanId);
+    nameLabel->SetTerm("HumanCharName/" + humanId);
+    talkLabel->SetTerm(Format("HumanCharTalk/{0}_Talk{1}", humanId, Random::Range(1, 4)));
+    ShowList(_type);
+    UpdateUI();
+}
+
+void PopupHumanDetail::UpdateUI()
+{
+    ShowSlots();
+    ShowJob();
+    wrapper->RefreshAllItems();
+    skillCard->Init(HumanSkills::SkillOf(_humanId));
+}
+
+void PopupHumanDetail::ShowSlots()
+{
+    for (size_t place = 0; place < slotTypes.size(); ++place)
+        slots[place]->Init(_humanId, slotTypes[place], slotTypes[place] == _type);
+    setThread->SetActive(HumanHelper(_humanId).CalcEquipSetNum() > 0);
+}
+
+void PopupHumanDetail::ShowList(HumanEquipType type)
+{
+    _type = type;
+    _humanEquipTableInfoList = HumanEquipTable::Instance()->GetEquipListByType(_humanId, type);
+    wrapper->Resize(static_cast<int>(_humanEquipTableInfoList.size()));
+
+    // It begins where there is something to see: what is worn, else the first that could be.
+    const std::string worn = HumanHelper(_humanId).WornEquipId(type);
+    auto piece = std::ranges::find(_humanEquipTableInfoList, worn, &HumanEquipTableInfo::HumanEquipId);
+    if (piece == _humanEquipTableInfoList.end())
+        piece =
+            std::ranges::find_if(_humanEquipTableInfoList, [](const HumanEquipTableInfo& info) { return CostumeRules::Level(info) > 0; });
+    const bool isAny = piece != _humanEquipTableInfoList.end();
+    wrapper->LocateSpecifiedItem(isAny ? static_cast<int>(piece - _humanEquipTableInfoList.begin()) : 0);
+}
+
+// --- dressing ---
+
+void PopupHumanDetail::OnSlotClick(int type)
+{
+    SoundManager::PlayButton();
+    const HumanEquipType chosen = static_cast<HumanEquipType>(type);
+    const std::string worn = HumanHelper(_humanId).WornEquipId(chosen);
+    if (chosen == _type && worn != "None")
+    {
+        Run(_openPiece(HumanEquipTable::Instance()->GetEquipInfo(worn)));
+        return;
+    }
+    ShowList(chosen);
+    ShowSlots();
+}
+
+void PopupHumanDetail::OnSetEquipButtonClick(int type)
+{
+    const HumanEquipType slot = static_cast<HumanEquipType>(type);
+    if (HumanHelper(_humanId).WornEquipId(slot) == "None")
+    {
+        OnSlotClick(type);
+        return;
+    }
+    CostumeRules::TakeOff(_humanId, slot);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/CostumeMountOff");
+    Change();
+}
+
+Task PopupHumanDetail::_openPiece(HumanEquipTableInfo info)
+{
+    SoundManager::PlayButton();
+    const std::string before = HumanHelper(_humanId).WornEquipId(info.EquipType);
+    co_await Ask<PopupHumanEquipDetail>(info, _humanId);
+    UpdateUI();
+    if (HumanHelper(_humanId).WornEquipId(info.EquipType) != before)
+        Change();
+}
+
+void PopupHumanDetail::Change()
+{
+    SoundManager::Play(UISoundType::sfx_equip_mount);
+    puff->Play();
+    _human->Hop();
+    UpdateUI();
+}
+
+// --- work ---
+
+Task PopupHumanDetail::_watchJob()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        ShowJob();
+    }
+}
+
+void PopupHumanDetail::ShowJob()
+{
+    HumanHelper human(_humanId);
+    const bool isOpen = human.IsJobOpen(), canHaveOne = !HumanJobTable::Instance()->GetHumanJobTableInfoList(_humanId).empty();
+    if (isOpen)
+        human.UpdateMaterialList();
+    jobArrow->SetActive(isOpen);
+    humanJobNotice->SetActive(isOpen && (human.IsHasMaterial() || MakingTutorial::IsAt(MakingTutorialStep::HumanTouch)));
+    jobLabel->SetTerm(canHaveOne ? "UIMenu/HumanJob_" + _humanId : "UIMenu/HumanJob_None");
+    jobDescLabel->SetText(isOpen
+                              ? Text("UIMenu/HumanJob_Baskets", std::ssize(human.HasMaterialSlotInfoList()), human.HasMaterialSlotCount())
+                          : !canHaveOne                ? Text("UIMenu/HumanJob_NoneDesc")
+                          : MakingTutorial::HasBegun() ? Text("TypeDefine/HumanLv", CommonTable::Instance()->JobOpenLv)
+                                                       : Format("{0} {1}{2}", Text("StarName2/Aqr"), Text("UICommon/LBL_Level"), 10));
+}
+
+void PopupHumanDetail::OnHumanJobButtonClick()
+{
+    SoundManager::PlayButton();
+    if (HumanHelper(_humanId).IsJobOpen())
+        PopupManager::instance->ShowPopupAs<PopupHumanJob>({.background = Background::Sub, .onClose = OnClose::Save}, _humanId);
+}
+
+// --- neighbours ---
+
+void PopupHumanDetail::OnPrevButtonClick()
+{
+    SoundManager::PlayButton();
+    const auto& folk = HumanCharTable::Instance()->HumanCharTableList();
+    const auto shown = std::ranges::find(folk, _humanId, &HumanCharInfo::HumanCharId);
+    if (shown != folk.begin())
+        return ShowHuman(std::prev(shown)->HumanCharId);
+
+    const auto isHere = [](const HumanCharInfo& info) { return HumanRules::Find(info.HumanCharId)->IsOpen; };
+    const auto last = std::ranges::find_if(folk.rbegin(), folk.rend(), isHere);
+    ShowHuman(last == folk.rend() ? folk.front().HumanCharId : last->HumanCharId);
+}
+
+void PopupHumanDetail::OnNextButtonClick()
+{
+    SoundManager::PlayButton();
+    const auto& folk = HumanCharTable::Instance()->HumanCharTableList();
+    const auto next = std::next(std::ranges::find(folk, _humanId, &HumanCharInfo::HumanCharId));
+    const bool isHere = next != folk.end() && HumanRules::Find(next->HumanCharId)->IsOpen;
+    ShowHuman(isHere ? next->HumanCharId : folk.front().HumanCharId);
+}

@@ -1,0 +1,96 @@
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/humans/MyHumanManager.h"
+#include "game/rules/CostumeRules.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HumanHelper.h"
+#include "game/rules/HumanRules.h"
+#include "game/rules/HumanSkills.h"
+
+namespace
+{
+class WardrobeTest : public GardenGameTest
+{
+protected:
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static void Own(const std::string& id, int level, int count)
+    {
+        Save().GotHumanEquipList.push_back({.Id = id, .HumanId = "None", .Level = level, .Count = count, .IsOpen = level > 0});
+    }
+
+    void OpenPage()
+    {
+        HumanRules::Find("HumanCat1")->IsOpen = true;
+        Tap("areaButton");
+        Advance(1);
+        Tap("Friends");
+        Tap("pictureButton");
+        Advance(1);
+    }
+
+    static const HumanEquipTableInfo& Piece(const std::string& id) { return HumanEquipTable::Instance()->GetEquipInfo(id); }
+};
+}
+
+TEST_F(WardrobeTest, TenPiecesOpenOneOnceAndTheNextLevelsCostMore)
+{
+    Own("apron_01_b", 0, 12);
+    Own("dungarees_01_b", 0, 9);
+    Own("fromanothergame_01_b", 0, 99);
+    CostumeRules::BringUpToDate();
+    CostumeRules::BringUpToDate();
+    EXPECT_EQ(CostumeRules::Level(Piece("apron_01_b")), 1);
+    EXPECT_EQ(CostumeRules::Find("apron_01_b")->Count, 2);
+    EXPECT_EQ(CostumeRules::Level(Piece("dungarees_01_b")), 0);
+    EXPECT_FALSE(CostumeRules::Find("fromanothergame_01_b")->IsOpen);
+    EXPECT_EQ(std::ranges::count(Save().GotNoticeList, NoticeType::EquipUnlock, &GotNoticeInfo::Type), 1);
+
+    const int first = CostumeRules::NextPieces(Piece("apron_01_b"));
+    EXPECT_FALSE(CostumeRules::LevelUp(Piece("apron_01_b")));
+    CostumeRules::Find("apron_01_b")->Count = first;
+    EXPECT_TRUE(CostumeRules::LevelUp(Piece("apron_01_b")));
+    EXPECT_EQ(CostumeRules::Find("apron_01_b")->Count, 0);
+    EXPECT_GT(CostumeRules::NextPieces(Piece("apron_01_b")), first);
+}
+
+TEST_F(WardrobeTest, AWholeCostumeIsPutOnAndNamesItsTalent)
+{
+    for (const char* id : {"tape_01_lh", "waistcoat_01_b", "moustache_01_h"})
+        Own(id, 1, 3);
+    OpenPage();
+    for (const char* slot : {"toolPicture", "clothesPicture", "accPicture"})
+    {
+        Tap(slot);
+        Tap(Format("3 / {0}", CostumeRules::NextPieces(Piece("tape_01_lh"))));    // the only one that is open
+        Advance(1);
+        Tap("Put on");
+        Advance(3);
+        Back();    // what it brings
+        Advance(1);
+    }
+    EXPECT_EQ(HumanHelper("HumanCat1").CalcEquipSetNum(), 2);
+    EXPECT_EQ(CostumeRules::Find("tape_01_lh")->HumanId, "HumanCat1");
+    EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "moustache_01_h");
+    EXPECT_TRUE(Sees("Made to fit"));
+
+    Tap("accButton");
+    EXPECT_EQ(HumanHelper("HumanCat1").WornEquipId(HumanEquipType::Acc), "None");
+    EXPECT_EQ(CostumeRules::Find("moustache_01_h")->HumanId, "None");
+    EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "waistcoat_01_b");
+    EXPECT_FALSE(Sees("Made to fit"));
+}
+
+TEST_F(WardrobeTest, TheArrowsGoRoundAmongThoseWhoAreHere)
+{
+    OpenPage();
+    Tap("after");
+    EXPECT_TRUE(Sees("Moon bean farmer"));
+    HumanRules::Find("HumanFrog1")->IsOpen = true;
+    Tap("after");
+    EXPECT_FALSE(Sees("Moon bean farmer"));
+    Tap("after");
+    EXPECT_TRUE(Sees("Moon bean farmer"));
+    Tap("before");
+    EXPECT_FALSE(Sees("Moon bean farmer"));
+}

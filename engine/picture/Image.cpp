@@ -2,6 +2,13 @@
 
 #include <png.h>
 
+void Image::Put(const Image& other, glm::ivec2 corner)
+{
+    const glm::ivec2 from = glm::max(-corner, 0), to = glm::min(size - corner, other.size);
+    for (int y = from.y; y < to.y && from.x < to.x; ++y)
+        std::copy_n(&other.At(from.x, y), to.x - from.x, &At(corner.x + from.x, corner.y + y));
+}
+
 bool Image::WritePng(const std::filesystem::path& file) const
 {
     png_image image{};

@@ -16,5 +16,7 @@ struct Image
 
     const glm::u8vec4& At(int x, int y) const { return pixels[static_cast<size_t>(y) * size.x + x]; }
 
+    void Put(const Image& other, glm::ivec2 corner);    // over this one; what juts out is cut
+
     bool WritePng(const std::filesystem::path& file) const;    // without alpha
 };

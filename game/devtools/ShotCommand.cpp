@@ -10,14 +10,51 @@
 
 namespace
 {
-void Look(const std::string& from)
+// Puts the camera where the options want it; else it stays where the game has it.
+void Look(const Options& options)
 {
+    const Object* figure = FindObject(options.Get("--follow"));
     Vector3 place(0);
     Vector3 angles(12, 0, 0);
+    const std::string from = options.Get("--from", figure ? "0 1.4 -4.5 6" : "");
     if (std::sscanf(from.c_str(), "%f %f %f %f %f", &place.x, &place.y, &place.z, &angles.x, &angles.y) < 3 || !Camera::Main())
         return;
-    Camera::Main()->Owner()->SetPosition(place);
+    Camera::Main()->Owner()->SetPosition(figure ? figure->Position() + place : place);
     Camera::Main()->Owner()->SetAngles(angles);
+}
+
+Image Take(HeadlessPlayer& player, const Options& options)
+{
+    Look(options);
+    Picture::SetDrawing(true);
+    player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
+    Picture::SetDrawing(false);
+
+    Image whole = Picture::Take();
+    glm::ivec2 size(0), corner(0);
+    if (std::sscanf(options.Get("--crop").c_str(), "%dx%d+%d+%d", &size.x, &size.y, &corner.x, &corner.y) != 4)
+        return whole;
+    Image part(glm::clamp(size, glm::ivec2(1), whole.size));
+    part.Put(whole, {-corner.x, part.size.y + corner.y - whole.size.y});
+    return part;
+}
+
+// In rows of six, as one reads them
+Image TakeSeries(HeadlessPlayer& player, const Options& options)
+{
+    constexpr int count = 12, columns = 6, gap = 4;
+    const double seconds = std::atof(options.Get("--series").c_str());
+    Image sheet;
+    for (int i = 0; i < count; ++i)
+    {
+        const Image image = Take(player, options);
+        const glm::ivec2 cell = image.size + gap;
+        if (i == 0)
+            sheet = Image(cell * glm::ivec2(columns, count / columns) - gap);
+        sheet.Put(image, cell * glm::ivec2(i % columns, count / columns - 1 - i / columns));
+        player.Advance(seconds - 1.0 / HeadlessPlayer::FramesPerSecond);
+    }
+    return sheet;
 }
 
 // Not on the screen, where a hidden thing could not be tapped yet
@@ -30,7 +67,9 @@ bool IsInWorld(const std::string& thing)
 
 int ShotCommand(const Options& options, std::string_view firstScene)
 {
-    const std::string size = options.Get("--size", "1080x1920"), popup = options.Get("--open");
+    const bool isSeries = options.Has("--series");
+    const std::string size = options.Get("--size", isSeries && !options.Has("--crop") ? "270x480" : "1080x1920"),
+                      popup = options.Get("--open");
     int width = 0, height = 0;
     DateTime now;
     std::sscanf(options.Get("--at", "2026-12-24 20:00").c_str(), "%d-%d-%d %d:%d", &now.Year, &now.Month, &now.Day, &now.Hour, &now.Minute);
@@ -60,10 +99,8 @@ int ShotCommand(const Options& options, std::string_view firstScene)
         wait = 1;
     }
     player.Advance(wait);
-    Look(options.Get("--from"));
-    Picture::SetDrawing(true);
-    player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
+    const Image picture = isSeries ? TakeSeries(player, options) : Take(player, options);
     const DrawCount drawn = DrawCount::Take();
     MyDebug::Log("> Shoot: " + std::to_string(drawn.calls) + " drawing calls, " + std::to_string(drawn.triangles) + " triangles");
-    return Picture::Take().WritePng(options.Get("--shot", "shot.png")) ? 0 : 1;
+    return picture.WritePng(options.Get("--shot", "shot.png")) ? 0 : 1;
 }

@@ -159,6 +159,8 @@ Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
     glAttachShader(_program, vertexStage);
     glAttachShader(_program, fragmentStage);
     glLinkProgram(_program);
+    for (const MachineName* stage : {&vertexStage, &fragmentStage})
+        glDetachShader(_program, *stage);    // else the machine keeps their text
 }
 
 void Shader::Use() const

@@ -3,6 +3,8 @@
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 
+#include <pugixml.hpp>
+
 namespace
 {
 template <class Data>
@@ -28,6 +30,21 @@ const Data* FindOn(Shelf<Data>& shelf, std::string_view name, std::string_view e
     }
     return shelf.emplace(name, std::move(data)).first->second.get();
 }
+
+// Those that a layout names, and the layouts within it.
+void Collect(const std::string& layout, std::set<std::string>& layouts, std::vector<std::string>& found)
+{
+    const std::optional<std::string> text = layouts.insert(layout).second ? Content::Read("layouts/" + layout + ".xml") : std::nullopt;
+    pugi::xml_document document;
+    if (!text || !document.load_string(text->c_str()))
+        return;
+    for (const pugi::xpath_node element : document.select_nodes("//*"))
+    {
+        if (const std::string model = element.node().attribute("model").value(); !model.empty())
+            found.push_back(model);
+        Collect(element.node().name(), layouts, found);
+    }
+}
 }
 
 const ModelData* Models::Find(std::string_view model)
@@ -38,6 +55,22 @@ const ModelData* Models::Find(std::string_view model)
 const SkeletonData* Models::FindSkeleton(std::string_view skeleton)
 {
     return FindOn(skeletons, skeleton, ".clips");
+}
+
+bool Models::Prepare(std::string_view scene)
+{
+    using namespace std::chrono;
+    static std::string prepared;
+    static std::vector<std::string> waiting;
+    if (prepared != scene)
+    {
+        prepared = scene;
+        std::set<std::string> layouts;
+        Collect(prepared, layouts, waiting);
+    }
+    for (const auto start = steady_clock::now(); !waiting.empty() && steady_clock::now() - start < 4ms; waiting.pop_back())
+        Find(waiting.back());
+    return !waiting.empty();
 }
 
 void Models::Forget()

@@ -2,7 +2,9 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/input/Screen.h"
+#include "engine/layout/Scenes.h"
 #include "engine/objects/World.h"
+#include "engine/picture/Models.h"
 #include "engine/picture/WorldRenderer.h"
 
 #include <epoxy/egl.h>
@@ -77,6 +79,7 @@ bool Picture::Open()
 void Picture::OpenInWindow()
 {
     isOpen = isInWindow = true;
+    Scenes::AddPreparation(&Models::Prepare);
 }
 
 bool Picture::IsOpen()
@@ -87,6 +90,11 @@ bool Picture::IsOpen()
 void Picture::SetDrawing(bool value)
 {
     isDrawing = value;
+}
+
+void Picture::SetSharpness(float share)
+{
+    TheWorld().sharpness = share;
 }
 
 void Picture::DrawOver(void (*draw)())

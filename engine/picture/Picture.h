@@ -15,6 +15,8 @@ public:
 
     static void SetDrawing(bool isDrawing);    // off while nobody looks
 
+    static void SetSharpness(float share);    // of the screen's pixels, across and up, that the world is drawn with
+
     // Draws over the world in each frame, what was added first lowest. Depth and blending are as it leaves them.
     static void DrawOver(void (*draw)());
 

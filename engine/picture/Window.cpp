@@ -7,12 +7,15 @@
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/Sharpness.h"
 #include "engine/sound/Sounds.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/TextField.h"
 
 #include <SDL.h>
+#include <malloc.h>
 #include <iostream>
+#include <thread>
 
 namespace
 {
@@ -43,7 +46,7 @@ struct SdlWindow
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (window)
             context = SDL_GL_CreateContext(window);
-        SDL_GL_SetSwapInterval(1);
+        SDL_GL_SetSwapInterval(0);    // the game keeps its own time
     }
 
     ~SdlWindow()
@@ -172,6 +175,22 @@ double SecondsNow()
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
 
+// Waits until the next picture is due.
+class Metronome
+{
+public:
+    void Wait()
+    {
+        using namespace std::chrono;
+        const auto now = steady_clock::now();
+        _due = std::max(now, _due + duration_cast<nanoseconds>(duration<double>(1.0 / App::FrameRate())));    // a late one hurries none
+        std::this_thread::sleep_until(_due);
+    }
+
+private:
+    std::chrono::steady_clock::time_point _due;
+};
+
 const double programStart = SecondsNow();
 
 // Tells the log how quickly the game is drawn: its first picture, then every ten seconds.
@@ -206,6 +225,7 @@ private:
 
 int Window::Play(const std::filesystem::path& profile, std::string_view scene)
 {
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);    // pictures that are no longer needed go back to the system at once
     const SdlWindow window;
     if (!window.context)
     {
@@ -220,6 +240,8 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
     App::Start(profile, scene);
     SDL_Event event;
     FrameMeter meter;
+    Metronome metronome;
+    Sharpness sharpness;
     for (double last = SecondsNow(); App::IsRunning();)
     {
         if (App::IsPaused() && SDL_WaitEventTimeout(&event, 250))    // rests until the player is back
@@ -238,7 +260,9 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
             continue;
         }
         SDL_GL_SwapWindow(window.window);
+        Picture::SetSharpness(sharpness.After(SecondsNow() - now));
         meter.Count();
+        metronome.Wait();
     }
     return 0;
 }

@@ -1,5 +1,7 @@
 #include "engine/picture/WorldRenderer.h"
 
+#include "engine/base/Clock.h"
+
 #include <epoxy/gl.h>
 
 namespace
@@ -37,14 +39,14 @@ void WorldRenderer::Draw(const RenderTarget& screen)
             picture->second = Sheet(size);
         DrawWorld(std::span(cameras).subspan(index, 1), picture->second.target);
     }
-    DrawWithEffects(std::span(cameras).subspan(pictures), screen);
+    DrawWithEffects(std::span(cameras).subspan(pictures), screen, glm::max(glm::ivec2(Vector2(screen.Size()) * sharpness), 1));
 }
 
 Image WorldRenderer::Take(glm::ivec2 size)
 {
     const Sheet sheet(size);
     const std::vector<Camera*> cameras = Camera::InOrder();
-    DrawWithEffects(std::span(cameras).subspan(CountOfPictures(cameras)), sheet.target);
+    DrawWithEffects(std::span(cameras).subspan(CountOfPictures(cameras)), sheet.target, size);
     return sheet.target.Read();
 }
 
@@ -54,30 +56,29 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
     return found == _pictures.end() ? nullptr : &found->second.colours;
 }
 
-// The one used last stands last; references stay good while others come.
+// They are large: what was not used for a while goes.
 const RenderTarget& WorldRenderer::SmoothOf(glm::ivec2 size)
 {
-    constexpr size_t most = 4;
-    const auto known = std::ranges::find(_smooth, size, &RenderTarget::Size);
-    if (known != _smooth.end())
-        _smooth.splice(_smooth.end(), _smooth, known);
-    else
-        _smooth.emplace_back(size, samples);
-    if (_smooth.size() > most)
-        _smooth.pop_front();
-    return _smooth.back();
+    constexpr int64_t longest = 60;
+    const int64_t now = Clock::FrameCount();
+    std::erase_if(_smooth, [&](const Smooth& smooth) { return smooth.target.Size() != size && now - smooth.lastFrame > longest; });
+    auto found = std::ranges::find_if(_smooth, [&](const Smooth& smooth) { return smooth.target.Size() == size; });
+    if (found == _smooth.end())
+        found = _smooth.insert(found, {RenderTarget(size, samples), now});
+    found->lastFrame = now;
+    return found->target;
 }
 
-void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target)
+void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size)
 {
     const std::vector<PictureEffect*> effects = PictureEffect::InOrder();
-    if (effects.empty() && !_isWindowDifferent)
+    if (effects.empty() && !_isWindowDifferent && size == target.Size())
     {
         if (DrawWorld(cameras, target))
             return;
         _isWindowDifferent = true;    // its picture is painted there from now on, not copied
     }
-    DrawWorld(cameras, _effects.Start(target.Size()));
+    DrawWorld(cameras, _effects.Start(size));
     _effects.Run(effects, target);
 }
 
@@ -99,7 +100,8 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
     bool isCopied = true;
     for (const Camera* camera : cameras)
     {
-        const Surroundings surroundings(*camera);
+        Surroundings surroundings(*camera);
+        surroundings.more.w *= static_cast<float>(height) / camera->PictureSize().y;
         Prepare(*camera, surroundings, target.Size());
         const int edge = isWhole ? height : static_cast<int>(std::ceil(_models.Top() * static_cast<float>(height)));
         const bool isFirst = camera == cameras.front();

@@ -24,6 +24,8 @@ public:
 
     const Texture* Find(std::string_view picture) const;
 
+    float sharpness = 1;    // share of the screen's pixels, across and up, that the world is drawn with
+
 private:
     struct Sheet
     {
@@ -33,7 +35,14 @@ private:
         explicit Sheet(glm::ivec2 size) : colours(size), target(&colours, nullptr) {}
     };
 
-    void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target);
+    // With several samples a pixel, so that edges are smooth
+    struct Smooth
+    {
+        RenderTarget target;
+        int64_t lastFrame;
+    };
+
+    void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size);
     bool DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target);
     void Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size);
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
@@ -51,7 +60,7 @@ private:
     const Texture* _lampLight = nullptr;
     Texture _shadowMap;
     RenderTarget _shadowTarget;
-    std::list<RenderTarget> _smooth;                        // with several samples a pixel, so that edges are; one for each size
+    std::list<Smooth> _smooth;                              // one for each size that is in use
     std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
     std::optional<Sheet> _mirror;
     DepthOfField _depthOfField;

@@ -64,20 +64,25 @@ struct Mixer::Playing
     bool isPausing = false;
     bool isStopping = false;
 
-    // What is heard goes there by a slope.
-    float heard = volume, aim = volume, slope = 0;
+    Slope heard{volume};
 
     Playing(Voice newVoice, Clip clip, float newVolume, bool newIsLooping)
         : voice(newVoice), reader(std::move(clip)), volume(newVolume), isLooping(newIsLooping)
     {
     }
-
-    void Approach(float newAim, double seconds)
-    {
-        aim = newAim;
-        slope = (aim - heard) / static_cast<float>(std::max(seconds, softSeconds) * Rate);
-    }
 };
+
+void Mixer::Slope::Approach(float newAim, double seconds)
+{
+    aim = newAim;
+    step = (aim - now) / static_cast<float>(std::max(seconds, softSeconds) * Rate);
+}
+
+float Mixer::Slope::Next()
+{
+    const bool isThere = std::abs(aim - now) <= std::abs(step);
+    return now = isThere ? aim : now + step;
+}
 
 Mixer::Mixer() = default;
 
@@ -94,19 +99,29 @@ void Mixer::Fade(Voice voice, float volume, double seconds)
     Send({.kind = Order::Kind::Fade, .voice = voice, .volume = volume, .seconds = seconds});
 }
 
-void Mixer::Pause(Voice voice)
+void Mixer::Pause(Voice voice, double seconds)
 {
-    Send({.kind = Order::Kind::Pause, .voice = voice});
+    Send({.kind = Order::Kind::Pause, .voice = voice, .seconds = seconds});
 }
 
-void Mixer::Resume(Voice voice)
+void Mixer::Resume(Voice voice, double seconds)
 {
-    Send({.kind = Order::Kind::Resume, .voice = voice});
+    Send({.kind = Order::Kind::Resume, .voice = voice, .seconds = seconds});
 }
 
 void Mixer::Stop(Voice voice, double seconds)
 {
     Send({.kind = Order::Kind::Stop, .voice = voice, .seconds = seconds});
+}
+
+void Mixer::Rest(double seconds)
+{
+    Send({.kind = Order::Kind::Rest, .seconds = seconds});
+}
+
+void Mixer::Wake(double seconds)
+{
+    Send({.kind = Order::Kind::Wake, .seconds = seconds});
 }
 
 void Mixer::Send(Order order)
@@ -130,6 +145,9 @@ void Mixer::Obey(const Order& order)
         return;
     }
 
+    if (order.kind == Order::Kind::Rest || order.kind == Order::Kind::Wake)
+        return _all.Approach(order.kind == Order::Kind::Wake ? 1 : 0, order.seconds);
+
     const auto found = std::ranges::find(_playing, order.voice, [](const auto& playing) { return playing->voice; });
     if (found == _playing.end() || (*found)->isStopping)
         return;
@@ -139,7 +157,7 @@ void Mixer::Obey(const Order& order)
     if (order.kind == Order::Kind::Pause || order.kind == Order::Kind::Resume)
         playing.isPausing = order.kind == Order::Kind::Pause;
     playing.isStopping = order.kind == Order::Kind::Stop;
-    playing.Approach(playing.isPausing || playing.isStopping ? 0 : playing.volume, order.seconds);
+    playing.heard.Approach(playing.isPausing || playing.isStopping ? 0 : playing.volume, order.seconds);
 }
 
 void Mixer::Mix(std::span<float> samples)
@@ -148,7 +166,16 @@ void Mixer::Mix(std::span<float> samples)
         Obey(_orders[_obeyed % _orders.size()]);
 
     std::ranges::fill(samples, 0.0f);
+    if (IsResting())
+        return;
     std::erase_if(_playing, [&](const auto& playing) { return !Add(*playing, samples); });
+
+    for (size_t i = 0; i < samples.size(); i += 2)
+    {
+        const float volume = _all.Next();
+        samples[i] *= volume;
+        samples[i + 1] *= volume;
+    }
 
     // What is too loud together is bent, not cut.
     for (float& sample : samples)
@@ -161,18 +188,16 @@ bool Mixer::Add(Playing& playing, std::span<float> samples)
     std::array<float, 1024> read;
     while (!samples.empty())
     {
-        const bool isSilent = playing.heard == 0 && playing.aim == 0;
-        if (isSilent && (playing.isStopping || playing.isPausing))
+        if (playing.heard.IsSilent() && (playing.isStopping || playing.isPausing))
             return playing.isPausing && !playing.isStopping;
 
         const auto wanted = static_cast<sf_count_t>(std::min(samples.size(), read.size()) / 2);
         const sf_count_t frames = sf_readf_float(playing.reader.file, read.data(), wanted);
         for (sf_count_t frame = 0; frame < frames; ++frame)
         {
-            const bool isThere = std::abs(playing.aim - playing.heard) <= std::abs(playing.slope);
-            playing.heard = isThere ? playing.aim : playing.heard + playing.slope;
-            samples[frame * 2] += read[frame * 2] * playing.heard;
-            samples[frame * 2 + 1] += read[frame * 2 + 1] * playing.heard;
+            const float volume = playing.heard.Next();
+            samples[frame * 2] += read[frame * 2] * volume;
+            samples[frame * 2 + 1] += read[frame * 2 + 1] * volume;
         }
         samples = samples.subspan(static_cast<size_t>(frames) * 2);
 

@@ -21,15 +21,30 @@ public:
 
     Voice Play(Clip clip, float volume, bool isLooping);
     void Fade(Voice voice, float volume, double seconds);
-    void Pause(Voice voice);
-    void Resume(Voice voice);
-    void Stop(Voice voice, double seconds = 0);    // after fading for that long
+    void Pause(Voice voice, double seconds = 0);    // after fading for that long; it keeps its place
+    void Resume(Voice voice, double seconds = 0);
+    void Stop(Voice voice, double seconds = 0);
+    void Rest(double seconds);    // all fade and keep their places
+    void Wake(double seconds);
 
     // --- the device's side ---
 
     void Mix(std::span<float> samples);    // left, right, left …
 
+    bool IsResting() const { return _all.IsSilent(); }
+
 private:
+    // A volume on its way to another
+    struct Slope
+    {
+        float now = 1, aim = now, step = 0;
+
+        void Approach(float newAim, double seconds);
+        float Next();
+
+        bool IsSilent() const { return now == 0 && aim == 0; }
+    };
+
     struct Playing;
 
     struct Order
@@ -40,7 +55,9 @@ private:
             Fade,
             Pause,
             Resume,
-            Stop
+            Stop,
+            Rest,
+            Wake
         };
 
         Kind kind = Kind::Play;
@@ -61,5 +78,7 @@ private:
     std::deque<Order> _waiting;
     Voice _lastVoice = 0;
 
-    std::vector<std::unique_ptr<Playing>> _playing;    // the device's side
+    // The device's side
+    std::vector<std::unique_ptr<Playing>> _playing;
+    Slope _all;
 };

@@ -4,7 +4,12 @@
 #include "engine/layout/Layout.h"
 #include "engine/sound/Sounds.h"
 
-LAYOUT(SoundSource, clip, volume, isLooping, Play, PlayOnce, Pause);
+LAYOUT(SoundSource, clip, volume, isLooping, rest, Play, PlayOnce, Pause);
+
+namespace
+{
+constexpr double pauseSeconds = 0.7;
+}
 
 const std::string& SoundSource::ClipName() const
 {
@@ -18,7 +23,7 @@ void SoundSource::Play()
     {
         _endsAt = Clock::UnscaledTime() + std::exchange(_remaining, 0);
         if (device)
-            device->Resume(_voice);
+            device->Resume(_voice, pauseSeconds);
         return;
     }
 
@@ -32,6 +37,9 @@ void SoundSource::Play()
 
 void SoundSource::PlayOnce()
 {
+    if (Clock::UnscaledTime() < _restsUntil)
+        return;
+    _restsUntil = Clock::UnscaledTime() + rest;
     if (Mixer* device = Sounds::Device())
         if (const Sounds::Sound& sound = Sounds::Find(ClipName()); sound.clip)
             device->Play(sound.clip, volume, false);
@@ -44,7 +52,7 @@ void SoundSource::Pause()
     _remaining = _endsAt - Clock::UnscaledTime();
     _endsAt = 0;
     if (Mixer* device = Sounds::Device())
-        device->Pause(_voice);
+        device->Pause(_voice, pauseSeconds);
 }
 
 void SoundSource::Stop(double seconds)

@@ -15,10 +15,11 @@ public:
     std::string clip;    // empty: the one that its object is named after
     float volume = 1;
     bool isLooping = false;
+    float rest = 0;    // seconds in which PlayOnce does not sound again
 
-    void Play();        // from the start, or from where it was paused
-    void PlayOnce();    // on its own, over whatever it plays already
-    void Pause();
+    void Play();                      // from the start, or from where it was paused
+    void PlayOnce();                  // on its own, over whatever it plays already
+    void Pause();                     // it fades and keeps its place
     void Stop(double seconds = 0);    // after fading for that long
     void FadeTo(float newVolume, double seconds);
 
@@ -33,4 +34,5 @@ private:
     Mixer::Voice _voice = 0;
     double _endsAt = 0;       // by the time played
     double _remaining = 0;    // while it is paused
+    double _restsUntil = 0;
 };

@@ -78,6 +78,23 @@ TEST(Mixer, PausesFadesAndStopsWithoutAClick)
     EXPECT_EQ(Take(mixer, 2000).back(), 0);
 }
 
+TEST(Mixer, GoesOnWhereItRested)
+{
+    Mixer mixer;
+    mixer.Play(Ramp(44100), 1, true);
+    Take(mixer, 11025);
+    mixer.Rest(0.1);
+    EXPECT_GT(Take(mixer, 1000).back(), 0.05f);
+    EXPECT_FALSE(mixer.IsResting());
+    Take(mixer, 3410);
+    EXPECT_TRUE(mixer.IsResting());
+    Take(mixer, 20000);
+
+    mixer.Wake(0.1);
+    EXPECT_LT(Take(mixer, 441)[1], 0.001f);
+    EXPECT_NEAR(Take(mixer, 4410).back(), 0.6f * 0.46f, 0.01f);
+}
+
 using SoundSourceTest = WorldTest;
 
 TEST_F(SoundSourceTest, KeepsItsTimeWhereNobodyHearsIt)

@@ -15,6 +15,18 @@ std::unique_ptr<Mixer> mixer;
 void Fill(void*, Uint8* bytes, int count)
 {
     mixer->Mix({reinterpret_cast<float*>(bytes), count / sizeof(float)});
+    if (mixer->IsResting())
+        SDL_PauseAudioDevice(device, 1);
+}
+
+// The game hides and comes back without a click.
+void Follow(App::Event event)
+{
+    constexpr double seconds = 0.4;
+    if (event == App::Event::Pause)
+        return mixer->Rest(seconds);
+    mixer->Wake(seconds);
+    SDL_PauseAudioDevice(device, 0);
 }
 
 double LengthOf(const std::string& file)
@@ -47,7 +59,7 @@ bool Sounds::OpenDevice()
         return false;
     }
 
-    App::Listen([](App::Event event) { SDL_PauseAudioDevice(device, event == App::Event::Pause); });
+    App::Listen(&Follow);
     SDL_PauseAudioDevice(device, 0);
     return true;
 }

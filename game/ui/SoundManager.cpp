@@ -74,8 +74,8 @@ void SoundManager::PlayBgm(BgmType type)
         bgm_observation_mode->Stop(1);
     else
     {
-        Theme().Stop(1);
-        bgm_main_background->Stop(1);
+        Theme().Pause();
+        bgm_main_background->Pause();
     }
     if (wanted.IsPlaying())
         return;

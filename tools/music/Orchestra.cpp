@@ -1,7 +1,6 @@
 #include "tools/music/Orchestra.h"
 
 #include <fluidsynth.h>
-#include <future>
 
 namespace
 {
@@ -124,6 +123,33 @@ Samples Render(const Piece& piece, const Instrument& instrument, std::vector<Ord
     return samples;
 }
 
+// A sound font's keys differ by up to 15 dB. Strikes the quiet ones harder, so that all of an instrument are about equally loud.
+void MakeEven(std::vector<Note>& notes, const Piece& piece, const Instrument& instrument)
+{
+    int strengths = 0;
+    for (const Note& note : notes)
+        strengths += note.strength;
+
+    std::map<int, double> loudness;    // of each key, struck alike
+    for (const Note& note : notes)
+        if (loudness.try_emplace(note.key).second)
+        {
+            std::vector<Order> orders;
+            Write({.key = note.key, .length = 0.6, .strength = strengths / static_cast<int>(notes.size())}, instrument, 0, orders);
+            loudness[note.key] = Measure(Render(piece, instrument, std::move(orders), SampleRate)).loudness;
+        }
+
+    std::vector<double> all;
+    for (const auto& [key, value] : loudness)
+        all.push_back(value);
+    std::ranges::sort(all);
+    for (Note& note : notes)
+    {
+        const double lack = std::clamp(all[all.size() / 2] - loudness[note.key], -12.0, 12.0);
+        note.strength = std::clamp(static_cast<int>(note.strength * std::pow(10, lack / 40)), 1, 127);
+    }
+}
+
 float Peak(const Samples& samples)
 {
     const auto [lowest, highest] = std::ranges::minmax(samples);
@@ -162,13 +188,18 @@ Samples Play(const Piece& piece, const std::vector<Instrument>& instruments)
     const auto playAlone = [&](size_t index)
     {
         const Instrument& instrument = instruments[index];
+        std::vector<Note> notes;
+        std::ranges::copy_if(piece.notes, std::back_inserter(notes), [&](const Note& note) { return note.instrument == index; });
+        if (instrument.wave.empty())
+            MakeEven(notes, piece, instrument);
+
         std::vector<Order> orders;
         Samples samples;
         for (const double begin : begins)
-            for (const Note& note : piece.notes)
-                if (note.instrument == index && instrument.wave.empty())
+            for (const Note& note : notes)
+                if (instrument.wave.empty())
                     Write(note, instrument, begin + note.start, orders);
-                else if (note.instrument == index)
+                else
                 {
                     samples.resize(frames * 2);
                     PlayWave(note, instrument, begin + note.start, samples);
@@ -179,12 +210,10 @@ Samples Play(const Piece& piece, const std::vector<Instrument>& instruments)
             Scale(samples, instrument.level - 20 - Measure(samples).loudness);
         return samples;
     };
-    std::vector<std::future<Samples>> players;
-    for (size_t index = 0; index < instruments.size(); ++index)
-        players.push_back(std::async(std::launch::async, playAlone, index));
     Samples samples(frames * 2);
-    for (std::future<Samples>& player : players)
-        std::ranges::transform(player.get(), samples, samples.begin(), std::plus());
+    for (size_t index = 0; index < instruments.size(); ++index)
+        if (const Samples alone = playAlone(index); !alone.empty())
+            std::ranges::transform(alone, samples, samples.begin(), std::plus());
     Soften(samples, piece.soft);
 
     if (piece.isLoop)

@@ -75,13 +75,12 @@ struct Mixer::Playing
 void Mixer::Slope::Approach(float newAim, double seconds)
 {
     aim = newAim;
-    step = (aim - now) / static_cast<float>(std::max(seconds, softSeconds) * Rate);
+    frames = static_cast<int>(std::max(seconds, softSeconds) * Rate);
 }
 
 float Mixer::Slope::Next()
 {
-    const bool isThere = std::abs(aim - now) <= std::abs(step);
-    return now = isThere ? aim : now + step;
+    return now = frames > 0 ? now + (aim - now) / static_cast<float>(frames--) : aim;
 }
 
 Mixer::Mixer() = default;

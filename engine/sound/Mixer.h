@@ -37,7 +37,8 @@ private:
     // A volume on its way to another
     struct Slope
     {
-        float now = 1, aim = now, step = 0;
+        float now = 1, aim = now;
+        int frames = 0;    // until it is there
 
         void Approach(float newAim, double seconds);
         float Next();

@@ -225,7 +225,8 @@ private:
 
 int Window::Play(const std::filesystem::path& profile, std::string_view scene)
 {
-    mallopt(M_MMAP_THRESHOLD, 4 << 20);    // pictures that are no longer needed go back to the system at once
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);     // pictures that are no longer needed go back to the system at once
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);    // what each frame needs again does not, which took half of its time
     const SdlWindow window;
     if (!window.context)
     {

@@ -1,10 +1,12 @@
 #include "engine/picture/Model.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
+#include "game/humans/PopupHumanJob.h"
 #include "game/making/MakingHelper.h"
 #include "game/making/MakingObjManager.h"
 #include "game/making/WeirdMachineController.h"
 #include "game/rules/HumanHelper.h"
+#include "game/ui/PopupManager.h"
 
 namespace
 {
@@ -103,4 +105,28 @@ TEST_F(MakingGardenTest, WhatTheTablesDontKnowKeepsItsRecordAndIsNeverShown)
     EXPECT_FALSE(FindObject("../secret0")->GetComponentInChildren<Model>());
     EXPECT_TRUE(FindObject("sunflower_010")->IsActive());
     EXPECT_FALSE(FindObject("sunflower_011") && FindObject("sunflower_011")->IsActive());
+}
+
+TEST_F(MakingGardenTest, ARecipeInABasketIsReadAndAKnownOneShowsItsMaterials)
+{
+    Save().MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
+    for (const MakingTableInfo& info : MakingTable::Instance()->MakingTableInfoList())
+        Save().GotRecipeList.push_back(info.RecipeId);
+    HumanHelper("HumanCat1").ForcedJobOpen();
+    Save().GotHumanList.at(0).MatList = {{.Seq = 1, .Id = "tornpage", .Cnt = 1}};
+    Save().GotMatList.clear();
+    PopupManager::instance->ShowPopup<PopupHumanJob>("HumanCat1");
+    Advance(1);
+    Tap("basket0");
+    Advance(1);
+    Tap("Read it");
+    EXPECT_GE(Save().GotMatList.size(), 2);    // before anything is shown
+    Advance(1);
+    Tap("newRecipe");
+    Advance(0.5);
+    EXPECT_TRUE(Sees("PopupRecipeReward"));
+    Back();
+    Advance(0.5);
+    EXPECT_TRUE(Sees("PopupHumanJob"));
+    EXPECT_TRUE(Save().GotHumanList.at(0).MatList.empty());
 }

@@ -86,11 +86,22 @@ void PathAgent::FindWay()
     _isPending = false;
 }
 
+// Near it, and free to go on: a corner cut too early would end at the wall that it leads around.
+bool PathAgent::HasPassed(Vector3 position, Vector3 corner, Vector3 next) const
+{
+    const float distance = glm::distance(Flat(position), Flat(corner));
+    if (distance >= radius / 2 || distance < endDistance / 10)
+        return distance < radius / 2;
+    const Vector3 way = Flat(next - position);
+    const Vector3 ahead = position + way * std::min(radius / std::max(glm::length(way), 1e-4f), 1.0f);
+    return glm::distance(Flat(Paths::Step(position, ahead)), Flat(ahead)) < endDistance / 10;
+}
+
 // Towards the next corner, slower before the end.
 Vector3 PathAgent::WantedVelocity()
 {
     const Vector3 position = Owner()->Position();
-    while (_next + 1 < _corners.size() && glm::distance(Flat(position), Flat(_corners[_next])) < radius / 2)
+    while (_next + 1 < _corners.size() && HasPassed(position, _corners[_next], _corners[_next + 1]))
         ++_next;
 
     const float remaining = RemainingDistance();

@@ -46,6 +46,7 @@ protected:
 private:
     void FindWay();
     void Walk(float seconds);
+    bool HasPassed(Vector3 position, Vector3 corner, Vector3 next) const;
     Vector3 WantedVelocity();
     Vector3 MakeWay(Vector3 wanted) const;
     static void RunAll();

@@ -317,3 +317,48 @@ TEST_F(HumansTest, FullPocketsAreToldAndATapShowsTheJob)
     Tap("TalkBubble");
     EXPECT_TRUE(Sees("PopupHumanJob"));
 }
+
+TEST_F(HumansTest, ASkillPlaysOnQuietlyAfterARestart)
+{
+    HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), true);
+    Advance(5);
+    Quit();
+    Start();
+    WaitUntil([] { return Cat().Owner()->GetComponentInChildren<MyEffect>() != nullptr; }, 60);
+    EXPECT_FALSE(MyCinematicManager::IsRunning());
+    EXPECT_FALSE(Cat().IsFree());
+}
+
+TEST_F(HumansTest, WhoHasNoPlaceToShowASkillGoesOnAndNobodyWaits)
+{
+    for (MyHumanActionPoint* point : MyAreaController::Of(AreaId::Area1)->Owner()->GetComponentsInChildren<MyHumanActionPoint>())
+        point->isDefaultAction = false;
+    bool isPlayed = false;
+    HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), true);
+    Cat().StartSkillAction([&] { isPlayed = true; });
+    Advance(0.1);
+    EXPECT_TRUE(isPlayed);
+    EXPECT_TRUE(Cat().IsFree());
+    EXPECT_FALSE(MyCinematicManager::IsRunning());
+}
+
+// Where the marsh begins, the shortest way bends twice within a step.
+TEST_F(HumansTest, NobodyStaysBehindACorner)
+{
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+        MyAreaController::Of(info.AreaId)->Setup(info.MaxLvUp);
+    Advance(2);
+
+    const Vector3 home{-33.6f, 0, -5.9f};
+    const ActorHold hold(Cat().Owner());
+    auto* agent = Cat().GetComponent<PathAgent>();
+    Advance(0.1);
+    for (int place = 0; place < 12; ++place)
+    {
+        Cat().Owner()->SetPosition({-27.4f + 0.1f * static_cast<float>(place % 4), 0, -3.7f + 0.1f * static_cast<float>(place / 4)});
+        agent->isLocked = false;
+        agent->GoTo(home);
+        Advance(6);
+        EXPECT_LT(glm::distance(Cat().Owner()->Position(), home), 1) << place;
+    }
+}

@@ -329,10 +329,13 @@ void MyHumanController::OnSelect(const Gestures::Finger&)
 {
     constexpr double pause = 2;    // seconds after which one begins to count anew
     constexpr int tooOften = 3;
-    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || !IsFree() || _isAngry)
+    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || !MyCameraController::instance)
         return;
-    if (MyCameraController::instance)
-        MyCameraController::instance->SetLastTargetTransform(Owner());    // a photo shows who was touched last
+    MyCameraController::instance->SetLastTargetTransform(Owner());    // a photo shows who was touched last
+    if (!BillboardUI::AreShown())
+        return MyCameraController::instance->SetOrbitTarget(false, Owner());
+    if (!IsFree() || _isAngry)
+        return;
 
     _touchCount = Clock::Time() - _lastTouchTime > pause ? 1 : _touchCount + 1;
     _lastTouchTime = Clock::Time();
@@ -367,11 +370,15 @@ void MyHumanController::PlayEmotionOOnce()
             ReactionMyAction::Feeling{.motion = MyHumanMotion::EmotionO, .seconds = 3, .sparks = InstanceEffectType::HumanSetEquip}));
 }
 
+// Half of the time. Who has fallen looks where they go for a while, and so does everybody at first.
 void MyHumanController::OnTumblePointEnter()
 {
-    if (ActorHold::IsHeld(Owner()) || _falling.IsRunning() || (!std::exchange(_onTumble, false) && Random::Value() >= 0.5))
+    constexpr double attention = 300;    // seconds
+    const bool falls = std::exchange(_onTumble, false) || (Clock::Time() - _fellAt > attention && Random::Value() < 0.5);
+    if (!falls || ActorHold::IsHeld(Owner()))
         return;
-    _falling = Run(_fall(), _pause->Tag());
+    _fellAt = Clock::Time();
+    Run(_fall(), _pause->Tag());
 }
 
 // On their back, and up again. Meanwhile their way waits for them.

@@ -12,7 +12,6 @@
 #include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
-#include "game/world/LandLooks.h"
 
 LAYOUT(MainMenuManager, OnCloseQuickMenuButtonClick);
 
@@ -50,7 +49,6 @@ void MainMenuManager::OnStart()
     HomeStart::PrepareEvents(save);
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
-    LandLooks::ShowAll();
     IsMainMenuSetting = true;
     Run(_lookUpBuffs());
 }

@@ -113,7 +113,6 @@ Task PopupConstellationManager::_showOpenedPlanet(std::string id)
     PopupManager::instance->SetActiveAllPopup(false);
     co_await SkyReveals::OpenPlanet(id);
     PopupManager::instance->SetActiveAllPopup(true);
-    MakingTutorial::Begin();    // with the first one
     TutorialGuide::Reached(TutorialMoment::PlanetOpened);
 }
 

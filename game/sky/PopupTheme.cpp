@@ -2,13 +2,13 @@
 
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/rules/TransformCustomizeHelper.h"
 #include "game/sky/ConstellationStarsGenerator.h"
 #include "game/sky/ConstellationStarsManager.h"
 #include "game/sky/MySkySystemManager.h"
 #include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
-#include "game/world/LandLooks.h"
 
 LAYOUT(PopupTheme, skyThemeGrid, starThemeGrid, bgmThemeGrid, wrapper);
 LAYOUT(ThemeListItem, imgSprite, nameLabel, unlockDescLabel, checkPivot, lockPivot, OnChangeButtonClick);
@@ -134,20 +134,21 @@ void ThemeListItem::Apply()
 void CustomizeListItem::Init(const TransformTableInfo& look)
 {
     _look = look;
-    const bool isOwned = LandLooks::IsOwned(look);
+    const bool isOwned = TransformCustomizeHelper::IsHasCustomizeId(look.CustomizeId);
     _iconSprite->sprite = look.CustomizeId;
     _iconSprite->alpha = isOwned ? 1 : 0.35f;
     _nameLabel->SetTerm(look.IsDefault ? "UIMenu/Look_Plain" : "MakingName/" + look.CustomizeId);
     _unlockPivot->SetActive(!isOwned);
-    _checkPivot->SetActive(isOwned && LandLooks::IsUsed(look));
+    _checkPivot->SetActive(isOwned && TransformCustomizeHelper::IsUsedCustomizeId(look.CustomizeId));
 }
 
 void CustomizeListItem::OnCustomizeButtonClick()
 {
-    if (!LandLooks::IsOwned(_look) || LandLooks::IsUsed(_look))
+    const std::string& id = _look.CustomizeId;
+    if (!TransformCustomizeHelper::IsHasCustomizeId(id) || TransformCustomizeHelper::IsUsedCustomizeId(id))
         return;
     SoundManager::PlayButton();
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/ThemaChange");
-    LandLooks::Use(_look);
+    TransformCustomizeHelper::SetUsedCustomizeId(id);
     PopupTheme::instance->UpdateUI();
 }

@@ -15,6 +15,7 @@
 #include "game/services/MyPermissionManager.h"
 #include "game/services/MyReviewManager.h"
 #include "game/startup/MyAuthManager.h"
+#include "game/tables/PlanetExplorationTable.h"
 #include "game/ui/SoundManager.h"
 
 #include <fstream>
@@ -206,6 +207,24 @@ TEST_F(AccountTest, ADeletedGardenNeverComesBack)
     EXPECT_TRUE(PPManager::GetFirstRun());
 }
 
+TEST_F(AccountTest, WhoDeletesHearsThatTheCloudKeepsItsCopy)
+{
+    Save().Cash = 70;
+    OpenAccount();
+    GameService::Current().failsSavedGames = true;
+    Tap("deleteButton");
+    Agree("UIMenu/Setting_DeleteUserDesc");
+    Tap("check1");
+    Tap("check2");
+    Tap("activeDeleteButton");
+    WaitFor("UIMenu/Setting_DeleteCloudFail");
+    EXPECT_EQ(Save().Cash, 0);
+    EXPECT_FALSE(MyAuthManager::IsAuthenticated());
+    Advance(0.5);
+    Tap("UICommon/BTN_Ok");
+    WaitUntil([] { return Scenes::Current() != "scStars"; });
+}
+
 TEST_F(AccountTest, LettersCouponsAndTheHelpDeskGiveOnce)
 {
     Tap("settingButton");
@@ -278,6 +297,10 @@ TEST_F(AccountTest, WhoIsAwayIsToldWhatHappens)
     for (const Notification& notification : Away(30 * 3600))
         told.push_back(notification.Id);
     EXPECT_EQ(told, std::vector({0, 5}));    // the baskets are full, a clear night; the Moon changes while one sleeps
+
+    PPManager::SetCurrentPlanetExplorationList({{.StartTime = MyDeviceTime::DateTimeNow(), .ExplorationTime = 600}});
+    const std::vector<Notification> withJourney = Away(30 * 3600);
+    EXPECT_EQ(std::ranges::count(withJourney, static_cast<int>(LocalNotificationType::local_noti_exploration), &Notification::Id), 1);
 
     Tap("settingButton");
     Advance(0.5);

@@ -102,8 +102,8 @@ bool LocalNotifications::IsQuietHour(Ticks time)
 
 Ticks LocalNotifications::UntilTomorrowEvening(Ticks localNow)
 {
-    const Ticks evening = 21 * TicksPerHour, time = localNow % TicksPerDay;
-    return evening - time + TicksPerDay;
+    const Ticks secondsToday = localNow % TicksPerDay / TicksPerSecond;
+    return 21 * TicksPerHour - secondsToday * TicksPerSecond + TicksPerDay;
 }
 
 std::string LocalNotifications::MoonIcon(int phase)

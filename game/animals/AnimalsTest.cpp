@@ -10,6 +10,8 @@
 #include "game/effects/MyEffect.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/AnimalRules.h"
+#include "game/rules/MakingObjHelper.h"
+#include "game/tables/MakingObjTable.h"
 #include "game/world/MyAreaController.h"
 
 namespace
@@ -152,6 +154,9 @@ TEST_F(AnimalsTest, APlaceHasRoomForOneAndIsOnlyTakenWhereThePlayerHasBeen)
 
 TEST_F(AnimalsTest, EveryPlaceOfAGrownGardenCanBeReached)
 {
+    for (const MakingObjTableInfo& info : MakingObjTable::Instance()->MakingObjTableInfoList())
+        while (MakingObjHelper::AddMakingObj(info.MakingObjId))
+            ;
     Save().GotAreaList.clear();
     for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
         Save().GotAreaList.push_back({.Id = std::string(EnumName(info.AreaId)), .IsOpen = true, .Level = info.MaxLvUp});

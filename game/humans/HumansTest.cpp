@@ -10,6 +10,8 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
+#include "game/rules/MakingObjHelper.h"
+#include "game/tables/MakingObjTable.h"
 #include "game/ui/PriceButton.h"
 #include "game/world/MyAreaController.h"
 
@@ -169,6 +171,9 @@ TEST_F(HumansTest, ThreePatsAreTooMany)
 // With everything built, so that no new house stands where somebody has to work, nor on the way there.
 TEST_F(HumansTest, EveryPlaceCanBeReachedWithoutADetour)
 {
+    for (const MakingObjTableInfo& info : MakingObjTable::Instance()->MakingObjTableInfoList())
+        while (MakingObjHelper::AddMakingObj(info.MakingObjId))
+            ;
     for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
         if (MyAreaController* area = MyAreaController::Of(info.AreaId))
             area->Setup(info.MaxLvUp);

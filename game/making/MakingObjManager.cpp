@@ -1,6 +1,7 @@
 #include "game/making/MakingObjManager.h"
 
 #include "engine/base/MyDebug.h"
+#include "engine/paths/Paths.h"
 #include "engine/picture/Model.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
@@ -24,20 +25,23 @@ const std::vector<GotMakingObjInfo>& Owned()
 }
 
 // The thing itself hangs on its place, so that it can grow there.
-Object* PutUp(Object* parent, const std::string& id, size_t number)
+void PutUp(Object* place, const std::string& id)
 {
-    Object* place = World::Create(id + std::to_string(number), parent);
     if (MakingObjTable::Instance()->GetMakingObjTableInfo(id).MakingObjId.empty())
     {
         MyDebug::LogWarning("> Unknown decoration " + id);
-        return place;
+        return;
     }
     Object* thing = World::Create("Thing", place);
     thing->AddComponent<Model>()->SetModel(id);
+    thing->SetActive(false);
+    auto* obstacle = thing->AddComponent<PathObstacle>();
+    Model::Measure(*thing, obstacle->size, obstacle->centre);
+    obstacle->size *= Vector3(0.5f, 1, 0.5f);    // one may walk under a tree
+    thing->SetActive(true);
     auto* anim = thing->AddComponent<MakingObjController>();
     anim->focusPosition = place;
     anim->Init();
-    return place;
 }
 }
 
@@ -74,17 +78,20 @@ void MakingObjManager::Refresh()
     for (size_t index = 0; index < Owned().size(); ++index)
     {
         const GotMakingObjInfo& owned = Owned()[index];
-        if (index == _places.size())
+        const bool isNew = index == _places.size();
+        if (isNew)
         {
             const auto number = std::count_if(Owned().begin(), Owned().begin() + static_cast<int>(index),
                                               [&](const GotMakingObjInfo& other) { return other.Id == owned.Id; });
-            _places.emplace_back(PutUp(Owner(), owned.Id, static_cast<size_t>(number)));
+            _places.emplace_back(World::Create(owned.Id + std::to_string(number), Owner()));
         }
         Object* place = _places[index].Get();
         place->SetPosition(owned.Pos);
         place->SetAngles(owned.Rot);
         place->SetLocalScale(owned.Scale);
         place->SetActive(!owned.IsHide);
+        if (isNew)
+            PutUp(place, owned.Id);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "game/making/PopupMaking.h"
 
 #include "engine/text/Texts.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/making/GetMaterialEff.h"
 #include "game/making/MakingListItem.h"
@@ -259,6 +260,7 @@ Task PopupMaking::_showNewDeco(MadeReward made)
     co_await Seconds(0.5);    // the bubble bursts
     PopupManager::instance->SetActiveAllPopup(false);
     co_await MakingObjManager::ShowCinematicNewDeco(made.RewardInfo.RewardValue);
+    co_await Until([] { return !MyCinematicManager::IsRunning(); });    // of another one that was taken with it
     PopupManager::instance->SetActiveAllPopup(true);
     if (made.Buff)
         PopupManager::instance->ShowPopup<PopupBuffInfo>(*made.Buff, 1.2);

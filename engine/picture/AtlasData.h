@@ -22,7 +22,12 @@ struct AtlasData
 
     FIELDS(Width, Height, Sprites, Packed)
 
+    Vector2 Size() const { return {Width, Height}; }
+
     // Red, green, blue, alpha; colours already multiplied by alpha; rows from the top.
     void SetPixels(const std::vector<uint8_t>& pixels);
     std::vector<uint8_t> Pixels() const;    // unpacks them: ask once
+
+    // The same a few rows at a time, which needs no room for all.
+    void Unpack(int rows, const std::function<void(std::span<const uint8_t> pixels)>& take) const;
 };

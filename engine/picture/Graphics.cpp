@@ -81,7 +81,13 @@ Texture::Texture(glm::ivec2 size, Format format, int look, const void* pixels) :
     if (pixels)
         Write({0, 0}, size, pixels);
     if (pixels && hasLevels)
-        glGenerateMipmap(GL_TEXTURE_2D);
+        MakeLevels();
+}
+
+void Texture::MakeLevels() const
+{
+    glBindTexture(GL_TEXTURE_2D, _name);
+    glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void Texture::Bind(int unit) const

@@ -62,6 +62,7 @@ public:
 
     void Bind(int unit) const;
     void Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels) const;
+    void MakeLevels() const;    // anew, from what was written
 
     glm::ivec2 Size() const { return _size; }
 

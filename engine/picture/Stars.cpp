@@ -79,7 +79,7 @@ int StarRenderer::Bring(Stars& stars)
         if (const Atlases::Found found = Atlases::Find(name); found.sprite)
         {
             atlas = found.atlas;
-            const Vector2 whole = AtlasTextures::Get(atlas).Size(), corner(found.sprite->X, found.sprite->Y);
+            const Vector2 whole = Atlases::Get(atlas).Size(), corner(found.sprite->X, found.sprite->Y);
             parts.emplace_back(corner / whole, (corner + Vector2(found.sprite->Width, found.sprite->Height)) / whole);
         }
     if (!std::exchange(stars._isNew, false))

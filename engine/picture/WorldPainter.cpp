@@ -106,7 +106,7 @@ void WorldPainter::DrawSprite(std::string_view sprite, Vector3 middle, Vector2 s
     if (!found.sprite)
         return;
 
-    const Vector2 whole = AtlasTextures::Get(found.atlas).Size();
+    const Vector2 whole = Atlases::Get(found.atlas).Size();
     const Vector2 low = Vector2(found.sprite->X, found.sprite->Y + found.sprite->Height) / whole;
     const Vector2 high = Vector2(found.sprite->X + found.sprite->Width, found.sprite->Y) / whole;
     const float angle = glm::radians(turn), cosine = std::cos(angle), sine = std::sin(angle);

@@ -19,3 +19,11 @@ TEST(Atlases, AHeartIsRedInTheMiddleAndClearAtItsCorner)
     EXPECT_EQ(pixel(0.5f, 0.5f), (std::array{0xFF, 0x6F, 0x8D, 0xFF}));
     EXPECT_EQ(pixel(0.01f, 0.01f), (std::array{0, 0, 0, 0}));
 }
+
+TEST(Atlases, UnpackTheSameAFewRowsAtATime)
+{
+    const AtlasData& atlas = Atlases::Get(Atlases::Find("img_heart_01").atlas);
+    std::vector<uint8_t> pixels;
+    atlas.Unpack(60, [&](std::span<const uint8_t> rows) { pixels.insert(pixels.end(), rows.begin(), rows.end()); });
+    EXPECT_TRUE(pixels == atlas.Pixels());
+}

@@ -174,7 +174,7 @@ void Painter::DrawSprite(const Atlases::Found& found, const std::array<Vector2, 
     for (size_t corner = 0; corner < 4; ++corner)
         inside[corner] = Vector2(static_cast<float>(sprite.X) + parts[corner].x * static_cast<float>(sprite.Width),
                                  static_cast<float>(sprite.Y) + (1 - parts[corner].y) * static_cast<float>(sprite.Height)) /
-                         Vector2(atlas.Width, atlas.Height);
+                         atlas.Size();
     Quad(corners, inside, Kind::Sprite, found.atlas, {{}, {}, packed, 0, {}, {}});
 }
 

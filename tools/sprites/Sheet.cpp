@@ -7,8 +7,8 @@
 
 namespace
 {
-constexpr int margin = 2;    // each sprite's edge goes on that far, so that its neighbours never shine through
-constexpr int atlasWidth = 2048;
+constexpr int margin = 2;           // each sprite's edge goes on that far, so that its neighbours never shine through
+constexpr int atlasWidth = 2046;    // and the height: a third of it is a whole number, so that it can be shrunk by one
 
 struct Deleter
 {
@@ -83,7 +83,7 @@ AtlasData DrawAtlas(const std::vector<Drawing>& drawings)
         left += width + 2 * margin;
         rowHeight = std::max(rowHeight, height + 2 * margin);
     }
-    atlas.Height = top + rowHeight;
+    atlas.Height = (top + rowHeight + 2) / 3 * 3;
     std::vector<uint8_t> pixels(static_cast<size_t>(atlas.Width) * atlas.Height * 4);
 
     std::atomic<size_t> next = 0;

@@ -68,18 +68,18 @@ constexpr int softness = 4;    // how much smaller the soft copy is
 
 const RenderTarget& EffectChain::Start(glm::ivec2 size)
 {
-    if (_sheets[0].colours.Size() != size)
+    return Fit(_sheets[0], size);
+}
+
+const RenderTarget& EffectChain::Fit(Sheet& sheet, glm::ivec2 size)
+{
+    if (sheet.colours.Size() != size)
     {
-        if (!_softener.Name())
-            _softener = Shader(wholeTarget, softenerText);
-        for (auto* sheets : {&_sheets, &_soft})
-            for (Sheet& sheet : *sheets)
-            {
-                sheet.colours = Texture(sheets == &_soft ? glm::max(size / softness, 1) : size);
-                sheet.target = RenderTarget(&sheet.colours, nullptr);
-            }
+        sheet = {};    // the old one makes room first
+        sheet.colours = Texture(size);
+        sheet.target = RenderTarget(&sheet.colours, nullptr);
     }
-    return _sheets[0].target;
+    return sheet.target;
 }
 
 EffectChain::Step& EffectChain::StepOf(const std::string& effect)
@@ -99,13 +99,16 @@ EffectChain::Step& EffectChain::StepOf(const std::string& effect)
 
 void EffectChain::Soften(const Texture& picture)
 {
-    const Vector2 pixel = 1.0f / Vector2(_soft[0].colours.Size());
+    const glm::ivec2 size = glm::max(picture.Size() / softness, 1);
+    const Vector2 pixel = 1.0f / Vector2(size);
+    if (!_softener.Name())
+        _softener = Shader(wholeTarget, softenerText);
     _softener.Use();
     const Texture* from = &picture;
     for (int round = 0; round < 4; ++round)
     {
-        const Sheet& to = _soft[round % 2];
-        to.target.Bind();
+        Sheet& to = _soft[round % 2];
+        Fit(to, size).Bind();
         from->Bind(0);
         _softener.Set("way", round % 2 == 0 ? Vector2(pixel.x, 0) : Vector2(0, pixel.y));
         DrawWholeTarget();
@@ -122,7 +125,7 @@ void EffectChain::Run(const std::vector<PictureEffect*>& effects, const RenderTa
         Draw("", {}, _sheets[0].colours, screen);
     for (size_t index = 0; index < effects.size(); ++index)
         Draw(effects[index]->effect, effects[index]->values, _sheets[index % 2].colours,
-             index + 1 < effects.size() ? _sheets[(index + 1) % 2].target : screen);
+             index + 1 < effects.size() ? Fit(_sheets[(index + 1) % 2], _sheets[0].colours.Size()) : screen);
 }
 
 void EffectChain::Draw(const std::string& effect, Vector4 values, const Texture& picture, const RenderTarget& target)

@@ -25,6 +25,7 @@ private:
         RenderTarget target;
     };
 
+    static const RenderTarget& Fit(Sheet& sheet, glm::ivec2 size);
     Step& StepOf(const std::string& effect);
     void Soften(const Texture& picture);
     void Draw(const std::string& effect, Vector4 values, const Texture& picture, const RenderTarget& target);

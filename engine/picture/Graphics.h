@@ -89,6 +89,8 @@ public:
     bool CopyTo(const RenderTarget& target, bool hasDepth = false) const;    // false when they are too different, as some windows are
     Image Read() const;
 
+    void Use(glm::ivec2 size) { _size = size; }    // only so much of it, from its lower left corner
+
     glm::ivec2 Size() const { return _size; }
 
 private:

@@ -13,4 +13,5 @@ public:
 private:
     std::vector<double> _recent;
     size_t _step = 0;
+    int _calm = 0;    // how often in turn it could have been sharper
 };

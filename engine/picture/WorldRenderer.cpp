@@ -1,7 +1,5 @@
 #include "engine/picture/WorldRenderer.h"
 
-#include "engine/base/Clock.h"
-
 #include <epoxy/gl.h>
 
 namespace
@@ -56,17 +54,17 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
     return found == _pictures.end() ? nullptr : &found->second.colours;
 }
 
-// They are large: what was not used for a while goes.
+// It is large and slow to make: all pictures share one, and smaller ones use a part of it.
 const RenderTarget& WorldRenderer::SmoothOf(glm::ivec2 size)
 {
-    constexpr int64_t longest = 60;
-    const int64_t now = Clock::FrameCount();
-    std::erase_if(_smooth, [&](const Smooth& smooth) { return smooth.target.Size() != size && now - smooth.lastFrame > longest; });
-    auto found = std::ranges::find_if(_smooth, [&](const Smooth& smooth) { return smooth.target.Size() == size; });
-    if (found == _smooth.end())
-        found = _smooth.insert(found, {RenderTarget(size, samples), now});
-    found->lastFrame = now;
-    return found->target;
+    if (const glm::ivec2 room = glm::max(_smoothRoom, size); room != _smoothRoom)
+    {
+        _smooth = {};
+        _smooth = RenderTarget(room, samples);
+        _smoothRoom = room;
+    }
+    _smooth.Use(size);
+    return _smooth;
 }
 
 void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size)
@@ -150,15 +148,13 @@ void WorldRenderer::DrawMirror(const Camera& camera, Surroundings surroundings, 
 
     if (!_mirror || _mirror->colours.Size() != size / 2)
         _mirror.emplace(size / 2);
-    const RenderTarget& smooth = SmoothOf(size / 2);
     _models.Collect(camera, surroundings, water.mirrored);
     _models.SetMirrorImage(true);
-    smooth.Bind();
+    _mirror->target.Bind();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     DrawSolid();
     _models.SetMirrorImage(false);
-    smooth.CopyTo(_mirror->target);
 }
 
 // Finds out what the camera sees, and the light there.

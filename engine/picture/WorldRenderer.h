@@ -9,8 +9,6 @@
 #include "engine/picture/Water.h"
 #include "engine/picture/WorldPainter.h"
 
-#include <list>
-
 // Draws what the cameras see.
 class WorldRenderer
 {
@@ -35,11 +33,16 @@ private:
         explicit Sheet(glm::ivec2 size) : colours(size), target(&colours, nullptr) {}
     };
 
-    // With several samples a pixel, so that edges are smooth
-    struct Smooth
+    // Ripples hide its edges: they need no smoothing.
+    struct Mirror
     {
+        Texture colours, distances;
         RenderTarget target;
-        int64_t lastFrame;
+
+        explicit Mirror(glm::ivec2 size)
+            : colours(size), distances(size, Texture::Format::Distance, Texture::Sharp), target(&colours, &distances)
+        {
+        }
     };
 
     void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size);
@@ -60,9 +63,10 @@ private:
     const Texture* _lampLight = nullptr;
     Texture _shadowMap;
     RenderTarget _shadowTarget;
-    std::list<Smooth> _smooth;                              // one for each size that is in use
+    RenderTarget _smooth;    // with several samples a pixel, so that edges are smooth
+    glm::ivec2 _smoothRoom{0};
     std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
-    std::optional<Sheet> _mirror;
+    std::optional<Mirror> _mirror;
     DepthOfField _depthOfField;
     EffectChain _effects;
     bool _isWindowDifferent = false;    // it takes no copies

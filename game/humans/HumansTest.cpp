@@ -184,9 +184,16 @@ TEST_F(HumansTest, EveryPlaceCanBeReachedWithoutADetour)
         const auto points = MyAreaController::Of(info.AreaId)->Owner()->GetComponentsInChildren<MyHumanActionPoint>();
         ASSERT_GE(points.size(), 4) << EnumName(info.AreaId);
         const Vector3 from = points[1]->Owner()->Position();
+        std::vector<std::pair<const MyHumanActionPoint*, Vector3>> places;
         for (const MyHumanActionPoint* point : points)
         {
-            const Vector3 place = point->Owner()->Position();
+            if (point->Owner()->Children().empty())
+                places.emplace_back(point, point->Owner()->Position());
+            for (const Object* marker : point->Owner()->Children())
+                places.emplace_back(point, marker->Position());
+        }
+        for (const auto& [point, place] : places)
+        {
             std::vector<Vector3> way = Paths::Find(from, place);
             way.insert(way.begin(), from);
             float length = glm::distance(way.back(), place);

@@ -1,6 +1,7 @@
 #include "game/humans/TourMyAction.h"
 
 #include "engine/base/Clock.h"
+#include "engine/paths/Paths.h"
 #include "game/humans/MyHumanController.h"
 
 Task TourMyAction::CoPlay()
@@ -72,6 +73,7 @@ Task Area8ChairSitMyAction::CoPlay()
 void Area8ChairSitMyAction::Exit()
 {
     RockChair(false);
+    _human.Owner()->SetPosition(Paths::Nearest(_human.Owner()->Position()));    // down from the seat
     CommonMyAction::Exit();
 }
 

@@ -1,5 +1,6 @@
 #include "game/world/TrainController.h"
 
+#include "engine/base/Clock.h"
 #include "game/core/MyPauseObject.h"
 #include "game/core/MyUtils.h"
 
@@ -42,7 +43,11 @@ Task TrainController::_callTrain()
     steamEffect->Play();
     forwardEffect->SetActive(true);
     _trainAnimator->Play("Running");
-    co_await Tween::Count(this, 0, 1, rideTime, [this](float time) { RideTo(time); });
+    for (float time = 0; time < 1; time += static_cast<float>(Clock::DeltaTime()) / rideTime)
+    {
+        RideTo(time);
+        co_await NextFrame();
+    }
 
     RideTo(0);
     _trainAnimator->Play("Idle");

@@ -168,12 +168,12 @@ void MyAnimal::Keep()
     _slot = -1;
     if (Object* billboard = Billboard())
         World::Destroy(billboard);
-    MyWayPointManager::instance->ReleaseActionPoint(std::exchange(_point, {}));
     Run(_leave());
 }
 
 Task MyAnimal::_leave()
 {
     co_await Until([this] { return !ActorHold::IsHeld(Owner()); });
+    MyWayPointManager::instance->ReleaseActionPoint(_point);    // not earlier, or the next would interrupt its meeting
     DestroyMe();
 }

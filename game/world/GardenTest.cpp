@@ -20,7 +20,7 @@ protected:
 TEST_F(GardenTest, AHeartBubblePaysOnceAndComesBack)
 {
     Tap("HumanBillboardUI");
-    Tap("HumanBillboardUI");
+    EXPECT_ANY_THROW(Tap("HumanBillboardUI"));    // it is gone, and leaves touches to whoever stands behind it
     Advance(2);
     EXPECT_EQ(Save().Heart, 520);
     Advance(9);

@@ -13,7 +13,7 @@
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
 
-LAYOUT(MainMenuManager, OnCloseQuickMenuButtonClick);
+LAYOUT(MainMenuManager, CloseQuickMenu);
 
 Ref<MainMenuManager> MainMenuManager::instance;
 

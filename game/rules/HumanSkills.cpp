@@ -1,14 +1,17 @@
 #include "game/rules/HumanSkills.h"
 
+#include "engine/base/Format.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
+#include "game/rules/Income.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/tables/HumanEquipTable.h"
 
 namespace
 {
@@ -57,6 +60,35 @@ bool HumanSkills::IsImmediateReward(const std::string& buffType)
 bool HumanSkills::IsImmediateRewardSkill(const HumanSkillInfo& info)
 {
     return IsImmediateReward(info.BuffType1) || IsImmediateReward(info.BuffType2);
+}
+
+std::vector<RewardInfo> HumanSkills::DrawGifts(const HumanSkillInfo& info)
+{
+    const auto giftOf = [](BuffType type, float value) -> RewardInfo
+    {
+        const std::string whole = std::to_string(static_cast<int>(value));
+        switch (type)
+        {
+        case BuffType::InstantHeartGet:
+            return {.RewardType = RewardType::Heart, .RewardValue = Format("{0}", Income::GetAllHeartValue() * (value * 0.01f))};
+        case BuffType::InstantStarGet:
+            return {.RewardType = RewardType::Star, .RewardValue = Format("{0}", Income::GetAllStarValue() * (value * 0.01f))};
+        case BuffType::CostumeGet:
+            return {.RewardType = RewardType::HumanEquipId,
+                    .RewardValue = HumanEquipTable::Instance()->GetRandumEquip().HumanEquipId,
+                    .RewardCount = static_cast<int>(value)};
+        case BuffType::CashGet:
+            return {.RewardType = RewardType::Cash, .RewardValue = whole};
+        default:
+            return {.RewardType = RewardType::PremiumChest, .RewardValue = whole};
+        }
+    };
+
+    std::vector<RewardInfo> gifts;
+    for (const auto& [type, value] : {std::pair(info.BuffType1, info.BuffValue1), std::pair(info.BuffType2, info.BuffValue2)})
+        if (IsImmediateReward(type))
+            gifts.push_back(giftOf(*ParseEnum<BuffType>(type), value));
+    return gifts;
 }
 
 CurrentHumanSkillInfo* HumanSkills::Find(const std::string& humanId)

@@ -94,3 +94,43 @@ TEST_F(WardrobeTest, TheArrowsGoRoundAmongThoseWhoAreHere)
     Tap("before");
     EXPECT_FALSE(Sees("Moon bean farmer"));
 }
+
+TEST_F(WardrobeTest, AllTalentsAreUsedAndPaidWithOnePress)
+{
+    Save().GotAreaList.at(0).Level = 100;
+    for (const char* id : {"tape_01_lh", "waistcoat_01_b", "moustache_01_h"})
+    {
+        Own(id, 1, 0);
+        CostumeRules::PutOn("HumanCat1", Piece(id));
+    }
+    HumanRules::Find("HumanCat1")->IsOpen = true;
+    const auto pieces = []
+    {
+        return std::accumulate(Save().GotHumanEquipList.begin(), Save().GotHumanEquipList.end(), 0,
+                               [](int sum, const GotHumanEquipInfo& piece) { return sum + piece.Count; });
+    };
+    Tap("quickButton");
+    Advance(1);
+    EXPECT_TRUE(Sees("HumanSkillButton"));
+    Tap("All talents");
+    EXPECT_EQ(pieces(), 3);
+    EXPECT_FALSE(HumanSkills::Find("HumanCat1")->isRunning);
+    Advance(1);
+    EXPECT_TRUE(Sees("PopupReward"));
+    Back();
+    Advance(1);
+
+    Tap("quickButton");
+    Tap("HumanSkillButton");    // at rest
+    Advance(2);
+    EXPECT_EQ(pieces(), 3);
+    EXPECT_EQ(Save().CurrentHumanSkillInfoList.size(), 1);
+}
+
+TEST(HumanSkills, GiveTheirOwnAmountsAndNothingElse)
+{
+    const auto gifts = HumanSkills::DrawGifts({.BuffType1 = "HeartGet", .BuffValue1 = 50, .BuffType2 = "CashGet", .BuffValue2 = 7});
+    ASSERT_EQ(gifts.size(), 1);
+    EXPECT_EQ(gifts[0].RewardType, RewardType::Cash);
+    EXPECT_EQ(gifts[0].RewardValue.Get(), "7");
+}

@@ -1,0 +1,89 @@
+#include "game/wardrobe/QuickMenuInfo.h"
+
+#include "game/core/GameData.h"
+#include "game/rules/HumanSkills.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/wardrobe/SkillPopups.h"
+
+LAYOUT(QuickMenuInfo, sheet, grid, closeButton, allUsePivot, allUseButton, onClose, OnAllUseSkillButtonClick, OnSkillHelpButtonClick,
+       OnCloseButtonClick);
+
+void QuickMenuInfo::OnCreate()
+{
+    instance = this;
+}
+
+void QuickMenuInfo::OnEnable()
+{
+    for (const GotHumanInfo& human : GameData::instance->SaveUserInfo.GotHumanList)
+        if (HumanSkills::IsUnlocked(human.Id))
+        {
+            _buttons.emplace_back(::Create<HumanSkillButton>(grid->Owner()));
+            _buttons.back()->Init(human.Id);
+        }
+
+    constexpr float levelButtons = 220, allUse = 96, row = 196, edge = 12;
+    const int rows = (static_cast<int>(_buttons.size()) + grid->columns - 1) / grid->columns;
+    sheet->height = rows == 0 ? levelButtons : levelButtons + allUse + row * static_cast<float>(rows) + edge;
+    closeButton->SetLocalPosition({486, sheet->height - 4, 0});
+    grid->Owner()->SetLocalPosition({0, sheet->height - edge, 0});
+    allUsePivot->SetActive(rows > 0);
+    UpdateUI();
+    _updating = Run(_updateEverySecond());
+}
+
+void QuickMenuInfo::OnDisable()
+{
+    _updating.Kill();
+    for (const Ref<HumanSkillButton>& button : std::exchange(_buttons, {}))
+        if (button)
+            World::Destroy(button->Owner());
+}
+
+Task QuickMenuInfo::_updateEverySecond()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        UpdateUI();
+    }
+}
+
+void QuickMenuInfo::UpdateUI()
+{
+    for (const Ref<HumanSkillButton>& button : _buttons)
+        button->UpdateUI();
+    allUseButton->isAvailable = std::ranges::any_of(_buttons, [](const Ref<HumanSkillButton>& button) { return button->IsUse(); });
+}
+
+// What brings something at once is paid with the press, all of it together.
+void QuickMenuInfo::OnAllUseSkillButtonClick()
+{
+    std::vector<RewardInfo> gifts;
+    bool isAny = false;
+    for (const Ref<HumanSkillButton>& button : _buttons)
+        if (const HumanSkillInfo& info = button->SkillInfo(); button->IsUse() && HumanSkills::Use(info, false))
+        {
+            isAny = true;
+            std::ranges::copy(HumanSkills::DrawGifts(info), std::back_inserter(gifts));
+        }
+    if (!isAny)
+        return SoundManager::PlayButton();
+
+    SoundManager::Play(UISoundType::sfx_skill);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HumanCharSkill");
+    onClose();
+    SkillGifts::Give(gifts);
+}
+
+void QuickMenuInfo::OnSkillHelpButtonClick()
+{
+    PopupManager::ShowByButton<PopupSkillHelp>();
+}
+
+void QuickMenuInfo::OnCloseButtonClick()
+{
+    SoundManager::PlayButton();
+    onClose();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Box.h"
+#include "engine/ui/Grid.h"
+#include "game/ui/PriceButton.h"
+#include "game/wardrobe/HumanSkillButton.h"
+
+// The sheet of the quick menu: a button for everybody's talent, and one that uses all of them.
+class QuickMenuInfo : public Component
+{
+public:
+    static inline Ref<QuickMenuInfo> instance;
+
+    Ref<Box> sheet;    // as high as there are talents
+    Ref<Grid> grid;
+    Ref<Object> closeButton, allUsePivot;
+    Ref<Button> allUseButton;
+    Action onClose;
+
+    void OnAllUseSkillButtonClick();
+    void OnSkillHelpButtonClick();
+    void OnCloseButtonClick();
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Task _updateEverySecond();
+    void UpdateUI();
+
+    std::vector<Ref<HumanSkillButton>> _buttons;
+    TaskHandle _updating;
+};

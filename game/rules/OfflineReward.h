@@ -7,6 +7,14 @@ public:
     static int GetMaxTime();                          // minutes that count
     static double GetPaidTime(double awaySeconds);    // seconds of them that are paid
 
+    static bool IsFullTime(double awaySeconds);
+
+    // The time away waits in a gift until it is used up. What it is worth is owed from that moment on.
+    static void CountAway();    // adds what has passed since the player left
+    static double GetWaitingTime();
+    static bool IsWaiting();    // enough for a gift
+    static void UseUp(double awaySeconds);
+
     static double GetHeartValue(double paidSeconds);
     static double GetStarValue(double paidSeconds);
     static double GetAdFactor();    // for a film

@@ -1,0 +1,93 @@
+#include "game/progression/OfflineResultObj.h"
+
+#include "game/camera/MyCinematicManager.h"
+#include "game/progression/PopupOfflineResult.h"
+#include "game/rules/OfflineReward.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(OfflineResultObj, giftBoxObj, billboardUI, OnShowPopupOfflineResult);
+LAYOUT(OfflineResultBillboardUI, spriteRenderer, OnBillboardUIClick);
+
+Ref<OfflineResultObj> OfflineResultObj::instance;
+
+void OfflineResultObj::OnCreate()
+{
+    instance = this;
+}
+
+void OfflineResultObj::OnStart()
+{
+    Offer();
+}
+
+void OfflineResultObj::OnPause(bool isPaused)
+{
+    if (!isPaused)
+        Offer();
+}
+
+void OfflineResultObj::Offer()
+{
+    OfflineReward::CountAway();
+    if (OfflineReward::IsWaiting())
+        Run(_offer());
+}
+
+Task OfflineResultObj::_offer()
+{
+    co_await Until([] { return PopupManager::instance->IsRootPopup() && !MyCinematicManager::IsRunning(); });
+    if (OfflineReward::IsWaiting())
+        ShowGiftBox();
+}
+
+void OfflineResultObj::ShowGiftBox()
+{
+    billboardUI->ChangeIcon(OfflineReward::IsFullTime(OfflineReward::GetWaitingTime()));
+    if (giftBoxObj->Owner()->IsActive())
+        return;
+    giftBoxObj->Owner()->SetActive(true);
+    Run(_play("Appear"));
+}
+
+void OfflineResultObj::HideGiftBox()
+{
+    giftBoxObj->Owner()->SetActive(false);
+}
+
+Task OfflineResultObj::_play(NameHash clip)
+{
+    giftBoxObj->Play(clip);
+    co_await NextFrame();
+    co_await Until([this] { return giftBoxObj->IsDone(); });
+    giftBoxObj->Play("Idle", 0.2f);
+}
+
+void OfflineResultObj::OnShowPopupOfflineResult()
+{
+    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreShown())
+        return;
+    SoundManager::PlayButton();
+    Run(_open());
+}
+
+Task OfflineResultObj::_open()
+{
+    co_await _play("Hop");
+    if (!PopupManager::instance->IsRootPopup() || !OfflineReward::IsWaiting())
+        co_return;    // tapped twice
+    co_await Ask<PopupOfflineResult>();
+    if (!OfflineReward::IsWaiting())
+        HideGiftBox();
+}
+
+// --- the bubble above it ---
+
+void OfflineResultBillboardUI::ChangeIcon(bool isFull)
+{
+    spriteRenderer->sprite = isFull ? "img_emoji_reward_full" : "img_emoji_reward_half";
+}
+
+void OfflineResultBillboardUI::OnBillboardUIClick()
+{
+    OfflineResultObj::instance->OnShowPopupOfflineResult();
+}

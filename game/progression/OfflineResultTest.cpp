@@ -1,0 +1,71 @@
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/progression/OfflineResultObj.h"
+#include "game/rules/OfflineReward.h"
+
+namespace
+{
+class OfflineResultTest : public GardenGameTest
+{
+protected:
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static bool IsGiftThere() { return OfflineResultObj::instance->giftBoxObj->Owner()->IsActive(); }
+
+    void Restart()
+    {
+        Quit();
+        Start();
+        WaitFor("areaButton");
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        Advance(2);
+    }
+
+    void OpenGift()
+    {
+        Tap("giftBoxObj");
+        WaitFor("PopupOfflineResult");
+        Advance(1);
+    }
+};
+}
+
+TEST_F(OfflineResultTest, TheGiftWaitsUntilItIsTakenAndIsPaidOnce)
+{
+    EXPECT_FALSE(IsGiftThere());
+    Away(30);
+    Advance(2);
+    EXPECT_FALSE(IsGiftThere());
+
+    Away(3600);
+    Advance(2);
+    EXPECT_NEAR(OfflineReward::GetWaitingTime(), 3600, 60);
+    EXPECT_LT(MyDeviceTime::DateTimeNow() - PPManager::GetLastRunTime(), 10 * TicksPerSecond);    // a crash now doesn't count it again
+    OpenGift();
+    Restart();    // without having taken it
+
+    OpenGift();
+    const double waiting = OfflineReward::GetWaitingTime();
+    EXPECT_GE(waiting, 3540);
+    const double hearts = Save().Heart, gain = OfflineReward::GetHeartValue(OfflineReward::GetPaidTime(waiting));
+    EXPECT_GT(gain, 0);
+    Tap("getButton");
+    Restart();    // while it still flies
+    EXPECT_GE(Save().Heart, hearts + gain * 0.999);
+    EXPECT_LT(Save().Heart, hearts + gain * 1.5);
+    EXPECT_FALSE(IsGiftThere());
+}
+
+TEST_F(OfflineResultTest, HoursThatPassWhileTheGiftIsOpenComeInTheNextOne)
+{
+    Away(600);
+    Advance(2);
+    OpenGift();
+    Away(1200);
+    Advance(1);
+    Back();
+    Advance(2);
+    EXPECT_NEAR(OfflineReward::GetWaitingTime(), 1200, 5);
+    EXPECT_TRUE(IsGiftThere());
+}

@@ -1,0 +1,37 @@
+#include "game/progression/PopupOfflineResult.h"
+
+#include "game/core/NumUtils.h"
+#include "game/rules/OfflineReward.h"
+#include "game/ui/Countdown.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/SoundManager.h"
+
+LAYOUT(PopupOfflineResult, timeLabel, heartLabel, starLabel, timeBar, getButton, OnCloseButtonClick);
+
+void PopupOfflineResult::Init()
+{
+    _waitingTime = OfflineReward::GetWaitingTime();
+    const double paid = OfflineReward::GetPaidTime(_waitingTime);
+    _heartRewardValue = OfflineReward::GetHeartValue(paid);
+    _starRewardValue = OfflineReward::GetStarValue(paid);
+
+    timeLabel->SetText(Countdown::TextOf(static_cast<Ticks>(paid) * TicksPerSecond, false));
+    timeBar->value = static_cast<float>(paid / 60 / OfflineReward::GetMaxTime());
+    heartLabel->SetText(NumUtils::NumToString(_heartRewardValue));
+    starLabel->SetText(NumUtils::NumToString(_starRewardValue));
+}
+
+void PopupOfflineResult::OnCloseButtonClick()
+{
+    if (_waitingTime <= 0)
+        return;
+    const auto hearts = std::make_shared<OwedGain>(GameMoneyType::Heart, _heartRewardValue);
+    const auto stars = std::make_shared<OwedGain>(GameMoneyType::Star, _starRewardValue);
+    OfflineReward::UseUp(std::exchange(_waitingTime, 0));    // stored together with what is owed for it
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    GainBezierEff::Play(hearts, getButton->Position());
+    GainBezierEff::Play(stars, getButton->Position());
+    Close(false);
+}

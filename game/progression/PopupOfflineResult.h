@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "game/ui/Popup.h"
+
+// What the garden has earned while the player was away. However it is closed, the player gets it; only a game that ends before that keeps the
+// gift for the next time.
+class PopupOfflineResult : public Popup
+{
+public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+
+    Ref<Label> timeLabel, heartLabel, starLabel;
+    Ref<ProgressBar> timeBar;
+    Ref<Object> getButton;
+
+    void Init();
+    void OnCloseButtonClick() override;
+
+private:
+    double _waitingTime = 0;    // seconds
+    double _heartRewardValue = 0, _starRewardValue = 0;
+};

@@ -24,7 +24,7 @@ protected:
 
     void OpenGift()
     {
-        Tap("giftBoxObj");
+        OfflineResultObj::instance->billboardUI->OnBillboardUIClick();    // wherever the camera is now
         WaitFor("PopupOfflineResult");
         Advance(1);
     }

@@ -107,6 +107,14 @@ Task CoBecomeAccount()
         co_await Tell("UICommon/LBL_LoginFail_AOS");
 }
 
+// The cloud keeps another garden, or can't be read. The next start would put that one in place of what this guest plays from now on.
+void StayGuest()
+{
+    const Preferences::Together together;
+    ForgetSignIn();
+    PPManager::SetGuestSignIn(true);
+}
+
 Reply<ResultStatus> SaveRemotely()
 {
     OwedGain::LandEach();
@@ -117,6 +125,7 @@ Reply<ResultStatus> SaveRemotely()
 
 Task CoSaveToCloud()
 {
+    const bool wasGuest = PPManager::IsGuestSignIn();
     co_await CoBecomeAccount();
     if (!MyAuthManager::IsAuthenticated())
         co_return;
@@ -126,6 +135,8 @@ Task CoSaveToCloud()
         co_await NoRemoteSave();
         status = co_await SaveRemotely();
     }
+    if (wasGuest && !PPManager::IsPlatformCloudSaved())
+        StayGuest();
     co_await Tell(status == ResultStatus::Success ? "UIMenu/Setting_SaveComplete" : "UIMenu/Setting_SaveFail");
 }
 
@@ -134,6 +145,7 @@ Task CoLoadFromCloud()
     const bool isWanted = co_await Ask("UIMenu/Setting_LoadDesc");
     if (!isWanted)
         co_return;
+    const bool wasGuest = PPManager::IsGuestSignIn();
     co_await CoBecomeAccount();
     if (!MyAuthManager::IsAuthenticated())
         co_return;
@@ -146,6 +158,8 @@ Task CoLoadFromCloud()
         GameData::instance->RemoteLoadSaveUserInfo(load.Take());
         status = co_await load;
     }
+    if (wasGuest && !PPManager::IsPlatformCloudSaved())
+        StayGuest();
     co_await Tell(status == ResultStatus::Success ? "UIMenu/Setting_LoadComplete" : "UIMenu/Setting_LoadFail");
     if (status == ResultStatus::Success)
         BeginWithThisGarden();

@@ -182,6 +182,25 @@ TEST_F(AccountTest, AGuestWhoKeepsACopyInTheCloudKeepsTheGarden)
     EXPECT_EQ(Save().Cash, 9);
 }
 
+// Neither of the two gardens may take the other's place, now or at the next start.
+TEST_F(AccountTest, AGuestWhomTheCloudRefusesStaysAGuest)
+{
+    Save().Cash = 70;
+    SignOut();
+    WaitForNextGarden();
+    OpenAccount();
+    Tap("saveButton");
+    WaitFor("UIMenu/Setting_SaveFail");    // the account's own garden lies there
+    EXPECT_FALSE(MyAuthManager::IsAuthenticated());
+    Tap("UICommon/BTN_Ok");
+
+    Save().Cash = 5;
+    Quit();
+    Start();
+    WaitForGarden();
+    EXPECT_EQ(Save().Cash, 5);
+}
+
 TEST_F(AccountTest, ADeletedGardenNeverComesBack)
 {
     Save().Cash = 70;

@@ -47,7 +47,8 @@ TEST_F(IslandTest, EverybodyStandsOnTheGround)
     Object* island = Layout::Create("Island");
     std::vector<const Object*> places;
     for (const MyHumanActionPoint* point : island->GetComponentsInChildren<MyHumanActionPoint>())
-        places.push_back(point->Owner());
+        if (point->currentMotion != MyHumanMotion::ChairSit)    // a chair's seat is higher
+            places.push_back(point->Owner());
     for (int number = 1; number <= 12; ++number)
         for (const char* name : {"Interaction", "Rest", "Eat", "Stumble"})
             places.push_back(island->Child("Area" + std::to_string(number))->Child(name));

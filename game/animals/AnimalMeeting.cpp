@@ -54,11 +54,11 @@ private:
 Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
 {
     constexpr int portions = 5;
+    constexpr float gap = 0.4f;
+    const Vector3 place = animal->Owner()->Position() + Vector3(0, animal->ModelSize().y + gap, 0);    // it may be sent home meanwhile
     OwedGain gift(type, portion * portions);
     co_await Seconds(3);
 
-    constexpr float gap = 0.4f;
-    const Vector3 place = animal->Owner()->Position() + Vector3(0, animal->ModelSize().y + gap, 0);
     for (int given = 0; given < portions; ++given)
     {
         co_await Seconds(0.5);

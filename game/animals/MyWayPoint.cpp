@@ -20,11 +20,6 @@ Vector3 MyWayPoint::HumanPosition(Vector3 animalSize) const
     return Paths::Nearest(Owner()->ToWorld({0, 0, animalSize.z / 2 + 1}), Paths::Places::Walkable);
 }
 
-Quaternion MyWayPoint::HumanRotation() const
-{
-    return glm::angleAxis(glm::pi<float>(), Vector3(0, 1, 0)) * Owner()->Rotation();
-}
-
 void MyWayPointManager::OnCreate()
 {
     if (!instance)

@@ -19,7 +19,6 @@ public:
     AreaId IntoAreaId() const;
 
     Vector3 HumanPosition(Vector3 animalSize) const;    // before the animal's nose
-    Quaternion HumanRotation() const;                   // face to face
 };
 
 // Hands those places out, each to one animal at a time. Who leaves one gives it back to the end of the queue.

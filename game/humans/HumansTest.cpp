@@ -286,6 +286,14 @@ struct Meeting : MyActionBase
 };
 }
 
+TEST_F(HumansTest, WhoIsNeededForTheSkyLooksUpAtOnceAndUntilTheEnd)
+{
+    const ActorHold hold(Cat().Owner());
+    Cat().ForcePlayLookUp();
+    Advance(1);
+    EXPECT_EQ(Motion(), static_cast<float>(MyHumanMotion::LookUp));
+}
+
 TEST_F(HumansTest, WhatIsAskedForComesFirstAndEndsOnce)
 {
     int exits = 0;

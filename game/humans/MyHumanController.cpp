@@ -119,6 +119,17 @@ Task MyHumanController::CoPlayDefaultAction()
     co_await Until([this, trade] { return _first != trade && _action != trade; });
 }
 
+void MyHumanController::ForcePlayLookUp()
+{
+    KillRandomAction();    // now, or it would end the look as well
+    const auto point = std::ranges::find(_actionPointList, MyHumanMotion::LookUp, &MyHumanActionPoint::currentMotion);
+    if (point == _actionPointList.end())
+        return;
+    Owner()->SetPosition((*point)->Owner()->Position());
+    Owner()->SetRotation((*point)->Owner()->Rotation());
+    SetMotion(MyHumanMotion::LookUp);
+}
+
 MyHumanActionPoint* MyHumanController::DefaultPoint() const
 {
     const auto point = std::ranges::find_if(_actionPointList, [](const auto& each) { return each->isDefaultAction; });

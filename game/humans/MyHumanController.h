@@ -38,6 +38,7 @@ public:
     void PlayFirst(std::shared_ptr<MyActionBase> action);
     void PlayDefaultAction();    // their trade
     Task CoPlayDefaultAction();
+    void ForcePlayLookUp();    // at once, for whoever holds them
 
     bool IsFree() const;                // is here, and neither held nor busy with a skill
     bool IsAllowInteraction() const;    // free, and has met nobody for a while: see HumanHelper::UpdateInteractionTime

@@ -10,7 +10,7 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
 #include "game/core/MyUtils.h"
-#include "game/humans/MyHumanMotion.h"
+#include "game/humans/MyHumanController.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/tables/AreaTable.h"
@@ -104,7 +104,8 @@ Task SkyReveals::_open(std::string id, bool isPlanet)
         co_return;
     const Ref<Object> human(FirstInhabitant());
     const ActorHold hold(human.Get());
-    Play(human, MyHumanMotion::LookUp);
+    if (human)
+        human->GetComponent<MyHumanController>()->ForcePlayLookUp();
     {
         const Alone alone(id);
         co_await MyCinematicManager::instance->CoEnterCinematicMode(human);

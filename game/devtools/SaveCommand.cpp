@@ -85,11 +85,12 @@ int SaveCommand(const std::filesystem::path& profile, std::span<const std::strin
 
     const std::string found = ToJson(data.SaveUserInfo);
     int result = 0;
+    bool isOption = false;
     for (const std::string_view word : words)
     {
         const size_t equals = word.find('=');
-        if (word.starts_with("--"))
-            break;
+        if (std::exchange(isOption, word.starts_with("--")) || isOption)
+            continue;    // the game's own, with its value
         if (word == "new")
             data.SaveUserInfo = GameData::GetDefaultSaveUserInfo();
         else if (equals == word.npos || !Change{word.substr(0, equals), word.substr(equals + 1)}.Make(data.SaveUserInfo))

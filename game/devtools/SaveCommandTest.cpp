@@ -29,6 +29,7 @@ TEST(SaveCommand, MakesChangesAndFindsAGame)
         EXPECT_NE(found.find(line), std::string::npos) << line;
     EXPECT_EQ(found.find("SecretId"), std::string::npos);
     EXPECT_NE(save({"new"}).find("\nCash = 0\n"), std::string::npos);
+    EXPECT_NE(save({"--profile", profile.native(), "Cash=9"}).find("\nCash = 9\n"), std::string::npos);
 
     // Who only looks changes nothing.
     const std::string record = R"({"DocVer":11,"Cash":3,"OfSomebodyElse":1})";

@@ -12,6 +12,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/wardrobe/PopupHumanEquipDetail.h"
+#include "game/world/PopupAreaManager.h"
 
 LAYOUT(SetEquipItem, wornPivot, emptyPivot, chosenFrame, typeSprite, setButtonSprite, emptyNotice);
 LAYOUT(PopupHumanDetail, islet, nameLabel, talkLabel, jobLabel, jobDescLabel, slots, setThread, puff, skillCard, wrapper, humanJobNotice,
@@ -129,6 +130,8 @@ Task PopupHumanDetail::_openPiece(HumanEquipTableInfo info)
 void PopupHumanDetail::Change()
 {
     SoundManager::Play(UISoundType::sfx_equip_mount);
+    if (PopupAreaManager::instance)
+        PopupAreaManager::instance->AddUpdatedEquipHumanAreaId(AreaTable::Instance()->GetAreaInfo(_humanId).AreaId);
     puff->Play();
     _human->Hop();
     UpdateUI();

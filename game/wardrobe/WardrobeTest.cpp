@@ -74,6 +74,14 @@ TEST_F(WardrobeTest, AWholeCostumeIsPutOnAndNamesItsTalent)
     EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "moustache_01_h");
     EXPECT_TRUE(Sees("Made to fit"));
 
+    Back();
+    Advance(1);
+    Back();
+    Advance(0.5);
+    EXPECT_EQ(MyHumanManager::instance->GetHuman("HumanCat1")->GetComponent<Animator>()->Get("Motion"),
+              static_cast<float>(MyHumanMotion::EmotionO));    // glad of it, once one can see it
+
+    OpenPage();
     Tap("accButton");
     EXPECT_EQ(HumanHelper("HumanCat1").WornEquipId(HumanEquipType::Acc), "None");
     EXPECT_EQ(CostumeRules::Find("moustache_01_h")->HumanId, "None");

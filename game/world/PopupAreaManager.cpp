@@ -1,6 +1,7 @@
 #include "game/world/PopupAreaManager.h"
 
 #include "game/humans/HumanDetail.h"
+#include "game/humans/MyHumanManager.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AreaRules.h"
 #include "game/ui/PopupManager.h"
@@ -39,9 +40,17 @@ void PopupAreaManager::UpdateUI()
     (areaTab->isChosen ? areaWrapper : humanWrapper)->RefreshAllItems();
 }
 
+void PopupAreaManager::AddUpdatedEquipHumanAreaId(AreaId areaId)
+{
+    if (std::ranges::find(_updatedEquipHumanList, areaId) == _updatedEquipHumanList.end())
+        _updatedEquipHumanList.push_back(areaId);
+}
+
 void PopupAreaManager::DestroyMe()
 {
     PopupManager::instance->LastAreaProgressValue = areaWrapper->ScrollView()->DragAmount().y;
+    if (MyHumanManager::instance)
+        MyHumanManager::instance->UpdatedEquipHumanAreaList(_updatedEquipHumanList);
     _isOk = false;
     Popup::DestroyMe();
     TutorialGuide::Reached(TutorialMoment::AreaListClosed);

@@ -18,8 +18,11 @@ public:
     void Init();
 
     void UpdateUI();
+    void AddUpdatedEquipHumanAreaId(AreaId areaId);    // who lives there has changed clothes: they show it once the list has closed
     void DestroyMe() override;
 
 private:
     Task _updateEverySecond();
+
+    std::vector<AreaId> _updatedEquipHumanList;
 };

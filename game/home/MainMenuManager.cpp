@@ -5,6 +5,7 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/events/EventMissionHelper.h"
 #include "game/home/HomeStart.h"
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
@@ -47,6 +48,7 @@ void MainMenuManager::OnStart()
     HomeStart::RepairTutorials(save, PPManager::IsAppFirstRun());
     MakingTutorial::GoOn(PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
+    EventMissionHelper::Init();
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;

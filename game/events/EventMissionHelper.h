@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/tables/EventMissionRewardTable.h"
+
+// The race for points that runs these days, if one does. Whatever earns points reports it here:
+//
+//     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::CostumeLvUp);
+//
+// Its button wears the blue star while IsEventMission.
+class EventMissionHelper
+{
+public:
+    static void Init();    // chooses the race, for as long as the garden is open
+
+    static EventMissionType GetEventMissionType();    // the one whose days these are
+
+    static EventMissionType GetCurrentEventMissionType() { return _type; }
+
+    static bool IsEventMission() { return _type != EventMissionType::None; }
+
+    static void GetEventMissionPoint(EventMissionPointType type);
+
+    static int& Points();                        // of the current race, in the record
+    static std::vector<std::string>& Taken();    // its steps that have been taken
+    static std::vector<EventMissionRewardInfo> Steps();
+
+    static bool HasStepsLeft();
+    static bool IsGetReward();    // a step can be taken
+    static bool IsGetAbleHalloweenTodayEventReward();
+
+private:
+    static inline EventMissionType _type = EventMissionType::None;
+};

@@ -1,0 +1,30 @@
+#include "game/ui/StartOffer.h"
+
+#include "engine/tasks/Reply.h"
+#include "game/ui/Popup.h"
+
+namespace
+{
+std::vector<StartOffer>& Offers()
+{
+    static std::vector<StartOffer> offers;    // made with the first one: they come before main begins
+    return offers;
+}
+}
+
+bool StartOffer::Add(StartOffer offer)
+{
+    Offers().insert(std::ranges::upper_bound(Offers(), offer.order, {}, &StartOffer::order), std::move(offer));
+    return true;
+}
+
+Task StartOffer::ShowAll()
+{
+    for (const StartOffer& offer : Offers())
+        if (offer.isDue())
+        {
+            Reply<bool> closed;
+            offer.show()->WhenClosed(closed.Take());
+            co_await closed;
+        }
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/tasks/Task.h"
+
+class Popup;
+
+// What greets whoever comes into the garden, one popup after the other. A feature adds its own in its .cpp:
+//
+//     static const bool isOffered = StartOffer::Add({.order = 3, .isDue = PopupAttend::CheckNewDay,
+//                                                     .show = [] { return PopupManager::instance->ShowPopup<PopupAttend>(); }});
+struct StartOffer
+{
+    int order = 0;    // the smallest comes first
+    std::function<bool()> isDue;
+    std::function<Popup*()> show;
+
+    static bool Add(StartOffer offer);
+    static Task ShowAll();
+};

@@ -41,6 +41,7 @@ protected:
 TEST_F(HudTest, TheEventListUnfoldsAloneAndATapBesideFoldsIt)
 {
     GameData::instance->SaveUserInfo.IsTutorial = GameData::instance->SaveUserInfo.IsMoonAge = false;
+    GameData::instance->SaveUserInfo.IsPurchaseStarPowderPackage = true;
     Advance(1);
     EXPECT_FALSE(Sees("eventButton"));
     wanted = {"eventA", "eventB", "drawerA"};

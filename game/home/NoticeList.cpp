@@ -4,6 +4,7 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/rules/HomeRewards.h"
+#include "game/season/PopupMissionReward.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/HomeLooks.h"
@@ -52,7 +53,7 @@ void NoticeListItem::Init(const GotNoticeInfo& gotNoticeInfo)
 {
     _gotNoticeInfo = gotNoticeInfo;
     imgPivot->sprite = PopupNotice::PictureOf(gotNoticeInfo);
-    noticeObj->SetActive(PopupNotice::HoldsReward(gotNoticeInfo));
+    noticeObj->SetActive(gotNoticeInfo.Type >= NoticeType::AreaEvolveReward);
 }
 
 void NoticeListItem::OnGetButtonClick()
@@ -60,7 +61,10 @@ void NoticeListItem::OnGetButtonClick()
     if (IsGliding())
         return;
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupNotice>(_gotNoticeInfo, Owner()->Position());
+    if (_gotNoticeInfo.Type == NoticeType::MissionReward)
+        PopupManager::instance->ShowPopup<PopupMissionReward>();
+    else
+        PopupManager::instance->ShowPopup<PopupNotice>(_gotNoticeInfo, Owner()->Position());
 }
 
 void NoticeList::OnUpdate()
@@ -113,6 +117,8 @@ std::string PopupNotice::PictureOf(const GotNoticeInfo& notice)
         return notice.SubInfo1 + "_n";
     case NoticeType::ConstellationUnlock:
         return notice.SubInfo1 + "_Mark";
+    case NoticeType::MissionReward:
+        return SeasonPass::Season() + "_Mark";
     case NoticeType::AreaUnlock:
     case NoticeType::AnimalUnlock:
         return notice.SubInfo1;

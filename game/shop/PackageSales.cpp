@@ -4,6 +4,8 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/shop/Bundle.h"
+#include "game/shop/GreatTidying.h"
+#include "game/tables/CommonTable.h"
 #include "game/tables/EventPackageShopTable.h"
 #include "game/tables/PremiumPassShopTable.h"
 
@@ -29,16 +31,48 @@ bool IsNamed(const PackageShopInfo& info, std::string_view word)
     return info.PackageShopId.find(word) != std::string::npos;
 }
 
-// Those that were not bought and are not shown.
-std::vector<int> FreshCostumePackages(int shown1, int shown2)
+// What lies in a place of the shop, and since when
+struct Place
+{
+    int& index;
+    Ticks& since;
+};
+
+Place At(int place)
+{
+    SaveUserInfo& save = Save();
+    return place == 0   ? Place{save.SpecialPackageIndex, save.ChangeSpecialPackageTime}
+           : place == 1 ? Place{save.CostumePackageIndex, save.ChangeCostumePackageTime}
+                        : Place{save.CostumePackageIndex2, save.ChangeCostumePackageTime2};
+}
+
+// A time that lies ahead, because the calendar was set back, counts as now.
+Ticks Since(int place)
+{
+    Ticks& since = At(place).since;
+    since = std::min(since, MyDeviceTime::DateTimeNow());
+    return since;
+}
+
+// Those that the player lacks and that are not shown.
+std::vector<int> FreshCostumePackages(int shown1 = -1, int shown2 = -1)
 {
     const std::vector<PackageShopInfo> costumes = Packages().GetCostumePackageShopInfoList();
-    const std::vector<std::string>& bought = Save().purchaseOneGoodsList;
     std::vector<int> fresh;
     for (int index = 0; index < std::ssize(costumes); ++index)
-        if (index != shown1 && index != shown2 && std::ranges::find(bought, costumes[index].PackageShopId) == bought.end())
+        if (index != shown1 && index != shown2 && !PackageSales::IsTaken(costumes[index]))
             fresh.push_back(index);
     return fresh;
+}
+
+void PutNext(int place)
+{
+    const auto [index, since] = At(place);
+    since = MyDeviceTime::DateTimeNow();
+    if (place == 0)
+        index = (index + 1) % std::max(Packages().GetSpecialPurchaseGoodsCount(), 1);
+    else if (const int next = PackageSales::FindNextCustumePackageIndex(index); next != -1)
+        index = next;
 }
 }
 
@@ -58,6 +92,8 @@ void PackageSales::GetPackage(const std::string& id)
         Save().purchaseOneGoodsList.push_back(info.PackageShopId);
     else if (info.LimitedType == LimitedType::Day)
         Save().purchaseDayGoodsList.push_back(info.PackageShopId);
+    Save().IsPurchaseBeginnerPackage |= info.PackageShopId == BeginnerPackage;
+    Save().IsPurchaseStarPowderPackage |= info.PackageShopId == StarPowderPackage;
     CheckPackageShopTime(info);
 }
 
@@ -70,27 +106,99 @@ std::string_view PackageSales::GetGameMoneyGetFromType(const PackageShopInfo& in
     return name == names.end() ? names[0] : *name;
 }
 
+// --- the three places of the shop ---
+
 void PackageSales::CheckPackageShopTime(const PackageShopInfo& info)
 {
-    SaveUserInfo& save = Save();
-    const Ticks now = MyDeviceTime::DateTimeNow();
     if (IsNamed(info, "special"))
-    {
-        save.SpecialPackageIndex = (save.SpecialPackageIndex + 1) % std::max(Packages().GetSpecialPurchaseGoodsCount(), 1);
-        save.ChangeSpecialPackageTime = now;
-        return;
-    }
+        return PutNext(0);
     if (!IsNamed(info, "costume"))
         return;
+    ++Save().PurchaseCostumePackageCount;
+    if (const int place = GetCostumePackageItemIndex(info); place > 0)
+        PutNext(place);
+}
 
-    ++save.PurchaseCostumePackageCount;
-    const int place = GetCostumePackageItemIndex(info);
-    if (place == 0)
+void PackageSales::PackageShopMigration()
+{
+    if (Save().ChangeCostumePackageTime2 != 0)
         return;
-    int& index = place == 1 ? save.CostumePackageIndex : save.CostumePackageIndex2;
-    const int next = FindNextCustumePackageIndex(index);
-    index = next == -1 ? index : next;
-    (place == 1 ? save.ChangeCostumePackageTime : save.ChangeCostumePackageTime2) = now;
+    if (const int index = FindNextCustumePackageIndexByMigration(); index != -1 && OfferCount() == 3)
+        Save().CostumePackageIndex2 = index;
+    Save().ChangeCostumePackageTime2 = MyDeviceTime::DateTimeNow();
+}
+
+void PackageSales::RenewOffers()
+{
+    PackageShopMigration();
+    for (int place = 0; place < OfferCount(); ++place)
+    {
+        const PackageShopInfo info = Offer(place);
+        const Ticks over = MyDeviceTime::DateTimeNow() - EndOf(place);
+        if (over >= TicksPerSecond || (place > 0 && IsTaken(info)))
+            PutNext(place);
+    }
+}
+
+int PackageSales::OfferCount()
+{
+    return 1 + static_cast<int>(std::min<size_t>(FreshCostumePackages().size(), 2));
+}
+
+PackageShopInfo PackageSales::Offer(int place)
+{
+    const int index = At(place).index;
+    return place == 0 ? Packages().GetSpecialPackageShopInfo(index) : Packages().GetCostumePackageShopInfo(index);
+}
+
+Ticks PackageSales::EndOf(int place)
+{
+    return Since(place) + Offer(place).LimitedTime * TicksPerMinute;
+}
+
+Ticks PackageSales::EndOf(const PackageShopInfo& info)
+{
+    for (int place = 0; place < OfferCount(); ++place)
+        if (Offer(place).PackageShopId == info.PackageShopId)
+            return EndOf(place);
+    return info.PackageShopId == BeginnerPackage ? BeginnerEnd() : 0;
+}
+
+Ticks PackageSales::BeginnerEnd()
+{
+    return Since(0) + CommonTable::Instance()->BeginnerPackageLimitedTime * TicksPerMinute;
+}
+
+bool PackageSales::IsBeginnerShopEvent()
+{
+    return !Save().IsPurchaseBeginnerPackage && MyDeviceTime::DateTimeNow() < BeginnerEnd();
+}
+
+bool PackageSales::IsStarPowderShopEvent()
+{
+    return !Save().IsPurchaseStarPowderPackage;
+}
+
+bool PackageSales::IsTaken(const PackageShopInfo& info)
+{
+    return std::ranges::count(Save().purchaseOneGoodsList, info.PackageShopId) > 0;
+}
+
+int PackageSales::GetPurchaseCount(const PackageShopInfo& info)
+{
+    const auto& taken = info.LimitedType == LimitedType::Day ? Save().purchaseDayGoodsList : Save().purchaseOneGoodsList;
+    const bool isCounted = info.LimitedType == LimitedType::Day || info.LimitedType == LimitedType::One;
+    return isCounted ? static_cast<int>(std::ranges::count(taken, info.PackageShopId)) : 0;
+}
+
+bool PackageSales::CanTake(const PackageShopInfo& info)
+{
+    return info.LimitedType == LimitedType::None || GetPurchaseCount(info) < info.LimitedCount;
+}
+
+bool PackageSales::IsOnSale(const PackageShopInfo& info)
+{
+    return info.EventGoogleStoreId != "None" && GreatTidying::IsNow();
 }
 
 int PackageSales::GetCostumePackageItemIndex(const PackageShopInfo& info)
@@ -103,20 +211,15 @@ int PackageSales::GetCostumePackageItemIndex(const PackageShopInfo& info)
 
 int PackageSales::FindNextCustumePackageIndex(int index)
 {
-    const int left = Packages().GetCostumePurchaseGoodsCount() - Save().PurchaseCostumePackageCount;
-    if (left <= 0)
-        return -1;
-    if (left == 1)
-        if (const std::vector<int> fresh = FreshCostumePackages(-1, -1); !fresh.empty())
-            return fresh.front();
+    const std::vector<int> left = FreshCostumePackages();
+    if (left.size() < 2)
+        return left.empty() ? -1 : left.front();
     return Draw(FreshCostumePackages(Save().CostumePackageIndex, Save().CostumePackageIndex2), index);
 }
 
 int PackageSales::FindNextCustumePackageIndexByMigration()
 {
-    if (Save().PurchaseCostumePackageCount >= Packages().GetCostumePurchaseGoodsCount())
-        return -1;
-    return Draw(FreshCostumePackages(Save().CostumePackageIndex, -1), -1);
+    return Draw(FreshCostumePackages(Save().CostumePackageIndex), -1);
 }
 
 void PackageSales::GetEventPackage(const std::string& id)

@@ -56,6 +56,57 @@ TEST_F(ShopTest, ABoughtCostumeMakesRoomForAnother)
     EXPECT_EQ(std::set(Save().EquipSetList.begin(), Save().EquipSetList.end()).size(), 11u);
 }
 
+TEST_F(ShopTest, AnOfferStaysItsTimeThenTheNextOneLiesThere)
+{
+    const Ticks now = MyDeviceTime::DateTimeNow(), day = Packages().GetSpecialPackageShopInfo(2).LimitedTime * TicksPerMinute;
+
+    struct Case
+    {
+        const char* what;
+        Ticks since;
+        int index;
+    };
+
+    for (const Case& c :
+         {Case{"half a second late", now - day - TicksPerSecond / 2, 2}, Case{"a second late", now - day - TicksPerSecond, 0},
+          Case{"three days late", now - 4 * day, 0}, Case{"the calendar was set back", now + 90 * day, 2}})
+    {
+        Save().SpecialPackageIndex = 2;
+        Save().ChangeSpecialPackageTime = c.since;
+        PackageSales::RenewOffers();
+        EXPECT_EQ(Save().SpecialPackageIndex, c.index) << c.what;
+        EXPECT_LE(PackageSales::EndOf(0), now + day + TicksPerSecond) << c.what;
+    }
+}
+
+TEST_F(ShopTest, WhatIsGivenTwiceHidesNoCostume)
+{
+    const std::vector<PackageShopInfo> all = Packages().GetCostumePackageShopInfoList();
+    for (size_t gift = 0; gift < all.size(); ++gift)
+        PackageSales::GetPackage(all[0].PackageShopId);
+    EXPECT_EQ(PackageSales::OfferCount(), 3);
+    for (size_t left = all.size() - 1; left > 0; --left)
+    {
+        PackageSales::RenewOffers();
+        EXPECT_EQ(PackageSales::OfferCount(), left > 1 ? 3 : 2);
+        const PackageShopInfo offer = PackageSales::Offer(1);
+        EXPECT_FALSE(PackageSales::IsTaken(offer)) << left;
+        PackageSales::GetPackage(offer.PackageShopId);
+    }
+    EXPECT_EQ(PackageSales::OfferCount(), 1);
+}
+
+TEST_F(ShopTest, TheBasketComesOnceAndIsNotedOnce)
+{
+    Save().ChangeSpecialPackageTime = MyDeviceTime::DateTimeNow();
+    EXPECT_TRUE(PackageSales::IsBeginnerShopEvent());
+    PackageSales::GetPackage("Limited1_package");
+    EXPECT_FALSE(PackageSales::IsBeginnerShopEvent());
+    EXPECT_EQ(Save().purchaseOneGoodsList, std::vector<std::string>{"Limited1_package"});
+    EXPECT_FALSE(PackageSales::CanTake(Packages().GetPackageShopInfo("Limited1_package")));
+    EXPECT_EQ(PackageSales::EndOf(Packages().GetPackageShopInfo("AdSkip_package")), 0);
+}
+
 TEST_F(ShopTest, ARunningTicketGoesOnLonger)
 {
     const Ticks month = 720 * TicksPerHour;

@@ -16,7 +16,9 @@ LAYOUT(RewardItemA, picture, valueLabel, OnRewardInfoButtonClick);
 LAYOUT(RewardItemB, picture, valueLabel, nameLabel, OnRewardInfoButtonClick);
 LAYOUT(RewardItemE, picture, valueLabel, OnRewardInfoButtonClick);
 LAYOUT(RewardItemFN, picture, valueLabel, OnRewardInfoButtonClick);
-LAYOUT(RewardItemS, picture, valueLabel);
+LAYOUT(RewardItemS, picture, valueLabel, nameLabel);
+LAYOUT(CostumeRewardItem, picture, nameText);
+LAYOUT(CostumeAddendumRewardItem, picture, valueLabel);
 LAYOUT(ResultSetItem, picture);
 
 namespace
@@ -160,6 +162,19 @@ void RewardItemS::Init(const RewardInfo& info, bool isLine)
         return;
     Show(info, Counted::Tickets, !isLine, isLine);
     picture->width = picture->height = isLine ? 130 : 70;
+    if (nameLabel)
+        nameLabel->SetText(HomeLooks::GetRewardNameFor3D(info));
+}
+
+void CostumeRewardItem::Init(const std::string& humanEquipId)
+{
+    picture->sprite = humanEquipId + "_n";
+    nameText->SetTerm("ShopRewardName/" + humanEquipId);
+}
+
+void CostumeAddendumRewardItem::Init(const RewardInfo& info)
+{
+    Show(info, Counted::Chests, true, false);
 }
 
 void ResultSetItem::Init(const RewardInfo& info)

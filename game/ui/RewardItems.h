@@ -69,11 +69,30 @@ public:
     static std::string GetValueText(const RewardInfo& rewardInfo);
 };
 
-// In the shop's windows
+// In the shop's windows: large with isLine, and then with its name where there is a place for it
 class RewardItemS : public RewardItem
 {
 public:
+    Ref<Label> nameLabel;
+
     void Init(const RewardInfo& info, bool isLine);
+};
+
+// A piece of a costume in the shop's windows
+class CostumeRewardItem : public Component
+{
+public:
+    Ref<Sprite> picture;
+    Ref<Label> nameText;
+
+    void Init(const std::string& humanEquipId);
+};
+
+// What comes with a costume
+class CostumeAddendumRewardItem : public RewardItem
+{
+public:
+    void Init(const RewardInfo& info);
 };
 
 // What came out of a chest

@@ -1,13 +1,12 @@
 #include "game/wardrobe/MyUIHumanController.h"
 
-#include "engine/ui/MyRotate3D.h"
 #include "game/rules/HumanHelper.h"
 
 LAYOUT(MyUIHumanController);
 
 MyUIHumanController* MyUIHumanController::Place(Islet& islet, const std::string& humanId)
 {
-    Object* place = islet.GetComponent<MyRotate3D>()->rotateObj.Get();
+    Object* place = islet.figure->Owner()->Parent();
     World::Destroy(islet.figure->Owner());
     Object* figure = World::Create("human3DObj", place);
     figure->layer = place->layer;

@@ -1,0 +1,84 @@
+#include "game/season/PopupPremiumPass.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/MyUtils.h"
+#include "game/core/PPManager.h"
+#include "game/rules/HomeSeasons.h"
+#include "game/season/SeasonPass.h"
+#include "game/shop/GreatTidying.h"
+#include "game/shop/PackageSales.h"
+#include "game/tables/ConstellationsTable.h"
+#include "game/tables/PremiumPassShopTable.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/StartOffer.h"
+#include "game/wardrobe/MyUIHumanController.h"
+
+LAYOUT(PopupPremiumPass, islet, markSprite, seasonText, seasonDateText);
+LAYOUT(PopupPremiumPassInfo, islet, _constSignSprite, _descSprite1, _descSprite2, _constNameLabel, _constDayLabel, OnPremiumPassButtonClick,
+       OnNoShowButtonClick);
+
+namespace
+{
+const bool isOffered = StartOffer::Add({.order = 6,
+                                        .isDue = [] { return !PPManager::GetIsNoShowPremiumPass() && !SeasonPass::IsBought(); },
+                                        .show = [] { return PopupManager::instance->ShowPopup<PopupPremiumPassInfo>(); }});
+
+// Who looks after the season's figure
+void PlaceManager(Islet& islet)
+{
+    const std::string humanId = ConstellationsTable::Instance()->GetConstellationsTableInfo(SeasonPass::Season()).HumanCharId;
+    MyUIHumanController::Place(islet, humanId == "None" ? "" : humanId);
+}
+}
+
+void PopupPremiumPass::Init()
+{
+    const std::string season = SeasonPass::Season();
+    const PremiumPassShopInfo& info = PremiumPassShopTable::Instance()->GetPremiumPassShopInfoBySeason(season);
+    _premiumPassShopId = info.PremiumPassShopId;
+    PlaceManager(*islet);
+    markSprite->sprite = season + "_Mark";
+    seasonText->SetTerm("StarName2/" + season);
+    seasonDateText->SetText(HomeSeasons::GetSeasonDate(season));
+
+    std::vector<RewardInfo> rewards = info.RewardInfoList;
+    std::erase_if(rewards, [](const RewardInfo& reward) { return reward.RewardType == RewardType::None; });
+    Show({.name = Text("UIMenu/PremiumPass_PremiumPass"),
+          .desc = Text("UIMenu/PremiumPass_Desc"),
+          .rewards = rewards,
+          .isOnSale = GreatTidying::IsNow()});
+}
+
+void PopupPremiumPass::OnPurchaseButtonClick()
+{
+    SoundManager::PlayButton();
+    Take([id = _premiumPassShopId] { PackageSales::GetPremiumPass(id); },
+         {"PopupPremiumPass", "PopupBlackFridayEvent", "PopupMissionReward", "PopupPremiumPassInfo", "PopupMission"});
+}
+
+void PopupPremiumPassInfo::Init()
+{
+    const std::string season = SeasonPass::Season();
+    PlaceManager(*islet);
+    _constSignSprite->sprite = season + "_Mark";
+    _constNameLabel->SetTerm("StarName2/" + season);
+    _constDayLabel->SetText(HomeSeasons::GetSeasonDate(season));
+
+    const std::string language = MyUtils::IsKoreaLanguage()     ? "KO"
+                                 : MyUtils::IsJapenLanguage()   ? "JA"
+                                 : MyUtils::IsChinaZHLanguage() ? "ZH_CN"
+                                                                : "EN";
+    _descSprite1->sprite = "img_premiumpass01_" + language;
+    _descSprite2->sprite = "img_premiumpass02_" + language;
+}
+
+void PopupPremiumPassInfo::OnPremiumPassButtonClick()
+{
+    PopupManager::ShowByButton<PopupPremiumPass>();
+}
+
+void PopupPremiumPassInfo::OnNoShowButtonClick()
+{
+    PPManager::SetIsNoShowPremiumPass(true);
+    OnCloseButtonClick();
+}

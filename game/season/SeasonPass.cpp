@@ -1,0 +1,82 @@
+#include "game/season/SeasonPass.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/HomeSeasons.h"
+#include "game/ui/HudBanner.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    if (const std::string season = VelumeUtil::GetCurrentSeason(); save.Season != season)
+    {
+        save.Season = season;
+        save.SeasonMissionCount = 0;
+        save.GetNormalMissonRewardList.clear();
+        save.GetPremiumMissonRewardList.clear();
+    }
+    return save;
+}
+
+std::vector<int>& TakenOf(PassType side)
+{
+    return side == PassType::Premium ? Save().GetPremiumMissonRewardList : Save().GetNormalMissonRewardList;
+}
+}
+
+std::string SeasonPass::Season()
+{
+    return Save().Season;
+}
+
+int SeasonPass::WishCount()
+{
+    return Save().SeasonMissionCount;
+}
+
+bool SeasonPass::IsBought()
+{
+    return Save().PurchaseSeason == Save().Season;
+}
+
+bool SeasonPass::IsTaken(const PremiumPassInfo& step)
+{
+    return std::ranges::count(TakenOf(step.PassType), step.Step) > 0;
+}
+
+bool SeasonPass::CanTake(const PremiumPassInfo& step)
+{
+    const bool isOpen = step.PassType == PassType::Free || IsBought();
+    return isOpen && step.Season == Season() && WishCount() >= step.MissionClearCount && !IsTaken(step);
+}
+
+bool SeasonPass::IsAnyWaiting()
+{
+    return std::ranges::any_of(PremiumPassTable::Instance()->PremuimPassTableList(), CanTake);
+}
+
+void SeasonPass::SetTaken(const PremiumPassInfo& step)
+{
+    TakenOf(step.PassType).push_back(step.Step);
+}
+
+void SeasonPass::CountWish()
+{
+    const int count = ++Save().SeasonMissionCount;
+    if (HomeSeasons::IsMissionClearCount(count))
+        HomeRewards::AddNoticeList(NoticeType::MissionReward, "None", "None", HomeRewards::GetNoneReward());
+    HudBanner::Tell({.kind = HudBanner::Kind::Season,
+                     .icon = Season() + "_Mark",
+                     .text = Text("UIMenu/MenuTitle_PremiumPass"),
+                     .gain = Format("{0} / {1}", count, HomeSeasons::GetSeasonMissionClearCount(count))});
+}
+
+void SeasonPass::RemoveAllMissionNoticeList()
+{
+    std::erase_if(GameData::instance->SaveUserInfo.GotNoticeList,
+                  [](const GotNoticeInfo& notice) { return notice.Type == NoticeType::MissionReward; });
+}

@@ -1,0 +1,89 @@
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/rules/Income.h"
+#include "game/season/PopupMissionReward.h"
+#include "game/season/PopupPremiumPass.h"
+#include "game/ui/PopupManager.h"
+
+namespace
+{
+class SeasonTest : public GardenGameTest
+{
+protected:
+    SeasonTest() { Save().SeasonMissionCount = 20; }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static PremiumPassInfo Step(PassType side, int step)
+    {
+        return PremiumPassTable::Instance()->GetPremiumPassInfoList(side, SeasonPass::Season())[step - 1];
+    }
+};
+}
+
+TEST_F(SeasonTest, ANewSeasonBeginsWithNothing)
+{
+    Save().PurchaseSeason = SeasonPass::Season();
+    Save().GetPremiumMissonRewardList = {1, 2};
+    EXPECT_TRUE(SeasonPass::IsTaken(Step(PassType::Premium, 2)));
+    EXPECT_TRUE(SeasonPass::CanTake(Step(PassType::Premium, 3)));
+
+    const PremiumPassInfo old = Step(PassType::Free, 1);
+    Away(3 * 24 * 3600);    // from the Archer to the Goat, on Christmas Day
+    EXPECT_EQ(SeasonPass::WishCount(), 0);
+    EXPECT_FALSE(SeasonPass::IsBought());
+    EXPECT_FALSE(SeasonPass::IsTaken(Step(PassType::Premium, 2)));
+    Save().SeasonMissionCount = 5;
+    EXPECT_TRUE(SeasonPass::CanTake(Step(PassType::Free, 1)));
+    EXPECT_FALSE(SeasonPass::CanTake(Step(PassType::Premium, 1)));
+    EXPECT_FALSE(SeasonPass::CanTake(old));    // a page that has stayed open
+}
+
+TEST_F(SeasonTest, APresentIsWorthWhatTheGardenEarnsAndComesOnce)
+{
+    PopupManager::instance->ShowPopup<PopupMissionReward>();
+    Advance(1);
+    SeasonPresent& present = *FindComponent<MissionRewardListItem>()->normalPresent;
+    const double stars = Save().Star, income = Income::GetAllStarValue();
+    present.OnGetButtonClick();
+    present.OnGetButtonClick();
+    EXPECT_EQ(Save().GetNormalMissonRewardList, std::vector{1});
+    Quit();    // while the stars still fly
+    Start();
+    WaitUntil([] { return GameData::instance && GameData::instance->isReady; });
+    EXPECT_NEAR(Save().Star, stars + 600 * income, 5 * income);
+    EXPECT_EQ(Save().GetNormalMissonRewardList, std::vector{1});
+}
+
+TEST_F(SeasonTest, ThePassClosesAllThatLedToIt)
+{
+    PopupManager::instance->ShowPopup<PopupPremiumPassInfo>();
+    PopupManager::instance->ShowPopup<PopupMissionReward>();
+    Advance(1);
+    Tap("purchasePivot");
+    Advance(1);
+    const int gems = Save().Cash;
+    Tap("purchaseButton");
+    Advance(1);
+    EXPECT_EQ(Save().Cash, gems + 200);
+    EXPECT_TRUE(SeasonPass::IsBought());
+    EXPECT_FALSE(Sees("PopupMissionReward") || Sees("PopupPremiumPass") || Sees("PopupPremiumPassInfo"));
+    EXPECT_TRUE(SeasonPass::CanTake(Step(PassType::Premium, 4)));
+}
+
+TEST_F(SeasonTest, AReachedStepIsNewsUntilSomebodyLooks)
+{
+    Save().GotNoticeList.clear();
+    Save().SeasonMissionCount = 3;
+    SeasonPass::CountWish();
+    EXPECT_TRUE(Save().GotNoticeList.empty());
+    SeasonPass::CountWish();
+    ASSERT_EQ(Save().GotNoticeList.size(), 1u);
+    EXPECT_TRUE(SeasonPass::IsAnyWaiting());
+    Advance(1);
+    Tap("NoticeListItem");
+    Advance(1);
+    EXPECT_TRUE(Sees("PopupMissionReward"));
+    EXPECT_TRUE(Save().GotNoticeList.empty());
+}

@@ -1,0 +1,58 @@
+#include "game/shop/ParcelPopup.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/RewardItems.h"
+
+LAYOUT(ParcelPopup, card, nameBg, bonusBg, nameLabel, bonusText, countLabel, timePivot, timeText, descTexts, rewardItems, purchaseButton,
+       OnPurchaseButtonClick);
+
+namespace
+{
+bool IsCostumePiece(const RewardInfo& reward)
+{
+    return reward.RewardType == RewardType::HumanEquipId;
+}
+}
+
+void ParcelPopup::Show(const Parcel& parcel)
+{
+    const std::string colour(parcel.isOnSale ? "darkbrown" : parcel.colour);
+    nameBg->sprite = "img_ribbon_01_" + colour;
+    bonusBg->sprite = "img_stamp_" + colour;
+    nameLabel->SetText(parcel.name);
+    bonusBg->Owner()->SetActive(parcel.plusValue > 0);
+    bonusText->SetText(Text("UIMenu/Shop_PlusValue", parcel.plusValue));
+    if (parcel.isOnSale)
+        nameLabel->colour = bonusText->colour = Colour::Of("full");
+    descTexts->Show({parcel.desc, Text(parcel.isOnSale ? "UIMenu/BlackFriday_Title3" : "UIMenu/Shop_PackageNotice")});
+    timePivot->SetActive(parcel.ends > 0);
+    timeText->CountTo(parcel.ends);
+
+    const bool isCostume = std::ranges::any_of(parcel.rewards, IsCostumePiece);
+    for (const RewardInfo& reward : parcel.rewards)
+        if (IsCostumePiece(reward))
+            ::Create<CostumeRewardItem>(rewardItems->Owner())->Init(reward.RewardValue);
+        else if (isCostume)
+            ::Create<CostumeAddendumRewardItem>(rewardItems->Owner())->Init(reward);
+        else
+            ::Create<RewardItemS>(rewardItems->Owner())->Init(reward, true);
+}
+
+void ParcelPopup::Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups)
+{
+    give();
+    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    save.IsCostumeTutorial = save.IsShopTutorial = false;
+    PPManager::SaveSaveUserInfo(save);
+    GameData::instance->RemoteSaveSaveUserInfo();
+
+    for (const std::string_view name : popups)
+        if (Object* popup = FindObject(name))
+            popup->Call("OnCloseButtonClick");
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+}

@@ -1,0 +1,81 @@
+#include "game/shop/PopupPackage.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/PPManager.h"
+#include "game/shop/PackageDisplay.h"
+#include "game/shop/PackageSales.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/wardrobe/SkillCard.h"
+
+LAYOUT(PopupPackage, islet, CostumeDescPivot);
+
+namespace
+{
+PerRun<std::set<std::string, std::less<>>> seen;
+
+const bool hasBasket = HudEntry::Add({.zone = HudZone::Basket,
+                                      .name = "beginnerShopButton",
+                                      .icon = "icon_basket",
+                                      .onClick = [] { PopupPackage::ShowByButton(PackageSales::BeginnerPackage); },
+                                      .isShown = PackageSales::IsBeginnerShopEvent,
+                                      .isMarked = [] { return !PopupPackage::IsSeen(PackageSales::BeginnerPackage); },
+                                      .ends = PackageSales::BeginnerEnd});
+
+const bool hasStardust = HudEntry::Add({.zone = HudZone::Events,
+                                        .order = 2,
+                                        .name = "starPowderShopButton",
+                                        .icon = "btn_event_02",
+                                        .term = "UIMenu/Event_AdSkip_package",
+                                        .onClick = [] { PopupPackage::ShowByButton(PackageSales::StarPowderPackage); },
+                                        .isShown = PackageSales::IsStarPowderShopEvent,
+                                        .isMarked = [] { return !PopupPackage::IsSeen(PackageSales::StarPowderPackage); }});
+}
+
+void PopupPackage::Init(const PackageShopInfo& info)
+{
+    _packageShopInfo = info;
+    seen->insert(info.PackageShopId);
+    if (info.PackageShopId == "costume10_package" || info.PackageShopId == "costume11_package")
+        PPManager::SetIsShowEventPackage(true);
+
+    PackageDisplay::ShowLarge(*islet, info);
+    const bool isCostume = PackageDisplay::IsCostume(info);
+    CostumeDescPivot->SetActive(isCostume);
+    if (isCostume)
+    {
+        card->height += 210;
+        CostumeDescPivot->GetComponent<SkillCard>()->Init(HumanSkillTable::Instance()->GetHumanSkillInfo(info.HumanSkillId));
+    }
+    Show({.name = Text("PackageShopName/" + info.PackageShopId),
+          .desc = Text("PackageShopDesc/" + info.PackageShopId),
+          .rewards = PackageDisplay::RewardsOf(info),
+          .plusValue = info.PlusValue,
+          .ends = PackageSales::EndOf(info),
+          .isOnSale = PackageSales::IsOnSale(info),
+          .colour = isCostume ? "purple" : "violet"});
+
+    countLabel->Owner()->SetActive(info.LimitedCount > 1);
+    countLabel->SetText(Format("{0} / {1}", PackageSales::GetPurchaseCount(info), info.LimitedCount));
+    purchaseButton->isAvailable = PackageSales::CanTake(info);
+}
+
+void PopupPackage::OnPurchaseButtonClick()
+{
+    SoundManager::PlayButton();
+    if (!PackageSales::CanTake(_packageShopInfo))
+        return MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PurchaseLimit");
+    Take([id = _packageShopInfo.PackageShopId] { PackageSales::GetPackage(id); }, {"PopupPackage", "PopupBlackFridayEvent"});
+}
+
+void PopupPackage::ShowByButton(std::string_view id)
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupPackage>(PackageShopTable::Instance()->GetPackageShopInfo(std::string(id)));
+}
+
+bool PopupPackage::IsSeen(std::string_view id)
+{
+    return seen->contains(id);
+}

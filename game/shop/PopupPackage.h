@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Islet.h"
+#include "game/shop/ParcelPopup.h"
+#include "game/tables/PackageShopTable.h"
+
+// A parcel on its own: things on an island, or a kitten in a costume that a finger turns, and what one can do in it.
+class PopupPackage : public ParcelPopup
+{
+public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+
+    Ref<Islet> islet;
+    Ref<Object> CostumeDescPivot;
+
+    void Init(const PackageShopInfo& info);
+
+    void OnPurchaseButtonClick() override;
+
+    static void ShowByButton(std::string_view id);    // from the garden
+    static bool IsSeen(std::string_view id);          // since the game was started
+
+private:
+    PackageShopInfo _packageShopInfo;
+};

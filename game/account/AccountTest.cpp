@@ -14,6 +14,7 @@
 #include "game/services/LocalNotifications.h"
 #include "game/services/MyPermissionManager.h"
 #include "game/services/MyReviewManager.h"
+#include "game/shop/Bundle.h"
 #include "game/startup/MyAuthManager.h"
 #include "game/tables/PlanetExplorationTable.h"
 #include "game/ui/SoundManager.h"
@@ -250,16 +251,23 @@ TEST_F(AccountTest, LettersCouponsAndTheHelpDeskGiveOnce)
     Advance(0.5);
     Tap("mailBoxButton");
     WaitFor("getButton");
+    bool hasOpenedChest = false;    // lies in one of them
     for (int letter = 0; letter < 3; ++letter)
     {
         Advance(0.5);
         Tap("getButton");
+        Advance(0.5);
+        if (!Sees("PopupChestOpen"))
+            continue;
+        hasOpenedChest = true;
+        WaitFor("touchLabelObj");
+        Tap("touchArea");
+        WaitFor("closeButtonObj");
+        Tap("closeButtonObj");
     }
-    WaitFor("UICommon/Item_CostumeChest");    // hides the post
+    EXPECT_TRUE(hasOpenedChest);
     EXPECT_EQ(Save().Cash, 100);
     EXPECT_FALSE(Save().GotHumanEquipList.empty());
-    Advance(1);
-    Tap("UICommon/BTN_Ok");
     WaitFor("UIMenu/Post_NoPost");
     Advance(1);
     Back();
@@ -298,7 +306,7 @@ TEST_F(AccountTest, TheHelpDeskGivesProductsAsIfTheyWereBought)
     EXPECT_EQ(ServerGifts::GrantCompensation(product("Cash3")).productId, "Cash3");
     EXPECT_EQ(Save().Cash, 550);
     ServerGifts::GrantCompensation(product("special3_package"));
-    EXPECT_TRUE(ServerGifts::HasCostumeChests());
+    EXPECT_FALSE(Bundle::CostumeChestRewardInfoList->empty());
 
     const std::string before = ToJson(Save());
     for (const std::string& id : {"Cash99", "costume99_package", "premiumpass_Xxx", "AdSkip_Ticket99"})

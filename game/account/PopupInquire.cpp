@@ -5,6 +5,7 @@
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
+#include "game/shop/PopupChestOpen.h"
 #include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
 
@@ -26,7 +27,7 @@ void Tell(const ServerGifts::Compensation& compensation)
                 [](bool)
                 {
                     SoundManager::Play(UISoundType::sfx_reward_get);
-                    ServerGifts::ShowCostumeChests();
+                    PopupManager::instance->ShowPopup<PopupChestOpen>();
                 });
 }
 }

@@ -4,7 +4,7 @@
 #include "game/account/ServerGifts.h"
 #include "game/backend/PostBox.h"
 #include "game/core/GameData.h"
-#include "game/shop/Bundle.h"
+#include "game/shop/PopupChestOpen.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
@@ -87,9 +87,9 @@ void PostListItem::OnGetButtonClick()
                 popup->Remove(postId);
             if (claimed == PostBox::Claimed::Refused)
                 return;
-            if (ServerGifts::HasCostumeChests())
+            if (!Bundle::CostumeChestRewardInfoList->empty())
             {
-                ServerGifts::ShowCostumeChests();
+                PopupManager::instance->ShowPopup<PopupChestOpen>();
                 return;
             }
             SoundManager::Play(UISoundType::sfx_reward_get);

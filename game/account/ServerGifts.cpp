@@ -7,8 +7,8 @@
 #include "game/core/PPManager.h"
 #include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
-#include "game/shop/Bundle.h"
 #include "game/shop/PackageSales.h"
+#include "game/shop/PopupChestOpen.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/tables/CashShopTable.h"
 #include "game/tables/PremiumPassShopTable.h"
@@ -90,26 +90,5 @@ void ServerGifts::Show(const std::string& title, const std::string& desc, const 
 {
     constexpr bool isGetReward = false, isEffect = false;    // they are the player's already
     PopupManager::instance->ShowPopup<PopupReward>(title, desc, rewards, isGetReward, isEffect)
-        ->WhenClosed([](bool) { ShowCostumeChests(); });
-}
-
-bool ServerGifts::HasCostumeChests()
-{
-    return !Bundle::CostumeChestRewardInfoList->empty();
-}
-
-void ServerGifts::ShowCostumeChests()
-{
-    std::vector<RewardInfo> pieces;
-    for (const CostumeChestRewardInfo& chest : std::exchange(*Bundle::CostumeChestRewardInfoList, {}))
-        for (const ChestRewardInfo& piece : chest.rewardList)
-            pieces.push_back(piece.RewardInfo);
-    if (pieces.empty())
-        return;
-
-    constexpr bool isGetReward = false, isEffect = false;
-    const bool isAlone = PopupManager::instance->IsRootPopup();
-    PopupManager::instance->ShowPopupAs<PopupReward>(
-        {.background = isAlone ? PopupOpening::Background::Tap : PopupOpening::Background::Sub}, Text("UICommon/Item_CostumeChest"),
-        Text("NoticeTicker/RewardGet"), pieces, isGetReward, isEffect);
+        ->WhenClosed([](bool) { PopupManager::instance->ShowPopup<PopupChestOpen>(); });
 }

@@ -22,8 +22,4 @@ public:
     static constexpr size_t MaxCount = 3;    // of coupons and compensations; a letter holds any number
 
     static void Show(const std::string& title, const std::string& desc, const std::vector<RewardInfo>& rewards);
-
-    // What came out of the costume chests among the latest ones. A popup that is open makes room for it.
-    static void ShowCostumeChests();
-    static bool HasCostumeChests();
 };

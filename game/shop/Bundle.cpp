@@ -7,7 +7,6 @@
 #include "game/shop/ChestDraws.h"
 
 PerRun<std::vector<CostumeChestRewardInfo>> Bundle::CostumeChestRewardInfoList;
-PerRun<int> Bundle::CostumeCestIndex;
 
 namespace
 {
@@ -21,7 +20,6 @@ int Whole(const std::string& text)
 void Bundle::Give(std::span<const RewardInfo> rewards, std::string_view source, bool isNotice)
 {
     CostumeChestRewardInfoList->clear();
-    CostumeCestIndex = 0;
     for (const RewardInfo& reward : rewards)
     {
         const int chests = reward.RewardType == RewardType::CostumeChest ? Whole(reward.RewardValue) : 0;

@@ -17,7 +17,6 @@ public:
     static void Give(std::span<const RewardInfo> rewards, std::string_view source, bool isNotice = false);    // announces whom they bring
     static void GiveOne(const RewardInfo& reward, std::string_view source, bool isNotice = false);            // no costume chest
 
-    // The costume chests of the latest one, for the popup that opens them, and which of them is next.
+    // The costume chests of the latest one. PopupChestOpen shows what was in them, and empties the list.
     static PerRun<std::vector<CostumeChestRewardInfo>> CostumeChestRewardInfoList;
-    static PerRun<int> CostumeCestIndex;
 };

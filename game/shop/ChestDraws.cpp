@@ -64,8 +64,10 @@ const ChestRewardInfo& Row(const std::string& id)
 
 std::vector<ChestRewardInfo> ChestDraws::GetAbleList(ChestType type)
 {
-    return ChestRewardTable::Instance()->Where([type](const ChestRewardInfo& info)
-                                               { return info.ChestType == type && HasSet(info) && IsUseful(info); });
+    const auto isInChest = [type](const ChestRewardInfo& info) { return info.ChestType == type; };
+    const auto isAble = [&](const ChestRewardInfo& info) { return isInChest(info) && HasSet(info) && IsUseful(info); };
+    std::vector<ChestRewardInfo> list = ChestRewardTable::Instance()->Where(isAble);
+    return list.empty() ? ChestRewardTable::Instance()->Where(isInChest) : list;
 }
 
 ChestRewardInfo ChestDraws::GetChestRewardInfo(ChestType type)

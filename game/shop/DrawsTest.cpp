@@ -34,6 +34,15 @@ TEST_F(DrawsTest, ChestsGiveWhatThePlayerCanUse)
     EXPECT_FALSE(Gives(able, "strawhat_01_h"));
 }
 
+TEST_F(DrawsTest, WhoHasEverythingStillFindsSomething)
+{
+    ASSERT_TRUE(ChestRewardTable::Instance()->ApplyContents(
+        "ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,NormalChest,AnimalId,Owl,5,0"));
+    Save().GotUIAnimalList = {{.AnimalId = "Owl", .Level = 10}};
+    Save().IsFirstChest = false;
+    EXPECT_EQ(ChestDraws::GetChestRewardInfo(ChestType::NormalChest).ChestRewardId, "a");
+}
+
 TEST_F(DrawsTest, TheFirstChestIsTheSameForEverybody)
 {
     Save().IsFirstChest = true;

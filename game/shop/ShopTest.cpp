@@ -1,9 +1,13 @@
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/rules/AnimalRules.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/PackageSales.h"
+#include "game/shop/PopupChestOpen.h"
 #include "game/shop/SubscriptionSales.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/PopupManager.h"
 
 namespace
 {
@@ -13,6 +17,13 @@ protected:
     ShopTest() : GameTest("scStars") { Advance(0.1); }
 
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    void OpenCards()
+    {
+        WaitFor("touchLabelObj");
+        Tap("touchArea");
+        WaitFor("closeButtonObj");
+    }
 
     static const PackageShopTable& Packages() { return *PackageShopTable::Instance(); }
 };
@@ -37,6 +48,49 @@ TEST_F(ShopTest, CostumeChestsAreOpenedOnTheWay)
     PackageSales::GetPremiumPass("nothing");
     EXPECT_TRUE(Bundle::CostumeChestRewardInfoList->empty());
     EXPECT_EQ(Save().PurchaseSeason, VelumeUtil::GetCurrentSeason());
+}
+
+TEST_F(ShopTest, WhatIsInAChestIsThePlayersBeforeItOpens)
+{
+    ASSERT_TRUE(ChestRewardTable::Instance()->ApplyContents(
+        "ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,PremiumChest,AnimalId,Owl,1,0"));
+    const ChestType premium = ChestType::PremiumChest;
+    const int price = CommonTable::Instance()->PremiumChestCash;
+    Save().IsFirstChest = false;
+    Save().PremiumChest = 1;
+    Save().Cash = price;
+    ASSERT_TRUE(PopupChestOpen::Pay(premium));
+    EXPECT_EQ(Save().Cash, price);    // the chest goes first
+    PopupManager::instance->ShowPopup<PopupChestOpen>(premium);
+    EXPECT_EQ(AnimalRules::Find("Owl")->Count, 3);
+    Advance(0.5);
+    Back();    // not yet
+    OpenCards();
+    EXPECT_EQ(AnimalRules::Find("Owl")->Count, 3);
+
+    Tap("buyButton");
+    EXPECT_EQ(Save().Cash, 0);
+    EXPECT_EQ(AnimalRules::Find("Owl")->Count, 6);
+    OpenCards();
+    EXPECT_FALSE(PopupChestOpen::Pay(premium));
+    EXPECT_EQ(Save().Cash, 0);
+}
+
+TEST_F(ShopTest, CostumeChestsOpenOneAfterAnother)
+{
+    PopupManager::instance->ShowPopup<PopupChestOpen>();    // there is none
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());
+
+    const RewardInfo chests{.RewardType = RewardType::CostumeChest, .RewardValue = std::string("2"), .RewardCount = 1};
+    Bundle::Give(std::vector{chests}, "");
+    PopupManager::instance->ShowPopup<PopupChestOpen>();
+    OpenCards();
+    Tap("nextButtonObj");
+    OpenCards();
+    EXPECT_FALSE(Sees("nextButtonObj"));
+    Tap("closeButtonObj");
+    Advance(0.1);
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());
 }
 
 TEST_F(ShopTest, ABoughtCostumeMakesRoomForAnother)

@@ -14,8 +14,7 @@ struct ChestRewardInfo
     FIELDS(ChestRewardId, ChestType, RewardInfo, SetNum)
 };
 
-// What chests hold, and the draws. The very first chest that a player opens gives fixed rewards.
-// A draw from nothing gives the empty row, whose reward is None, or no rows at all: test that before you charge.
+// What chests hold. ChestDraws draws from it.
 class ChestRewardTable : public Table<ChestRewardTable, ChestRewardInfo>
 {
 public:

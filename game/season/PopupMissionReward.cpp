@@ -10,6 +10,7 @@
 #include "game/services/MyAnalytics.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/GreatTidying.h"
+#include "game/shop/PopupChestOpen.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -75,7 +76,10 @@ void SeasonPresent::Give()
     else
         Bundle::Give(std::span(&reward, 1), source);
 
-    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    if (reward.RewardType == RewardType::CostumeChest)
+        PopupManager::instance->ShowPopup<PopupChestOpen>();
+    else
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
 }
 
 void SeasonPresent::OnShowPopupPremiumPassButtonClick()

@@ -45,6 +45,7 @@ void PopupPremiumPass::Init()
     std::erase_if(rewards, [](const RewardInfo& reward) { return reward.RewardType == RewardType::None; });
     Show({.name = Text("UIMenu/PremiumPass_PremiumPass"),
           .desc = Text("UIMenu/PremiumPass_Desc"),
+          .notice = Text("UIMenu/PremiumPass_Reached"),
           .rewards = rewards,
           .isOnSale = GreatTidying::IsNow()});
 }

@@ -1,8 +1,9 @@
 #include "game/shop/ParcelPopup.h"
 
-#include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/shop/Bundle.h"
+#include "game/shop/PopupChestOpen.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
@@ -28,7 +29,7 @@ void ParcelPopup::Show(const Parcel& parcel)
     bonusText->SetText(Text("UIMenu/Shop_PlusValue", parcel.plusValue));
     if (parcel.isOnSale)
         nameLabel->colour = bonusText->colour = Colour::Of("full");
-    descTexts->Show({parcel.desc, Text(parcel.isOnSale ? "UIMenu/BlackFriday_Title3" : "UIMenu/Shop_PackageNotice")});
+    descTexts->Show({parcel.desc, parcel.isOnSale ? Text("UIMenu/BlackFriday_Title3") : parcel.notice});
     timePivot->SetActive(parcel.ends > 0);
     timeText->CountTo(parcel.ends);
 
@@ -54,5 +55,8 @@ void ParcelPopup::Take(const std::function<void()>& give, std::initializer_list<
         if (Object* popup = FindObject(name))
             popup->Call("OnCloseButtonClick");
     SoundManager::Play(UISoundType::sfx_reward_get);
-    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    if (Bundle::CostumeChestRewardInfoList->empty())
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    else
+        PopupManager::instance->ShowPopup<PopupChestOpen>();
 }

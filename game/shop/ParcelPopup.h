@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/Texts.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Grid.h"
@@ -28,7 +29,8 @@ protected:
     struct Parcel
     {
         std::string name, desc;
-        std::vector<RewardInfo> rewards;    // that are shown
+        std::string notice = Text("UIMenu/Shop_PackageNotice");    // takes turns with the description
+        std::vector<RewardInfo> rewards;                           // that are shown
         int plusValue = 0;
         Ticks ends = 0;
         bool isOnSale = false;

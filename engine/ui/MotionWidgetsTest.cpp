@@ -90,3 +90,27 @@ TEST_F(MotionWidgetsTest, AnIconStaysBesideItsPrice)
     place->UpdateUI();
     EXPECT_EQ(icon->LocalPosition().x, -70);
 }
+
+TEST_F(MotionWidgetsTest, ASlowFingerTurnsAModelAsFarAsAQuickOne)
+{
+    Object* stage = Make(R"xml(<MyRotate3D width="600" height="600"><Object id="rotateObj" angles="0 180 0"/></MyRotate3D>)xml");
+    const Object* model = stage->Children()[0];
+    for (const int frames : {4, 100})
+    {
+        const float before = model->LocalAngles().y;
+        Drag({-100, 0}, {100, 0}, frames);
+        EXPECT_NEAR(before - model->LocalAngles().y, 57, 4) << frames;    // a drag begins a little late
+    }
+}
+
+TEST_F(MotionWidgetsTest, AModelShowsBothItsSides)
+{
+    const Object* model = Make(R"xml(<Rotate3DObject2 angles="0 180 0"/>)xml");
+    const auto yaw = [&] { return model->LocalAngles().y; };
+    Advance(2.5);
+    EXPECT_NEAR(yaw(), 142.5, 0.5);
+    Advance(5);
+    EXPECT_NEAR(yaw(), 212.5, 1);
+    Advance(2);
+    EXPECT_NEAR(yaw(), 197.5, 1.5);
+}

@@ -11,5 +11,26 @@ public:
     MyRotate3D() { isTouchable = keepsDrag = true; }
 
 protected:
+    void OnPress(bool isPressed) override;
     void OnDrag(Vector2 delta) override;
+
+private:
+    float _moved = 0;    // since it last turned
+};
+
+// Turns its object slowly, all around.
+class Rotate3DObject : public Component
+{
+protected:
+    void OnUpdate() override;
+};
+
+// Shows its object from both sides, to and fro.
+class Rotate3DObject2 : public Component
+{
+protected:
+    void OnUpdate() override;
+
+private:
+    bool _isValue = true;    // towards smaller angles
 };

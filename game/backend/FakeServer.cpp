@@ -6,6 +6,7 @@
 #include "engine/text/Texts.h"
 #include "game/backend/Coupons.h"
 #include "game/backend/MyNetManager.h"
+#include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 
@@ -218,7 +219,11 @@ void FakeServer::GetReward(NetCallback<GetRewardResData> callback)
 
 void FakeServer::GetSubscriptionShopItemInfo(NetCallback<GetSubscriptionShopItemInfoResData> callback)
 {
-    Answer<GetSubscriptionShopItemInfoResData>(callback, {});
+    // What was bought is in the record, and nowhere else.
+    const auto& save = GameData::instance->SaveUserInfo;
+    Answer<GetSubscriptionShopItemInfoResData>(
+        callback, {.ItemList = {{.SubscriptionType = SubscriptionType::Ticket, .Amount = save.IAPAdSkip},
+                                {.SubscriptionType = SubscriptionType::CashTicket, .ExpiredTime = {.ticks = save.EndCashTicketTime}}}});
 }
 
 void FakeServer::UseAdSkipTicket(int totalTicket, NetCallback<UseAdSkipTicketResData> callback)

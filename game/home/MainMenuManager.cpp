@@ -10,6 +10,7 @@
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
 #include "game/making/MakingTutorial.h"
+#include "game/shop/Tickets.h"
 #include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"
@@ -53,6 +54,7 @@ void MainMenuManager::OnStart()
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
     Run(_lookUpBuffs());
+    ::Run(Tickets::Check());
 }
 
 Task MainMenuManager::_lookUpBuffs()

@@ -6,6 +6,7 @@
 #include "game/shop/PackageSales.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/SubscriptionSales.h"
+#include "game/shop/Tickets.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
 
@@ -174,4 +175,19 @@ TEST_F(ShopTest, ARunningTicketGoesOnLonger)
     SubscriptionSales::GetTicketRewards("AdSkip_Ticket7");
     EXPECT_EQ(Save().IAPAdSkip, 7);
     EXPECT_EQ(Save().Cash, 80);
+}
+
+TEST_F(ShopTest, TicketsOutliveTheServersAnswer)
+{
+    const Ticks end = MyDeviceTime::DateTimeNow() + TicksPerDay;
+    Save().IAPAdSkip = 2;
+    Save().EndCashTicketTime = end;
+    for (const int bought : {0, 3})
+    {
+        ::Run(Tickets::Check());
+        Save().IAPAdSkip = 2 + bought;    // while it is on its way
+        Advance(2);
+        EXPECT_EQ(Save().IAPAdSkip, 2 + bought);
+        EXPECT_EQ(Save().EndCashTicketTime, end);
+    }
 }

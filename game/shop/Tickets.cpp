@@ -1,0 +1,33 @@
+#include "game/shop/Tickets.h"
+
+#include "game/backend/MyNetManager.h"
+#include "game/core/GameData.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+std::pair<int, Ticks> Owned()
+{
+    return {Save().IAPAdSkip, Save().EndCashTicketTime};
+}
+}
+
+Task Tickets::Check()
+{
+    const std::pair before = Owned();
+    const auto reply = co_await Ask(&IMyServerImpl::GetSubscriptionShopItemInfo);
+    const bool isOutdated = Owned() != before;    // one was bought or used meanwhile
+    if (reply.ErrorCode != NetErrorCode::Success || isOutdated)
+        co_return;
+
+    Save().EndCashTicketTime = 0;
+    for (const SubscriptionShopItem& item : reply.Result.ItemList)
+        if (item.SubscriptionType == SubscriptionType::Ticket)
+            Save().IAPAdSkip = item.Amount;
+        else if (item.SubscriptionType == SubscriptionType::CashTicket)
+            Save().EndCashTicketTime = item.ExpiredTime.ticks;
+}

@@ -54,6 +54,11 @@ bool CostumeRules::LevelUp(const HumanEquipTableInfo& info)
     return true;
 }
 
+bool CostumeRules::HasGem(const HumanEquipTableInfo& info)
+{
+    return Level(info) > 0 && !Find(info.HumanEquipId)->IsGetGem;
+}
+
 CurrentApplyBuffInfo CostumeRules::BuffOf(const HumanEquipTableInfo& info, int level)
 {
     return {.Id = info.HumanEquipId,

@@ -14,6 +14,7 @@ public:
     static int NextPieces(const HumanEquipTableInfo& info);    // for its next level, or to open it
     static bool CanLevelUp(const HumanEquipTableInfo& info);
     static bool LevelUp(const HumanEquipTableInfo& info);    // false when something is missing
+    static bool HasGem(const HumanEquipTableInfo& info);     // the book still owes one for it
 
     static CurrentApplyBuffInfo BuffOf(const HumanEquipTableInfo& info, int level);    // to whoever wears it
 

@@ -6,6 +6,7 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
+#include "game/tables/CommonTable.h"
 
 namespace
 {
@@ -133,6 +134,25 @@ TEST_F(WardrobeTest, AllTalentsAreUsedAndPaidWithOnePress)
     Advance(2);
     EXPECT_EQ(pieces(), 3);
     EXPECT_EQ(Save().CurrentHumanSkillInfoList.size(), 1);
+}
+
+TEST_F(WardrobeTest, TheBookGivesGemsOnceForEachPiece)
+{
+    Own("apron_01_b", 2, 0);
+    Save().IsBookOpen = true;
+    Save().Cash = 100;
+    Advance(0.5);
+    Tap("bookButton");
+    Advance(1);
+    for (int time = 0; time < 2; ++time)
+    {
+        Tap(Format("0 / {0}", CostumeRules::NextPieces(Piece("apron_01_b"))));
+        Advance(4);
+        EXPECT_TRUE(Sees("PopupHumanEquipDetail"));
+        EXPECT_EQ(Save().Cash, 100 + CommonTable::Instance()->CollectionRewardCashGet);
+        Back();
+        Advance(1);
+    }
 }
 
 TEST(HumanSkills, GiveTheirOwnAmountsAndNothingElse)

@@ -1,0 +1,125 @@
+#include "game/wardrobe/PopupBook.h"
+
+#include "engine/text/Texts.h"
+#include "game/core/GameData.h"
+#include "game/rules/CostumeRules.h"
+#include "game/services/MyAnalytics.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/wardrobe/PopupHumanEquipDetail.h"
+
+LAYOUT(BookEquipListItem, piecePivot, titlePivot, gemObj, nameLabel);
+LAYOUT(PopupBook, wrapper, setWrapper, noticeNormal, noticeSet);
+
+namespace
+{
+constexpr size_t piecesPerLine = 4;
+
+bool IsAnyNew(bool isOfSet)
+{
+    return std::ranges::any_of(GameData::instance->SaveUserInfo.GotHumanEquipList,
+                               [isOfSet](const GotHumanEquipInfo& piece)
+                               {
+                                   const HumanEquipTableInfo& info = HumanEquipTable::Instance()->GetEquipInfo(piece.Id);
+                                   return info.SetNum != 0 == isOfSet && (CostumeRules::HasGem(info) || CostumeRules::CanLevelUp(info));
+                               });
+}
+
+const bool isOnScreen = HudEntry::Add({.zone = HudZone::Menu,
+                                       .order = 4,
+                                       .name = "bookButton",
+                                       .icon = "icon_book",
+                                       .term = "UIMenu/Book",
+                                       .onClick = PopupManager::ShowByButton<PopupBook>,
+                                       .isShown = [] { return GameData::instance->SaveUserInfo.IsBookOpen; },
+                                       .isMarked = [] { return IsAnyNew(true) || IsAnyNew(false); }});
+
+// A group begins on a line of its own.
+void Add(std::vector<BookEntry>& entries, const std::string& title, const std::vector<HumanEquipTableInfo>& pieces)
+{
+    entries.push_back({.title = title});
+    for (const HumanEquipTableInfo& piece : pieces)
+        entries.push_back({.info = piece});
+    entries.resize((entries.size() + piecesPerLine - 1) / piecesPerLine * piecesPerLine);
+}
+
+std::vector<BookEntry> SinglePieces()
+{
+    std::vector<BookEntry> entries;
+    for (const HumanEquipType type : {HumanEquipType::Tool, HumanEquipType::Clothes, HumanEquipType::Acc})
+        Add(entries, "TypeDefine/" + std::string(EnumName(type)), HumanEquipTable::Instance()->GetEquipNormalListByType(type));
+    return entries;
+}
+
+std::vector<BookEntry> Costumes()
+{
+    std::vector<BookEntry> entries;
+    for (const int set : {1, 2, 3, 4, 5, 6, 7, 101, 102, 8, 103, 9, 104, 10, 105, 11})
+        Add(entries, CostumeRules::SetTitle(set), HumanEquipTable::Instance()->GetSetEquipList(set));
+    return entries;
+}
+}
+
+void BookEquipListItem::Init(const BookEntry& entry)
+{
+    const bool isPiece = !entry.info.HumanEquipId.empty();
+    piecePivot->SetActive(isPiece);
+    titlePivot->SetActive(!entry.title.empty());
+    if (!entry.title.empty())
+        nameLabel->SetTerm(entry.title);
+    if (!isPiece)
+        return;
+    CostumeTile::Init(entry.info);
+    gemObj->SetActive(CostumeRules::HasGem(entry.info));
+}
+
+void PopupBook::Init()
+{
+    CostumeRules::BringUpToDate();
+    Fill(*wrapper, SinglePieces());
+    Fill(*setWrapper, Costumes());
+    CheckBookTabNoticeTicker();
+}
+
+// It opens where the first gem waits.
+void PopupBook::Fill(MySuperScrollListWrapper& list, std::vector<BookEntry> entries)
+{
+    const auto gem = std::ranges::find_if(entries, &CostumeRules::HasGem, &BookEntry::info);
+    const int first = gem == entries.end() ? 0 : static_cast<int>(gem - entries.begin()), count = static_cast<int>(entries.size());
+    list.SetRefreshCallback([entries](Object* go, int index) { go->GetComponent<BookEquipListItem>()->Init(entries[index]); });
+    list.SetClickCallback(
+        [this, entries](const Object* go, int index)
+        {
+            if (!entries[index].info.HumanEquipId.empty())
+                Run(_open(entries[index].info, go->Position()));
+        });
+    list.SpawnNewList("BookEquipListItem", count, 0);
+    list.LocateSpecifiedItem(first);
+}
+
+void PopupBook::CheckBookTabNoticeTicker()
+{
+    noticeNormal->SetActive(IsAnyNew(false));
+    noticeSet->SetActive(IsAnyNew(true));
+}
+
+Task PopupBook::_open(HumanEquipTableInfo info, Vector3 place)
+{
+    SoundManager::PlayButton();
+    if (CostumeRules::HasGem(info))
+    {
+        const int gems = CommonTable::Instance()->CollectionRewardCashGet;
+        CostumeRules::Find(info.HumanEquipId)->IsGetGem = true;
+        GainBezierEff::Play(GameMoneyType::Cash, place, gems);
+        MyAnalytics::EarnVirtualCurrency("costume_collection", RewardType::Cash, gems);
+        SoundManager::Play(UISoundType::sfx_reward_get);
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    }
+    co_await Ask<PopupHumanEquipDetail>(info, "");
+    wrapper->RefreshAllItems();
+    setWrapper->RefreshAllItems();
+    CheckBookTabNoticeTicker();
+}

@@ -62,7 +62,7 @@ void NoticeListItem::OnGetButtonClick()
         return;
     SoundManager::PlayButton();
     if (_gotNoticeInfo.Type == NoticeType::MissionReward)
-        PopupManager::instance->ShowPopup<PopupMissionReward>();
+        PopupManager::instance->ShowPopupAs<PopupMissionReward>({.onClose = PopupOpening::OnClose::Save});
     else
         PopupManager::instance->ShowPopup<PopupNotice>(_gotNoticeInfo, Owner()->Position());
 }

@@ -1,0 +1,57 @@
+#include "game/shop/PackageShop.h"
+
+#include "game/shop/PackageDisplay.h"
+#include "game/shop/PackageSales.h"
+#include "game/shop/PopupPackage.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PackageShopListItem, islet, nameText, descText, timeText, eventSpriteObj, rewardItems, OnShowPackagePopup);
+LAYOUT(PackageShop);
+
+void PackageShopListItem::Init(const PackageShopInfo& info)
+{
+    _packageShopInfo = info;
+    PackageDisplay::Show(*islet, info);
+    nameText->SetTerm("PackageShopName/" + info.PackageShopId);
+    descText->SetTerm("PackageShopDesc/" + info.PackageShopId);
+    timeText->CountTo(PackageSales::EndOf(info));
+    eventSpriteObj->SetActive(PackageSales::IsOnSale(info));
+
+    std::vector<RewardInfo> rewards = PackageDisplay::RewardsOf(info);
+    std::ranges::reverse(rewards);    // the last one lies in front
+    for (size_t place = 0; place < rewardItems.size(); ++place)
+    {
+        rewardItems[place]->Owner()->SetActive(place < rewards.size());
+        if (place < rewards.size())
+            rewardItems[place]->Init(rewards[place]);
+    }
+}
+
+void PackageShopListItem::OnShowPackagePopup()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance
+        ->ShowPopupAs<PopupPackage>({.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save}, _packageShopInfo)
+        ->WhenClosed([shop = Ref(Owner()->GetComponentInParent<PackageShop>())](bool) { shop->PrevSetting(); });
+}
+
+void PackageShop::OnCreate()
+{
+    PrevSetting();
+}
+
+void PackageShop::PrevSetting()
+{
+    PackageSales::RenewOffers();
+    std::vector<std::string> offers;
+    for (int place = 0; place < PackageSales::OfferCount(); ++place)
+        offers.push_back(PackageSales::Offer(place).PackageShopId);
+    if (offers == _shown)
+        return;
+
+    _shown = offers;
+    for (Object* row : std::vector(Owner()->Children()))
+        World::Destroy(row);
+    for (const std::string& id : offers)
+        ::Create<PackageShopListItem>(Owner())->Init(PackageShopTable::Instance()->GetPackageShopInfo(id));
+}

@@ -1,0 +1,3 @@
+#include "game/shop/PopupChestInfo.h"
+
+LAYOUT(PopupChestInfo);

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/ui/PopupReward.h"
+
+// Opens a chest without any ado and lists what was in it: for the workshop.
+class PopupChestReward : public PopupReward
+{
+public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::WriteLocallyAndRemotely};
+
+    void Init(ChestType type);
+};

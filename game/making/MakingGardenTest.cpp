@@ -97,6 +97,19 @@ TEST_F(MakingGardenTest, WhatIsDoneWaitsInItsBubble)
     EXPECT_TRUE(Save().MakingList.empty());
 }
 
+TEST_F(MakingGardenTest, ACostumeChestIsOpenedOverTheMachine)
+{
+    Save().GotRecipeList.push_back("costumechest_01");
+    Open({{"linen", 8}, {"rainbowdye", 4}, {"starchart", 3}});
+    Tap("Little help");
+    Tap("Make it");
+    Away(28801);
+    Advance(2);
+    Tap("bubble1");
+    WaitFor("PopupChestOpen");
+    EXPECT_FALSE(Save().GotHumanEquipList.empty());
+}
+
 TEST_F(MakingGardenTest, WhatTheTablesDontKnowKeepsItsRecordAndIsNeverShown)
 {
     Save().GotMakingObjList = {{.Id = "../secret"}, {.Id = "sunflower_01"}, {.IsHide = true, .Id = "sunflower_01"}};

@@ -11,10 +11,12 @@
 #include "game/making/RecipePopups.h"
 #include "game/making/WeirdMachineController.h"
 #include "game/progression/PopupBuffInfo.h"
+#include "game/shop/PopupChestOpen.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/PopupRewardInfo.h"
 
 LAYOUT(PopupMaking, islet, bubbles, detail, makeButton, takeButton, waitButton, immediateButton, waitLabel, immediateLabel, wrapper,
        customizeTab, _costomzieLockPivot, _costomzieUnLockDesc, decoTabNoticeTicker, customizedTabNoticeTicker, itemTabNoticeTicker,
@@ -26,6 +28,13 @@ Ref<PopupMaking> PopupMaking::instance;
 
 namespace
 {
+const bool hasRecipePage = PopupRewardInfo::AddPage(RewardType::RecipeId,
+                                                    [](const std::string& id)
+                                                    {
+                                                        SoundManager::PlayButton();
+                                                        PopupManager::instance->ShowPopup<PopupMakingDetail>(id);
+                                                    });
+
 // Known ones first, of these the best first; the others as the table has them.
 std::vector<std::string> SortedRecipes(MakingType type)
 {
@@ -251,13 +260,20 @@ void PopupMaking::Take(MakingHelper making, Vector3 position)
     if (made->Gain)
         GainBezierEff::Play(made->Gain, position);
     UpdateUI();
-    if (made->RewardInfo.RewardType == RewardType::MakingObjId)
-        Run(_showNewDeco(*made));
+    Run(_showMade(*made));
+}
+
+Task PopupMaking::_showMade(MadeReward made)
+{
+    co_await Seconds(0.5);    // the bubble bursts
+    if (made.RewardInfo.RewardType == RewardType::MakingObjId)
+        co_await _showNewDeco(made);
+    else if (made.RewardInfo.RewardType == RewardType::CostumeChest)
+        PopupManager::instance->ShowPopup<PopupChestOpen>();
 }
 
 Task PopupMaking::_showNewDeco(MadeReward made)
 {
-    co_await Seconds(0.5);    // the bubble bursts
     PopupManager::instance->SetActiveAllPopup(false);
     co_await MakingObjManager::ShowCinematicNewDeco(made.RewardInfo.RewardValue);
     co_await Until([] { return !MyCinematicManager::IsRunning(); });    // of another one that was taken with it

@@ -41,6 +41,7 @@ public:
 
 private:
     Task _updateEverySecond();
+    Task _showMade(MadeReward made);
     Task _showNewDeco(MadeReward made);
     void FillShelf();
     void UpdateUI();

@@ -199,5 +199,5 @@ void ConstellationLabListItem::Init(int index)
 void ConstellationLabListItem::OnRewardInfoButtonClick()
 {
     if (_reward.RewardType != RewardType::None)
-        PopupManager::instance->ShowPopup<PopupRewardInfo>(_reward);
+        PopupRewardInfo::Show(_reward);
 }

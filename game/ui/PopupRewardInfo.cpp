@@ -9,6 +9,12 @@ LAYOUT(PopupRewardInfo, picture, _nameLabel, _TypeLabel);
 
 namespace
 {
+std::map<RewardType, std::function<void(const std::string& id)>>& Pages()
+{
+    static std::map<RewardType, std::function<void(const std::string& id)>> pages;
+    return pages;
+}
+
 struct Words
 {
     std::string name, kind;
@@ -48,4 +54,17 @@ void PopupRewardInfo::Init(const RewardInfo& info)
     picture->sprite = RewardIcon::PictureOf(info);
     _nameLabel->SetText(words.name);
     _TypeLabel->SetTerm(words.kind);
+}
+
+void PopupRewardInfo::Show(const RewardInfo& info)
+{
+    if (const auto page = Pages().find(info.RewardType); page != Pages().end())
+        page->second(info.RewardValue);
+    else
+        PopupManager::instance->ShowPopup<PopupRewardInfo>(info);
+}
+
+bool PopupRewardInfo::AddPage(RewardType type, std::function<void(const std::string& id)> show)
+{
+    return Pages().emplace(type, std::move(show)).second;
 }

@@ -29,8 +29,8 @@ std::string PictureOfRecipe(const std::string& id)
     if (products.empty())
         return "";
     const RewardType type = products[0].RewardType;
-    const bool isThing =
-        type == RewardType::Heart || type == RewardType::Star || type == RewardType::CustomizeId || type == RewardType::MakingObjId;
+    const bool isThing = type == RewardType::Heart || type == RewardType::Star || type == RewardType::CustomizeId ||
+                         type == RewardType::MakingObjId || type == RewardType::CostumeChest;
     return isThing ? id : RewardIcon::PictureOf(products[0], false, true);
 }
 }
@@ -122,7 +122,7 @@ std::string RewardItem::ValueOf(const RewardInfo& info, Counted counted)
 
 void RewardItem::OnRewardInfoButtonClick()
 {
-    PopupManager::instance->ShowPopup<PopupRewardInfo>(_info);
+    PopupRewardInfo::Show(_info);
 }
 
 void RewardItemA::Init(const RewardInfo& info, bool isIcon, bool isLine)

@@ -70,5 +70,5 @@ void AreaUpgradeInfoListItem::SetLabelColor(bool isValue)
 
 void AreaUpgradeInfoListItem::OnRewardInfoButtonClick()
 {
-    PopupManager::instance->ShowPopup<PopupRewardInfo>(_reward);
+    PopupRewardInfo::Show(_reward);
 }

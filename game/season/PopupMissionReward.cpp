@@ -16,7 +16,7 @@
 #include "game/ui/PopupManager.h"
 
 LAYOUT(SeasonPresent, rewardItem, getButtonObj, checkObj, lockObj, OnGetButtonClick, OnShowPopupPremiumPassButtonClick);
-LAYOUT(MissionRewardListItem, normalPresent, premiumPresent, countLabel, starSprite);
+LAYOUT(MissionRewardListItem, normalPresent, premiumPresent, countLabel, reachedObj);
 LAYOUT(PopupMissionReward, wrapper, figure, markSprite, seasonLabel, seasonDateLabel, missionCountLabel, bar, purchasePivot, boughtObj,
        eventSpriteObj, OnPurchaseButtonClick);
 
@@ -92,11 +92,10 @@ void SeasonPresent::OnShowPopupPremiumPassButtonClick()
 void MissionRewardListItem::Init(const std::pair<PremiumPassInfo, PremiumPassInfo>& step)
 {
     const auto& [normal, premium] = step;
-    const bool isReached = SeasonPass::WishCount() >= normal.MissionClearCount;
     normalPresent->Init(normal);
     premiumPresent->Init(premium);
     countLabel->SetText(std::to_string(normal.MissionClearCount));
-    starSprite->colour = isReached ? Colour::Of("white") : Colour::Of("lilac");
+    reachedObj->SetActive(SeasonPass::WishCount() >= normal.MissionClearCount);
 }
 
 // --- the season ---

@@ -32,7 +32,7 @@ class MissionRewardListItem : public Component
 public:
     Ref<SeasonPresent> normalPresent, premiumPresent;
     Ref<Label> countLabel;
-    Ref<Sprite> starSprite;
+    Ref<Object> reachedObj;
 
     void Init(const std::pair<PremiumPassInfo, PremiumPassInfo>& step);
 };

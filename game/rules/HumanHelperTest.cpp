@@ -152,4 +152,10 @@ TEST_F(HumanHelperTest, ASkillRunsRestsAndIsReadyAgain)
     Clock::Skip(skill.SkillCoolTime);
     HumanSkills::Update(nobody);
     EXPECT_EQ(HumanSkills::Find("HumanCat1"), nullptr);
+
+    Save().CurrentHumanSkillInfoList = {{.Id = "OfTomorrow", .HumanId = "HumanCat1", .isRunning = true}};
+    for (int time = 0; time < 2; ++time)
+        EXPECT_TRUE(HumanSkills::Update(nobody).empty());
+    EXPECT_EQ(HumanSkills::Find("HumanCat1"), nullptr);
+    EXPECT_EQ(Save().CurrentHumanSkillInfoList.size(), 1u);    // kept for the game that knows it
 }

@@ -22,13 +22,18 @@ std::vector<CurrentHumanSkillInfo>& Skills()
     return GameData::instance->SaveUserInfo.CurrentHumanSkillInfoList;
 }
 
+// One that another version of the game knows stays in the record, and does nothing.
+bool IsKnown(const CurrentHumanSkillInfo& skill)
+{
+    return !HumanSkillTable::Instance()->GetHumanSkillInfo(skill.Id).HumanSkillId.empty();
+}
+
 void Rest(CurrentHumanSkillInfo& skill)
 {
     skill.isRunning = false;
     skill.isCool = true;
     skill.startCoolTime = MyDeviceTime::DateTimeNow();
 }
-
 }
 
 HumanSkillInfo HumanSkills::SkillOf(const std::string& humanId)
@@ -93,7 +98,8 @@ std::vector<RewardInfo> HumanSkills::DrawGifts(const HumanSkillInfo& info)
 
 CurrentHumanSkillInfo* HumanSkills::Find(const std::string& humanId)
 {
-    const auto skill = std::ranges::find(Skills(), humanId, &CurrentHumanSkillInfo::HumanId);
+    const auto skill =
+        std::ranges::find_if(Skills(), [&](const CurrentHumanSkillInfo& used) { return used.HumanId == humanId && IsKnown(used); });
     return skill == Skills().end() ? nullptr : &*skill;
 }
 
@@ -136,13 +142,16 @@ std::vector<HumanSkillInfo> HumanSkills::Update(const std::function<bool(const s
         skill.startCoolTime = std::min(skill.startCoolTime, now);
     }
 
-    std::erase_if(Skills(), [&](const CurrentHumanSkillInfo& skill) { return !skill.isRunning && EndTime(skill) <= now; });
+    std::erase_if(Skills(),
+                  [&](const CurrentHumanSkillInfo& skill) { return !skill.isRunning && IsKnown(skill) && EndTime(skill) <= now; });
 
     std::vector<HumanSkillInfo> ended;
     for (CurrentHumanSkillInfo& skill : Skills())
         if (skill.isRunning && EndTime(skill) <= now && !isPerforming(skill.HumanId))
         {
             Rest(skill);
+            if (!IsKnown(skill))
+                continue;
             ended.push_back(HumanSkillTable::Instance()->GetHumanSkillInfo(skill.Id));
             ended.back().HumanCharId = skill.HumanId;
         }

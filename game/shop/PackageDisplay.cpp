@@ -1,8 +1,6 @@
 #include "game/shop/PackageDisplay.h"
 
-#include "game/tables/HumanSkillTable.h"
 #include "game/wardrobe/MyUIHumanController.h"
-#include "game/world/SpecialLandPropManager.h"
 
 namespace
 {
@@ -57,6 +55,5 @@ void PackageDisplay::ShowLarge(Islet& islet, const PackageShopInfo& info)
         return PutThings(islet, info, "Shop/ShopBox/");
     MyUIHumanController* sam = Dress(islet, info);
     Put(*sam->Owner(), "Shop/ShopBox/Costume");
-    SpecialLandPropManager::CreateUIHumanShowWindowProps(HumanSkillTable::Instance()->GetHumanSkillInfo(info.HumanSkillId).SetNum,
-                                                         sam->Owner());
+    sam->PlayShowWindow();
 }

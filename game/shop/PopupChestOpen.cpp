@@ -13,8 +13,8 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PopupChestOpen, islet, burst, rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj, eventMissionObj, oneMoreLabel,
-       oneMoreSprite, buyButton, resultSets, chestRewardListItems, OnTouchScreen, OnOneMoreButtonClick, OnNextButtonClick);
+LAYOUT(PopupChestOpen, islet, burst, rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj, oneMoreLabel, oneMoreSprite,
+       buyButton, resultSets, chestRewardListItems, OnTouchScreen, OnOneMoreButtonClick, OnNextButtonClick);
 
 namespace
 {
@@ -162,7 +162,6 @@ void PopupChestOpen::ShowButtons()
     oneMoreLabel->SetText("X" + std::to_string(held));
     buyButton->Owner()->SetActive(!_isCostumeChest && held < 1);
     buyButton->Show(Price(_chestType));
-    eventMissionObj->SetActive(!_isCostumeChest && EventMissionHelper::IsEventMission());
 }
 
 void PopupChestOpen::OnOneMoreButtonClick()

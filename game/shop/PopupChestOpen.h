@@ -20,7 +20,7 @@ public:
 
     Ref<Islet> islet;
     Ref<Flash> burst;
-    Ref<Object> rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj, eventMissionObj;
+    Ref<Object> rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj;
     Ref<Label> oneMoreLabel;
     Ref<Sprite> oneMoreSprite;
     Ref<PriceButton> buyButton;

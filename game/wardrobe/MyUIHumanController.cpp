@@ -1,6 +1,8 @@
 #include "game/wardrobe/MyUIHumanController.h"
 
+#include "game/humans/MyHumanMotion.h"
 #include "game/rules/HumanHelper.h"
+#include "game/world/SpecialLandPropManager.h"
 
 LAYOUT(MyUIHumanController);
 
@@ -13,7 +15,9 @@ MyUIHumanController* MyUIHumanController::Place(Islet& islet, const std::string&
     islet.figure = figure->AddComponent<Model>();
     islet.figure->castsShadow = false;
     islet.figure->SetModel(humanId.empty() ? "Sam" : humanId);
-    figure->AddComponent<Animator>()->SetModel(islet.figure->model);
+    auto* animator = figure->AddComponent<Animator>();
+    animator->motions = "Human";
+    animator->SetModel(islet.figure->model);
     figure->AddComponent<MyHumanEquip>();
 
     auto* human = figure->AddComponent<MyUIHumanController>();
@@ -51,6 +55,16 @@ void MyUIHumanController::SetEquip(HumanEquipType type, const std::string& equip
         return;
     GetComponent<Animator>()->Set("Motion", static_cast<float>(HumanEquipTable::Instance()->GetEquipInfo(equipId).CustomIdle));
     equip->SetMotion("Idle");
+}
+
+void MyUIHumanController::PlayShowWindow()
+{
+    constexpr int sets = 7;    // that have a motion of their own
+    const int set = HumanEquipTable::Instance()->GetEquipInfo(_worn[HumanEquipType::Tool]).SetNum;
+    GetComponent<MyHumanEquip>()->SetMotion("Action");
+    SpecialLandPropManager::CreateUIHumanShowWindowProps(set, Owner());
+    const int motion = set > 0 && set <= sets ? static_cast<int>(MyHumanMotion::BBoying) + set - 1 : 0;
+    GetComponent<Animator>()->Set("Motion", static_cast<float>(motion));
 }
 
 void MyUIHumanController::Hop()

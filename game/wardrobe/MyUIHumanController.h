@@ -11,6 +11,7 @@ public:
     static MyUIHumanController* Place(Islet& islet, const std::string& humanId);
 
     void TryOn(const HumanEquipTableInfo& info);    // keeps it on, whatever else they wear
+    void PlayShowWindow();                          // shows off the costume that the tool belongs to, with all that goes with it
     void Hop();
 
 protected:

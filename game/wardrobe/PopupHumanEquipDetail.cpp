@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"
+#include "game/events/EventMissionHelper.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/rules/CostumeRules.h"
 #include "game/tables/CommonTable.h"
@@ -112,6 +113,7 @@ Task PopupHumanEquipDetail::_levelUp()
     if (!CostumeRules::LevelUp(_info))
         co_return;
 
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::CostumeLvUp);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/CostumeLevelUp");
     wrapper->LocateSpecifiedItem(CostumeRules::Level(_info) - 1);
     wrapper->RefreshAllItems();
@@ -157,4 +159,5 @@ void PopupSetEquipInfo::Init(int setNum)
         tiles[place]->Init(pieces[place]);
         sam->TryOn(pieces[place]);
     }
+    sam->PlayShowWindow();
 }

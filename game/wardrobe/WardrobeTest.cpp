@@ -1,3 +1,4 @@
+#include "engine/motion/Animator.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/humans/MyHumanManager.h"
@@ -7,6 +8,8 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/tables/CommonTable.h"
+#include "game/ui/PopupManager.h"
+#include "game/wardrobe/PopupHumanEquipDetail.h"
 
 namespace
 {
@@ -161,4 +164,11 @@ TEST(HumanSkills, GiveTheirOwnAmountsAndNothingElse)
     ASSERT_EQ(gifts.size(), 1);
     EXPECT_EQ(gifts[0].RewardType, RewardType::Cash);
     EXPECT_EQ(gifts[0].RewardValue.Get(), "7");
+}
+
+TEST_F(WardrobeTest, ACostumeIsShownOffInItsOwnWay)
+{
+    auto* popup = PopupManager::instance->ShowPopup<PopupSetEquipInfo>(1);
+    Advance(1);
+    EXPECT_EQ(popup->islet->figure->GetComponent<Animator>()->CurrentState(), NameHash("Base.BBoying"));
 }

@@ -69,8 +69,8 @@ void SpecialLandPropManager::CreateUIHumanShowWindowProps(int setNum, Object* ui
     };
 
     static const std::map<int, Prop> props{{Tailor, {"TailorMannequin", {-0.95f, 0, 0.2f}, 1}},
-                                           {CarRacer, {"Kart", {-1.2f, 0, -0.2f}, 0.8f}},
-                                           {TrainDeputy, {"Train", {-1.3f, 0, -0.4f}, 0.42f}}};
+                                           {CarRacer, {"Kart", {0, 0, 0}, 1}},
+                                           {TrainDeputy, {"Train", {-0.92f, 0, -0.4f}, 0.3f}}};
     const auto prop = props.find(setNum);
     if (prop == props.end())
         return;

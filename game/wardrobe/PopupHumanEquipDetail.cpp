@@ -13,8 +13,8 @@
 #include "game/wardrobe/SkillCard.h"
 
 LAYOUT(PopupHumanEquipDetail, islet, tile, nameLabel, gradeLabel, descLabel, isSetLabel, unLockValueLabel, setEquipPivot,
-       setEquipInfoButtonObj, mountButton, unmountButton, levelUpButtonObj, setEquipSprites, setEquipBgSprites, wrapper, levelUpEffObj,
-       gradeEffObj, OnLevelUpButtonClick, OnSetButtonClick, OnShowSetEquipInfoButtonClick);
+       setEquipInfoButtonObj, mountButton, unmountButton, levelUpPivot, levelUpButtonObj, setEquipSprites, setEquipBgSprites, wrapper,
+       levelUpEffObj, gradeEffObj, OnLevelUpButtonClick, OnSetButtonClick, OnShowSetEquipInfoButtonClick);
 LAYOUT(PopupSetEquipInfo, islet, nameLabel, skillCard, tiles);
 
 namespace
@@ -82,6 +82,8 @@ void PopupHumanEquipDetail::ShowButtons()
     unLockValueLabel->Owner()->SetActive(!isOpen || isOthers);
     if (isOthers)
         unLockValueLabel->SetTerm("UIMenu/Costume_Worn");
+    const bool isAlone = isOpen && _humanId.empty();
+    levelUpPivot->SetLocalPosition({isAlone ? 0 : 226, -430, 0});
 }
 
 void PopupHumanEquipDetail::ShowSetEquips()

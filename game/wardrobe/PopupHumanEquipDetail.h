@@ -16,7 +16,7 @@ public:
     Ref<Islet> islet;
     Ref<CostumeTile> tile;
     Ref<Label> nameLabel, gradeLabel, descLabel, isSetLabel, unLockValueLabel;
-    Ref<Object> setEquipPivot, setEquipInfoButtonObj, mountButton, unmountButton;
+    Ref<Object> setEquipPivot, setEquipInfoButtonObj, mountButton, unmountButton, levelUpPivot;
     Ref<Button> levelUpButtonObj;
     std::vector<Ref<Sprite>> setEquipSprites;
     std::vector<Ref<Box>> setEquipBgSprites;

@@ -1,14 +1,17 @@
 #include "game/shop/PopupChestOpen.h"
 #include "game/ui/PopupManager.h"
 
-// Opens a chest: ./play --shot look.png --scene scStars --after 14 --series 0.15 --open ChestLook
+// Opens a chest, once the pictures begin: ./play --shot look.png --scene scStars --after 14 --series 0.15 --open ChestLook
 class ChestLook : public Component
 {
 public:
     ChestType type = ChestType::PremiumChest;
 
 protected:
-    void OnStart() override { PopupManager::instance->ShowPopup<PopupChestOpen>(type); }
+    void OnStart() override
+    {
+        Invoke(1, [this] { PopupManager::instance->ShowPopup<PopupChestOpen>(type); });
+    }
 };
 
 LAYOUT(ChestLook, type);

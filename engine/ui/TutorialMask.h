@@ -15,6 +15,8 @@ public:
 
     void SetMaskPosition(float holeSize, float posX, float posY);
 
+    std::array<Rect, 4> Around() const;    // what lies above, below, left and right of the hole
+
 protected:
     void OnDraw(Painter& painter) const override;
 };

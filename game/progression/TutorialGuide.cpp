@@ -3,16 +3,38 @@
 #include "engine/base/Clock.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Fingers.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/humans/HumanBillboardUI.h"
 #include "game/rules/Purse.h"
+#include "game/services/MyAnalytics.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(TutorialGuide, mask, descLabel);
+LAYOUT(TutorialGuide, mask, descLabel, walls);
+
+struct TutorialGuide::Goal
+{
+    Vector2 place;
+    float size = 0;
+    std::string_view term;
+    bool isAlone = false;    // nothing else can be touched
+};
 
 namespace
 {
+struct Hint
+{
+    std::function<const Object*()> next;
+    std::string_view term;
+};
+
+std::vector<Hint>& Hints()
+{
+    static std::vector<Hint> hints;
+    return hints;
+}
+
 bool WaitsForHeart()
 {
     const SaveUserInfo& save = GameData::instance->SaveUserInfo;
@@ -34,6 +56,12 @@ void TutorialGuide::Reached(TutorialMoment moment)
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
     if (moment == TutorialMoment::HeartTouched && WaitsForHeart())
         save.TutorialStep = TutorialStep::AnimalMenuTouch;
+    if (moment == TutorialMoment::TalentSeen && save.IsTutorial && save.TutorialStep == TutorialStep::MissionSkillEffect)
+    {
+        save.TutorialStep = TutorialStep::TutorialComplete;
+        save.IsTutorial = save.IsCostumeTutorial = save.IsShopTutorial = false;
+        MyAnalytics::Event("f_tutor_done");
+    }
     const bool isFirst = std::ranges::count(save.GotConstellationList, true, &GotConstellationInfo::IsOpen) == 1;
     if (moment == TutorialMoment::ConstellationOpened && save.IsTutorial && isFirst)
     {
@@ -42,27 +70,77 @@ void TutorialGuide::Reached(TutorialMoment moment)
     }
 }
 
-void TutorialGuide::OnStart()
+bool TutorialGuide::Lead(std::function<const Object*()> next, std::string_view term)
 {
-    Run(_leadToHeart());
+    Hints().push_back({std::move(next), term});
+    return true;
 }
 
-Task TutorialGuide::_leadToHeart()
+void TutorialGuide::OnStart()
 {
-    constexpr float fading = 3;     // a second
-    constexpr float aside = 440;    // beyond the arrow
-    mask->alpha = 0;
-    while (WaitsForHeart() || mask->alpha > 0)
+    PopupManager::instance->HoldBackKeyWhile([self = Ref(this)] { return self && self->walls.front()->isTouchable; });
+    Run(_lead());
+}
+
+std::optional<TutorialGuide::Goal> TutorialGuide::Next()
+{
+    if (const HumanBillboardUI* heart = WaitsForHeart() ? FirstHeart() : nullptr)
+        return Goal{Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position())), 260, "Tutorial/Tutor_Notice_1_1"};
+
+    constexpr float room = 60;
+    for (const Hint& hint : Hints())
     {
-        const HumanBillboardUI* heart = WaitsForHeart() ? FirstHeart() : nullptr;
-        const float change = fading * static_cast<float>(Clock::DeltaTime());
-        mask->alpha = std::clamp(mask->alpha + (heart ? change : -change), 0.0f, 1.0f);
-        if (heart)
+        const Object* target = hint.next();
+        const auto* widget = target ? target->GetComponent<Widget>() : nullptr;
+        const Rect area = widget ? widget->AreaOnCanvas() : Rect();
+        const Object* touched = widget ? Fingers::At(area.Centre()) : nullptr;
+        if (touched && touched->IsChildOf(target))
         {
-            const Vector2 place = Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position()));
-            mask->SetMaskPosition(260, place.x, place.y);
-            descLabel->SetLocalPosition({0, place.y + (place.y < 0 ? aside : -aside), 0});
+            const auto [narrow, wide] = std::minmax({area.Size().x, area.Size().y});
+            return Goal{area.Centre(), std::min(wide, 2 * narrow) + room, hint.term, true};
         }
+    }
+    return {};
+}
+
+Task TutorialGuide::_lead()
+{
+    constexpr float fading = 3;    // a second
+    mask->alpha = 0;
+    while (true)
+    {
+        SetWalls(false);    // or nobody could reach beyond them
+        const std::optional<Goal> goal = Next();
+        SetWalls(goal && goal->isAlone);
+        const float change = fading * static_cast<float>(Clock::DeltaTime());
+        mask->alpha = std::clamp(mask->alpha + (goal ? change : -change), 0.0f, 1.0f);
+        if (goal)
+            Show(*goal);
         co_await NextFrame();
+    }
+}
+
+void TutorialGuide::SetWalls(bool areThere)
+{
+    for (const Ref<Widget>& wall : walls)
+        wall->isTouchable = areThere;
+}
+
+void TutorialGuide::Show(const Goal& goal)
+{
+    constexpr float aside = 310;    // from the hole, beyond the arrow
+    mask->SetMaskPosition(goal.size, goal.place.x, goal.place.y);
+    const float away = goal.size / 2 + aside;
+    Object& words = *descLabel->Owner()->Parent();
+    words.SetActive(!goal.term.empty());
+    words.SetLocalPosition({0, goal.place.y + (goal.place.y < 0 ? away : -away), 0});
+    descLabel->SetTerm(goal.term);
+
+    const std::array<Rect, 4> around = mask->Around();
+    for (size_t side = 0; side < walls.size(); ++side)
+    {
+        walls[side]->Owner()->SetLocalPosition(Vector3(around[side].Centre(), 0));
+        walls[side]->width = around[side].Size().x;
+        walls[side]->height = around[side].Size().y;
     }
 }

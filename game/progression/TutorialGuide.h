@@ -1,23 +1,39 @@
 #pragma once
 
+#include "engine/ui/Label.h"
 #include "engine/ui/TutorialMask.h"
 
 ENUM(TutorialMoment, HeartTouched, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened,
      AnimalSeen, AnimalCalled, MakingWentOn, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
-     ConstellationListClosed, PlanetOpened)
+     ConstellationListClosed, PlanetOpened, TalentSeen)
 
-// Takes new players by the hand at moments that features tell it. So far it leads them to their first heart, and lets the first figure say thanks.
+// Takes new players by the hand. A feature says what is to be touched next, as long as its step lasts:
+//
+//     const bool isLed = TutorialGuide::Lead([] { return IsAt(CostumeTutorialStep::CostumeSetTouch) ? FindObject("mountButton") : nullptr; },
+//                                            "Tutorial/Tutor_Guide_10_3");
+//
+// The guide goes there whenever a finger could, and leaves all the rest in the dark. The touch itself ends the step. At some moments, which
+// features tell, it also gives something.
 class TutorialGuide : public Component
 {
 public:
     static void Reached(TutorialMoment moment);
 
+    static bool Lead(std::function<const Object*()> next, std::string_view term = {});    // without a term the arrow says enough
+
     Ref<TutorialMask> mask;
-    Ref<Object> descLabel;
+    Ref<Label> descLabel;
+    std::vector<Ref<Widget>> walls;    // take the touches around what is shown
 
 protected:
     void OnStart() override;
 
 private:
-    Task _leadToHeart();
+    struct Goal;
+
+    Task _lead();
+    void SetWalls(bool areThere);
+    void Show(const Goal& goal);
+
+    static std::optional<Goal> Next();
 };

@@ -18,6 +18,8 @@ public:
 
     void Init(const HumanEquipTableInfo& info);
 
+    const std::string& EquipId() const { return _info.HumanEquipId; }
+
 protected:
     HumanEquipTableInfo _info;
 };

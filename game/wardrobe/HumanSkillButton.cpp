@@ -4,6 +4,7 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
 #include "game/humans/MyHumanManager.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/rules/HumanSkills.h"
 #include "game/ui/PopupManager.h"
 #include "game/wardrobe/QuickMenuInfo.h"
@@ -53,7 +54,7 @@ void HumanSkillButton::OnHumanSkillButtonClick()
         return;
     SoundManager::Play(UISoundType::sfx_skill);
     if (MyHumanController* human = MyHumanManager::instance->GetHuman(_humanId))
-        human->StartSkillAction([] {});
+        human->StartSkillAction([] { TutorialGuide::Reached(TutorialMoment::TalentSeen); });
     QuickMenuInfo::instance->onClose();
 }
 

@@ -11,6 +11,7 @@
 #include "game/tables/CommonTable.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/wardrobe/CostumeTutorial.h"
 #include "game/wardrobe/PopupHumanEquipDetail.h"
 #include "game/world/PopupAreaManager.h"
 
@@ -45,6 +46,7 @@ void PopupHumanDetail::Init(const std::string& humanId)
     wrapper->SpawnNewList("EquipListItem", 0, 0);
     ShowHuman(humanId);
     Run(_watchJob());
+    CostumeTutorial::Pass(CostumeTutorialStep::CostumeHumanTouch);
 }
 
 void PopupHumanDetail::ShowHuman(const std::string& humanId)
@@ -93,6 +95,7 @@ void PopupHumanDetail::ShowList(HumanEquipType type)
 void PopupHumanDetail::OnSlotClick(int type)
 {
     SoundManager::PlayButton();
+    CostumeTutorial::Pass(CostumeTutorialStep::CostumeGetCostumeTouch);
     const HumanEquipType chosen = static_cast<HumanEquipType>(type);
     const std::string worn = HumanHelper(_humanId).WornEquipId(chosen);
     if (chosen == _type && worn != "None")
@@ -120,6 +123,7 @@ void PopupHumanDetail::OnSetEquipButtonClick(int type)
 Task PopupHumanDetail::_openPiece(HumanEquipTableInfo info)
 {
     SoundManager::PlayButton();
+    CostumeTutorial::Pass(CostumeTutorialStep::CostumeSelectTouch);
     const std::string before = HumanHelper(_humanId).WornEquipId(info.EquipType);
     co_await Ask<PopupHumanEquipDetail>(info, _humanId);
     UpdateUI();
@@ -135,6 +139,20 @@ void PopupHumanDetail::Change()
     puff->Play();
     _human->Hop();
     UpdateUI();
+}
+
+const Object* PopupHumanDetail::SomethingToPutOn(bool isSlot) const
+{
+    constexpr std::array pictures{"toolPicture", "clothesPicture", "accPicture"};
+    for (size_t place = 0; isSlot && place < slotTypes.size(); ++place)
+        if (slots[place]->emptyNotice->IsActiveInHierarchy())
+            return FindObject(pictures[place]);
+
+    for (const CostumeTile* tile : wrapper->Owner()->GetComponentsInChildren<CostumeTile>())
+        if (const GotHumanEquipInfo* piece = CostumeRules::Find(tile->EquipId());
+            !isSlot && piece && piece->IsOpen && piece->HumanId == "None")
+            return tile->Owner();
+    return nullptr;
 }
 
 // --- work ---

@@ -41,6 +41,8 @@ public:
     void OnPrevButtonClick();
     void OnNextButtonClick();
 
+    const Object* SomethingToPutOn(bool isSlot) const;    // a piece in the list, or the slot for one; nothing when there is none
+
 private:
     void ShowHuman(const std::string& humanId);
     void UpdateUI();

@@ -10,6 +10,7 @@
 #include "game/ui/LevelRow.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/wardrobe/CostumeTutorial.h"
 #include "game/wardrobe/SkillCard.h"
 
 LAYOUT(PopupHumanEquipDetail, islet, tile, nameLabel, gradeLabel, descLabel, isSetLabel, unLockValueLabel, setEquipPivot,
@@ -140,6 +141,7 @@ void PopupHumanEquipDetail::OnSetButtonClick()
         return;
     }
     CostumeRules::PutOn(_humanId, _info);
+    CostumeTutorial::Pass(CostumeTutorialStep::CostumeSetTouch);
     Close(true);
     PopupManager::instance->ShowPopup<PopupBuffInfo>(BuffNow(_info), 0.5);
 }

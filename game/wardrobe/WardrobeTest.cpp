@@ -172,3 +172,37 @@ TEST_F(WardrobeTest, ACostumeIsShownOffInItsOwnWay)
     Advance(1);
     EXPECT_EQ(popup->islet->figure->GetComponent<Animator>()->CurrentState(), NameHash("Base.BBoying"));
 }
+
+TEST_F(WardrobeTest, TheFirstPieceIsLedToItsWearer)
+{
+    HumanRules::Find("HumanCat1")->IsOpen = true;
+    Own("apron_01_b", 1, 0);
+    Save().IsTutorial = false;
+    Save().IsCostumeTutorial = true;
+    Save().IsBookOpen = false;
+    Save().CostumeTutorialStep = CostumeTutorialStep::CostumeHumanTouch;
+    Advance(2);
+    EXPECT_THROW(Tap("settingButton"), std::runtime_error);
+    Back();
+    for (const char* next : {"areaButton", "humanTab", "pictureButton", "clothesPicture", "0 / 5", "mountButton"})
+    {
+        Tap(next);
+        Advance(2);
+    }
+    EXPECT_EQ(HumanHelper("HumanCat1").WornEquipId(HumanEquipType::Clothes), "apron_01_b");
+    EXPECT_TRUE(Save().IsBookOpen);
+    Back();
+    EXPECT_FALSE(Save().IsCostumeTutorial);
+}
+
+TEST_F(WardrobeTest, WhoHasSeenATalentIsShownAroundNoMore)
+{
+    Save().GotAreaList.at(0).Level = 100;
+    Save().TutorialStep = TutorialStep::MissionSkillEffect;
+    Tap("quickButton");
+    Advance(1);
+    Tap("HumanSkillButton");
+    EXPECT_TRUE(Save().IsTutorial);
+    WaitUntil([] { return !Save().IsTutorial; }, 60);
+    EXPECT_EQ(Save().TutorialStep, TutorialStep::TutorialComplete);
+}

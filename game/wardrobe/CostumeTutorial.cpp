@@ -1,0 +1,48 @@
+#include "game/wardrobe/CostumeTutorial.h"
+
+#include "game/core/GameData.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/wardrobe/PopupHumanDetail.h"
+
+namespace
+{
+using Step = CostumeTutorialStep;
+
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+std::function<const Object*()> Button(Step step, const char* name)
+{
+    return [=]() -> const Object* { return CostumeTutorial::IsAt(step) ? FindObject(name) : nullptr; };
+}
+
+const Object* OnThePage()
+{
+    const bool isThere = CostumeTutorial::IsAt(Step::CostumeGetCostumeTouch) || CostumeTutorial::IsAt(Step::CostumeSelectTouch);
+    const Object* page = isThere ? FindObject("PopupHumanDetail") : nullptr;
+    return page ? page->GetComponent<PopupHumanDetail>()->SomethingToPutOn(CostumeTutorial::IsAt(Step::CostumeGetCostumeTouch)) : nullptr;
+}
+
+// The nearest to the goal first
+const bool isLed = TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "pictureButton")) &&
+                   TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "humanTab")) &&
+                   TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "areaButton"), "Tutorial/Tutor_Notice_10_1") &&
+                   TutorialGuide::Lead(OnThePage, "Tutorial/Tutor_Guide_10_2") &&
+                   TutorialGuide::Lead(Button(Step::CostumeSetTouch, "mountButton"), "Tutorial/Tutor_Guide_10_3");
+}
+
+bool CostumeTutorial::IsAt(CostumeTutorialStep step)
+{
+    return Save().IsCostumeTutorial && Save().CostumeTutorialStep == step;
+}
+
+void CostumeTutorial::Pass(CostumeTutorialStep step)
+{
+    if (!IsAt(step))
+        return;
+    Save().CostumeTutorialStep = static_cast<Step>(static_cast<int>(step) + 1);
+    Save().IsCostumeTutorial = Save().CostumeTutorialStep != Step::CostumeTutorialComplete;
+    Save().IsBookOpen |= !Save().IsCostumeTutorial;
+}

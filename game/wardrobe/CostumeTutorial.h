@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/core/TutorialSteps.h"
+
+// The first thing that somebody puts on. The guide leads from the first piece to its wearer; after that the book is open.
+class CostumeTutorial
+{
+public:
+    static bool IsAt(CostumeTutorialStep step);
+    static void Pass(CostumeTutorialStep step);    // to the next one, if it was there
+};

@@ -44,7 +44,7 @@ TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
         const std::filesystem::path path(file);
         if (path.extension() != ".model")
             continue;
-        const ModelData* model = Models::Find(path.stem().string());
+        const ModelData* model = Models::Find(path.lexically_relative("models").replace_extension().string());
         ASSERT_TRUE(model) << file;
         EXPECT_FALSE(model->Indices.empty()) << file;
         EXPECT_LT(std::ranges::max(model->Indices), model->Vertices.size()) << file;

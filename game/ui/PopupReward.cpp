@@ -33,6 +33,8 @@ void PopupReward::Init(const std::string& titleStr, const std::string& descStr, 
     if (hasFlyingGems)
         _gems = std::make_shared<OwedGain>(GameMoneyType::Cash, gems);
     grid->Reposition();
+    const bool isOneRow = std::ssize(rewardInfoList) <= grid->columns;
+    content->GetComponent<Widget>()->height = isOneRow ? 714 : 940;
 }
 
 void PopupReward::OnCloseButtonClick()

@@ -83,8 +83,9 @@ void PopupHumanEquipDetail::ShowButtons()
     unLockValueLabel->Owner()->SetActive(!isOpen || isOthers);
     if (isOthers)
         unLockValueLabel->SetTerm("UIMenu/Costume_Worn");
-    const bool isAlone = isOpen && _humanId.empty();
-    levelUpPivot->SetLocalPosition({isAlone ? 0 : 226, -430, 0});
+    const bool isPair = isOpen && !_humanId.empty();    // else what is there has the middle
+    levelUpPivot->SetLocalPosition({isPair ? 226 : 0, -430, 0});
+    unLockValueLabel->Owner()->SetLocalPosition({isPair ? -226 : 0, -430, 0});
 }
 
 void PopupHumanEquipDetail::ShowSetEquips()

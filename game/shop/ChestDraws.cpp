@@ -70,6 +70,11 @@ std::vector<ChestRewardInfo> ChestDraws::GetAbleList(ChestType type)
     return list.empty() ? ChestRewardTable::Instance()->Where(isInChest) : list;
 }
 
+std::vector<ChestRewardInfo> ChestDraws::DrawContents(ChestType type)
+{
+    return type == ChestType::NormalChest ? std::vector{GetChestRewardInfo(type)} : GetChestRewardInfoList(type);
+}
+
 ChestRewardInfo ChestDraws::GetChestRewardInfo(ChestType type)
 {
     const ChestRewardInfo drawn = DrawOne(GetAbleList(type));

@@ -8,6 +8,7 @@ class ChestDraws
 public:
     static std::vector<ChestRewardInfo> GetAbleList(ChestType type);    // what the player can still use; when that is nothing, all of it
 
+    static std::vector<ChestRewardInfo> DrawContents(ChestType type);              // of either kind
     static ChestRewardInfo GetChestRewardInfo(ChestType type);                     // a normal chest's reward
     static std::vector<ChestRewardInfo> GetChestRewardInfoList(ChestType type);    // a premium chest's three
 

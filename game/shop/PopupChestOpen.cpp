@@ -57,10 +57,8 @@ bool PopupChestOpen::Pay(ChestType type)
 void PopupChestOpen::Init(ChestType type)
 {
     _chestType = type;
-    const std::vector<ChestRewardInfo> drawn =
-        IsNormal(type) ? std::vector{ChestDraws::GetChestRewardInfo(type)} : ChestDraws::GetChestRewardInfoList(type);
     _contents.clear();
-    for (const ChestRewardInfo& info : drawn)
+    for (const ChestRewardInfo& info : ChestDraws::DrawContents(type))
         _contents.push_back({info.RewardInfo, HomeRewards::GetReward(info.RewardInfo, false)});
     HomeMissions::CheckMission(IsNormal(type) ? MissionType::NormalChest : MissionType::PremiumChest, "None", "None", 1);
     EventMissionHelper::GetEventMissionPoint(IsNormal(type) ? EventMissionPointType::NormalChest : EventMissionPointType::PremiumChest);

@@ -8,10 +8,8 @@ LAYOUT(PopupChestReward);
 void PopupChestReward::Init(ChestType type)
 {
     const bool isNormal = type == ChestType::NormalChest;
-    const std::vector<ChestRewardInfo> drawn =
-        isNormal ? std::vector{ChestDraws::GetChestRewardInfo(type)} : ChestDraws::GetChestRewardInfoList(type);
     std::vector<RewardInfo> rewards;
-    for (const ChestRewardInfo& info : drawn)
+    for (const ChestRewardInfo& info : ChestDraws::DrawContents(type))
         rewards.push_back(info.RewardInfo);
     constexpr bool isGetReward = true, isEffect = true;
     PopupReward::Init(Text(isNormal ? "UICommon/Item_NomalChest" : "UICommon/Item_PremiumChest"),

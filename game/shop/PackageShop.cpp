@@ -16,6 +16,13 @@ void PackageShopListItem::Init(const PackageShopInfo& info)
     descText->SetTerm("PackageShopDesc/" + info.PackageShopId);
     timeText->CountTo(PackageSales::EndOf(info));
     eventSpriteObj->SetActive(PackageSales::IsOnSale(info));
+    if (PackageSales::IsOnSale(info))
+    {
+        auto* ground = GetComponent<Box>();
+        ground->colour = Colour::Of("tidying");
+        ground->edgeColour = Colour::Of("tidyingEdge");
+        nameText->colour = Colour::Of("full");
+    }
 
     std::vector<RewardInfo> rewards = PackageDisplay::RewardsOf(info);
     std::ranges::reverse(rewards);    // the last one lies in front
@@ -30,9 +37,15 @@ void PackageShopListItem::Init(const PackageShopInfo& info)
 void PackageShopListItem::OnShowPackagePopup()
 {
     SoundManager::PlayButton();
+    const Ref shop = Owner()->GetComponentInParent<PackageShop>();
     PopupManager::instance
         ->ShowPopupAs<PopupPackage>({.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save}, _packageShopInfo)
-        ->WhenClosed([shop = Ref(Owner()->GetComponentInParent<PackageShop>())](bool) { shop->PrevSetting(); });
+        ->WhenClosed(
+            [shop](bool)
+            {
+                if (shop)
+                    shop->PrevSetting();
+            });
 }
 
 void PackageShop::OnCreate()

@@ -17,6 +17,12 @@ bool IsCostumePiece(const RewardInfo& reward)
 {
     return reward.RewardType == RewardType::HumanEquipId;
 }
+
+void CloseIfOpen(std::string_view name)
+{
+    if (Object* popup = FindObject(name))
+        popup->Call("OnCloseButtonClick");
+}
 }
 
 void ParcelPopup::Show(const Parcel& parcel)
@@ -51,12 +57,10 @@ void ParcelPopup::Take(const std::function<void()>& give, std::initializer_list<
     PPManager::SaveSaveUserInfo(save);
     GameData::instance->RemoteSaveSaveUserInfo();
 
-    for (const std::string_view name : popups)
-        if (Object* popup = FindObject(name))
-            popup->Call("OnCloseButtonClick");
+    std::ranges::for_each(popups, CloseIfOpen);
     SoundManager::Play(UISoundType::sfx_reward_get);
     if (Bundle::CostumeChestRewardInfoList->empty())
-        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
-    else
-        PopupManager::instance->ShowPopup<PopupChestOpen>();
+        return MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    CloseIfOpen("PopupShopNew");
+    PopupManager::instance->ShowPopup<PopupChestOpen>();
 }

@@ -2,8 +2,10 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/rules/AnimalRules.h"
+#include "game/rules/CostumeRules.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/PackageSales.h"
+#include "game/shop/PackageShop.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
@@ -132,6 +134,30 @@ TEST_F(ShopTest, AnOfferStaysItsTimeThenTheNextOneLiesThere)
         EXPECT_EQ(Save().SpecialPackageIndex, c.index) << c.what;
         EXPECT_LE(PackageSales::EndOf(0), now + day + TicksPerSecond) << c.what;
     }
+}
+
+TEST_F(ShopTest, ATakenParcelMakesRoomForTheNext)
+{
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    auto* shop = ::Create<PackageShop>(FindObject("PopupPivot"));
+    Advance(1);
+    const auto rows = [&] { return shop->Owner()->Children(); };
+    ASSERT_EQ(rows().size(), 3u);
+    const PackageShopInfo costume = PackageSales::Offer(2);
+    Object* const untouched = rows()[0];
+    rows()[2]->Call("OnShowPackagePopup");
+    Advance(1);
+    Tap("closeButton");
+    Advance(1);
+    EXPECT_EQ(rows()[0], untouched);    // who only looks finds all as it was
+
+    rows()[2]->Call("OnShowPackagePopup");
+    Advance(1);
+    Tap("purchaseButton");
+    Advance(1);
+    EXPECT_EQ(rows().size(), 3u);
+    EXPECT_NE(PackageSales::Offer(2).PackageShopId, costume.PackageShopId);
+    EXPECT_TRUE(CostumeRules::Find(costume.RewardInfoList[0].RewardValue));
 }
 
 TEST_F(ShopTest, WhatIsGivenTwiceHidesNoCostume)

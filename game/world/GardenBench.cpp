@@ -3,6 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/Sharpness.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/rules/AreaRules.h"
@@ -67,7 +68,7 @@ void PlayTheGarden(benchmark::State& state)
     state.counters["atMost"] = 0.5;
 }
 
-// The picture alone, drawn in software for a phone's screen, from where the player looks at it
+// The picture as a phone's screen gets it from a machine that draws in software: as sharp as leaves thirty a second.
 void DrawTheGrownGarden(benchmark::State& state)
 {
     Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
@@ -77,17 +78,29 @@ void DrawTheGrownGarden(benchmark::State& state)
     GrownGarden garden;
     garden.Advance(1);
     Picture::SetDrawing(true);
-    garden.Advance(0.2);
-    DrawCount::Take();
-    for (auto _ : state)
+
+    Sharpness sharpness;
+    float share = 1;
+    const auto draw = [&]
     {
+        const auto start = std::chrono::steady_clock::now();
         garden.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
         glFinish();
-    }
+        const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+        Picture::SetSharpness(share = sharpness.After(taken.count()));
+    };
+    for (int picture = 0; picture < 90; ++picture)    // it settles
+        draw();
+
+    DrawCount::Take();
+    for (auto _ : state)
+        draw();
     const DrawCount drawn = DrawCount::Take();
     state.counters["calls"] = static_cast<double>(drawn.calls) / static_cast<double>(state.iterations());
     state.counters["triangles"] = static_cast<double>(drawn.triangles) / static_cast<double>(state.iterations());
+    state.counters["sharpness"] = share;
     state.counters["atMost"] = 33;
+    Picture::SetSharpness(1);
     Picture::SetDrawing(false);
 }
 

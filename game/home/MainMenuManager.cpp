@@ -10,9 +10,13 @@
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
 #include "game/making/MakingTutorial.h"
+#include "game/rules/DailyReset.h"
+#include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
 #include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/PopupReward.h"
+#include "game/ui/StartOffer.h"
 #include "game/world/AreaBillboardUI.h"
 
 LAYOUT(MainMenuManager, CloseQuickMenu);
@@ -50,11 +54,34 @@ void MainMenuManager::OnStart()
     MakingTutorial::GoOn(PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
     EventMissionHelper::Init();
+    if (!PPManager::IsAppFirstRun())
+        Run(_greet());
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
     Run(_lookUpBuffs());
     ::Run(Tickets::Check());
+}
+
+Task MainMenuManager::_greet()
+{
+    const bool isNewDay = DailyReset::CheckCommonNewDay();
+    std::vector<RewardInfo> dailyCash;
+    if (isNewDay)
+    {
+        GameData::instance->SaveUserInfo.WinterEventAttendStep += 1;
+        if (SubscriptionSales::IsCashTicket())
+            dailyCash = SubscriptionSales::GetDailyCash();
+    }
+
+    co_await Seconds(1);
+    co_await Until([] { return !MyCinematicManager::IsRunning(); });
+    if (!GameData::instance->SaveUserInfo.IsTutorial)
+        co_await StartOffer::ShowAll();
+    SoundManager::instance->PlayBgm(BgmType::bgm_main);
+    if (!dailyCash.empty())
+        PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,
+                                                       false);
 }
 
 Task MainMenuManager::_lookUpBuffs()

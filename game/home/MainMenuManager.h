@@ -41,4 +41,5 @@ protected:
 
 private:
     Task _lookUpBuffs();
+    Task _greet();    // what is new, one thing after the other, then the music
 };

@@ -1,5 +1,7 @@
 #include "game/rules/RulesTest.h"
+#include "game/core/MyDeviceTime.h"
 #include "game/rules/AchieveRules.h"
+#include "game/rules/DailyReset.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HomeRewards.h"
@@ -118,4 +120,18 @@ TEST_F(RulesTest, AchievementsCountUntilTheirLadderEnds)
     EXPECT_FALSE(AchieveRules::IsAnyDone());
     HomeMissions::CheckAchieve(AchieveType::AreaLvUpAccu, 1000);
     EXPECT_TRUE(AchieveRules::IsAnyDone());
+}
+
+TEST_F(RulesTest, ADayCountsOnceWhicheverWayTheCalendarTurns)
+{
+    Save().purchaseDayGoodsList = {"Event1"};
+    EXPECT_TRUE(DailyReset::CheckCommonNewDay());
+    EXPECT_TRUE(Save().purchaseDayGoodsList.empty());
+    EXPECT_FALSE(DailyReset::CheckCommonNewDay());
+
+    const Ticks today = MyDeviceTime::DateTimeNow();
+    MyDeviceTime::SetServerTime(today - 3 * TicksPerDay);
+    EXPECT_FALSE(DailyReset::CheckCommonNewDay());
+    MyDeviceTime::SetServerTime(today - 2 * TicksPerDay);
+    EXPECT_TRUE(DailyReset::CheckCommonNewDay());
 }

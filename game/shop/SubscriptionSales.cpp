@@ -35,3 +35,18 @@ void SubscriptionSales::GetCashTicketRewards(const std::string& id)
     Give(info, "vo_pack_daily");
     end = start + info.DurationTime * TicksPerHour;
 }
+
+bool SubscriptionSales::IsCashTicket()
+{
+    return GameData::instance->SaveUserInfo.EndCashTicketTime > MyDeviceTime::DateTimeNow();
+}
+
+std::vector<RewardInfo> SubscriptionSales::GetDailyCash()
+{
+    constexpr std::array no{RewardType::None, RewardType::DailyAdSkip, RewardType::SubscriptionBuff};
+    std::vector<RewardInfo> rewards = SubscriptionShopTable::Instance()->GetSubscriptionShopInfo("Cash_Month").RewardInfoList;
+    std::erase_if(rewards, [&](const RewardInfo& reward) { return std::ranges::count(no, reward.RewardType) > 0; });
+    rewards.resize(std::min<size_t>(rewards.size(), 3));
+    Bundle::Give(rewards, "vo_pack_daily");
+    return rewards;
+}

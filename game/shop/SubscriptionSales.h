@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Std.h"
+#include "game/core/GameTypes.h"
 
 // Each gives the player what was bought; saving is for the caller.
 class SubscriptionSales
@@ -9,4 +9,7 @@ public:
     static void GetSubscriptionRewards(const std::string& id);
     static void GetTicketRewards(const std::string& id);
     static void GetCashTicketRewards(const std::string& id);    // the ticket also runs longer
+
+    static bool IsCashTicket();                       // it runs
+    static std::vector<RewardInfo> GetDailyCash();    // what it gives each day
 };

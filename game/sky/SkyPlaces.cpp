@@ -7,6 +7,7 @@
 #include "game/sky/PopupTheme.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/StartOffer.h"
 
 // What the sky brings to the garden's screen
 namespace
@@ -43,6 +44,10 @@ const bool hasMoon = HudEntry::Add({.zone = HudZone::Events,
                                     .isShown = [] { return Save().IsMoonAge; },
                                     .isMarked = MoonAgeRules::CanCollect,
                                     .ends = [] { return MoonPhase::GetNextMoonPhaseDate(MyDeviceTime::DateTimeNow()); }});
+
+const bool isMoonOffered = StartOffer::Add({.order = 4,
+                                            .isDue = [] { return Save().IsMoonAge && MoonAgeRules::CanCollect(); },
+                                            .show = [] { return PopupManager::instance->ShowPopup<PopupMoonAge>(); }});
 
 const bool hasTheme = HudEntry::Add({.zone = HudZone::Drawer,
                                      .order = 10,

@@ -2,8 +2,22 @@
 
 #include "game/core/PPManager.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/StartOffer.h"
 
 LAYOUT(PopupServerNotice, _textArea);
+
+namespace
+{
+std::optional<PopupNoticeInfo> Unread()
+{
+    const auto notice = GameMaster::instance->GetNowPopupNoticeInfo();
+    return notice && notice->PopupNoticeId > PPManager::GetLastPopupNoticeId() ? notice : std::nullopt;
+}
+
+const bool isOffered = StartOffer::Add({.order = 5,
+                                        .isDue = [] { return Unread().has_value(); },
+                                        .show = [] { return PopupManager::instance->ShowPopup<PopupServerNotice>(*Unread()); }});
+}
 
 void PopupServerNotice::Init(const PopupNoticeInfo& info)
 {

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+
+// What counts for a day begins anew with the first start of the garden on it.
+class DailyReset
+{
+public:
+    static bool IsToday(Ticks moment);
+
+    // True on a day that the garden hasn't seen yet. A day that lies ahead, since the calendar was set back, becomes today.
+    static bool CheckCommonNewDay();
+};

@@ -7,6 +7,7 @@
 #include "game/animals/PopupAnimalManager.h"
 #include "game/core/GameData.h"
 #include "game/core/NumUtils.h"
+#include "game/events/EventMissionHelper.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AnimalRules.h"
@@ -122,6 +123,7 @@ void PopupAnimalDetail::OnLevelUpButtonClick()
     if (!AnimalRules::LevelUp(_info))
         return;
 
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::AnimalLvUp);
     SoundManager::Play(UISoundType::sfx_upgrade);
     const int level = AnimalRules::Find(_info.AnimalId)->Level;
     if (AnimalRules::MaxCount(_info, level) > AnimalRules::MaxCount(_info, level - 1))

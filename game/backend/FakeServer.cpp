@@ -5,6 +5,7 @@
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
 #include "game/backend/Coupons.h"
+#include "game/backend/EventCalendar.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
@@ -99,24 +100,6 @@ const std::vector<NoticeUrlInfo>& NewsOfTheBakery()
     }();
     return news;
 }
-
-// A yearly event's days. The one that is on, or comes next.
-struct Window
-{
-    NetDate start, end;
-};
-
-Window Yearly(int month, int day, int length)
-{
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    const int year = DateTime::FromTicks(now).Year;
-    for (int next = year - 1;; ++next)
-    {
-        const Ticks start = DateTime{next, month, day}.ToTicks(), end = start + length * TicksPerDay;
-        if (end > now)
-            return {{start}, {end}};
-    }
-}
 }
 
 void FakeServer::GetLaunchingConfig(NetCallback<LaunchingConfig> callback)
@@ -127,21 +110,7 @@ void FakeServer::GetLaunchingConfig(NetCallback<LaunchingConfig> callback)
     config.popup_notice_info = {Notice(1, EBuildTypeFilter::AOS, NewsOfTheBakery())};
     config.banner_notice_info = {Notice(1, EBuildTypeFilter::None, {{"*", "@Moon"}})};
 
-    const auto set = [](bool& isEnabled, NetDate& start, NetDate& end, const Window& window)
-    {
-        isEnabled = true;
-        start = window.start;
-        end = window.end;
-    };
-    set(config.ev_halloween_enable, config.ev_halloween_start_time, config.ev_halloween_end_time, Yearly(10, 18, 21));
-    set(config.ev_halloweentoday_enable, config.ev_halloweentoday_start_time, config.ev_halloweentoday_end_time, Yearly(10, 31, 1));
-    set(config.ev_blackfriday_enable, config.ev_blackfriday_start_time, config.ev_blackfriday_end_time, Yearly(11, 20, 10));
-    set(config.ev_christmas_enable, config.ev_christmas_start_time, config.ev_christmas_end_time, Yearly(12, 14, 21));
-    set(config.ev_winterattend_enable, config.ev_winterattend_start_time, config.ev_winterattend_end_time, Yearly(12, 14, 28));
-    set(config.ev_snowflake_enable, config.ev_snowflake_start_time, config.ev_snowflake_end_time, Yearly(1, 8, 24));
-    set(config.ev_valentine_enable, config.ev_valentine_start_time, config.ev_valentine_end_time, Yearly(2, 5, 18));
-    set(config.ev_boosting_enable, config.ev_boosting_start_time, config.ev_boosting_end_time, Yearly(5, 1, 7));
-    config.ev_boosting_value = 2;
+    EventCalendar::WriteTo(config);
     Answer(callback, std::move(config));
 }
 

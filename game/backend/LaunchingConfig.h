@@ -61,6 +61,14 @@ struct LaunchingConfig
     bool ev_valentine_enable = false;
     NetDate ev_valentine_start_time, ev_valentine_end_time;
 
+    // No server opens these, only the game's own calendar.
+    bool ev_eventmission1_enable = false;
+    NetDate ev_eventmission1_start_time, ev_eventmission1_end_time;
+    bool ev_eventattend_enable = false;
+    NetDate ev_eventattend_start_time, ev_eventattend_end_time;
+    bool ev_fall_enable = false;
+    NetDate ev_fall_start_time, ev_fall_end_time;
+
     FIELDS(live_version_aos, live_version_ios, live_force_aos, live_force_ios, waterfall_ad_aos_enabled, waterfall_ad_ios_enabled,
            waterfall_ad_aos_country, waterfall_ad_ios_country, cs_url, fb_url_global, fb_url_ko, banner_notice_enabled, banner_notice_info,
            new_popup_notice_enabled, popup_notice_info, post_box_reward_id, is_maintenance_aos, is_maintenance_ios2, maintenance_time,

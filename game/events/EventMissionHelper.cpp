@@ -3,7 +3,6 @@
 #include "game/backend/NetDate.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/startup/GameMaster.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/HudBanner.h"
 
@@ -14,20 +13,34 @@ SaveUserInfo& Save()
     return GameData::instance->SaveUserInfo;
 }
 
-bool IsOpen(const GameMaster::EventWindow& window)
+// A day that names no year is every year's.
+std::optional<NetDate> Parse(const std::string& text, int year)
 {
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    return window.isEnabled && window.start <= now && now < window.end;
+    const std::optional<NetDate> date = NetDate::Parse(text);
+    return date ? date : NetDate::Parse(Format("{0}/{1}", year, text));
 }
 
-// The first race has its days in the tables.
-bool IsFirstRaceOpen()
+// The first race has its days in the tables. They may begin in one year and end in the next.
+GameMaster::EventWindow FirstRace()
 {
+    const GameMaster::EventWindow opened = GameMaster::instance->EventMission1();
     const auto& dates = CommonTable::Instance()->EventMission1Date;
-    if (dates.size() < 3)
-        return false;
-    const auto start = NetDate::Parse(dates[1]), lastDay = NetDate::Parse(dates[2]);
-    return start && lastDay && IsOpen({true, start->ticks, lastDay->ticks + TicksPerDay});
+    if (opened.IsNow() || dates.size() < 3)
+        return opened;
+    const int thisYear = DateTime::FromTicks(MyDeviceTime::DateTimeNow()).Year;
+    for (const int year : {thisYear - 1, thisYear})
+    {
+        const auto start = Parse(dates[1], year);
+        auto lastDay = Parse(dates[2], year);
+        if (start && lastDay && lastDay->ticks < start->ticks)
+            lastDay = Parse(dates[2], year + 1);
+        if (!start || !lastDay)
+            break;
+        const GameMaster::EventWindow race{true, start->ticks, lastDay->ticks + TicksPerDay};
+        if (race.IsNow())
+            return race;
+    }
+    return {};
 }
 
 int Value(EventMissionPointType type)
@@ -45,12 +58,29 @@ void EventMissionHelper::Init()
 
 EventMissionType EventMissionHelper::GetEventMissionType()
 {
+    for (const auto type : {EventMissionType::EventMission4, EventMissionType::EventMission3, EventMissionType::EventMission2,
+                            EventMissionType::EventMission1})
+        if (Days(type).IsNow())
+            return type;
+    return EventMissionType::None;
+}
+
+GameMaster::EventWindow EventMissionHelper::Days(EventMissionType type)
+{
     const GameMaster& game = *GameMaster::instance;
-    return IsOpen(game.ValentineEvent())   ? EventMissionType::EventMission4
-           : IsOpen(game.SnowflakeEvent()) ? EventMissionType::EventMission3
-           : IsOpen(game.HalloweenEvent()) ? EventMissionType::EventMission2
-           : IsFirstRaceOpen()             ? EventMissionType::EventMission1
-                                           : EventMissionType::None;
+    switch (type)
+    {
+    case EventMissionType::EventMission1:
+        return FirstRace();
+    case EventMissionType::EventMission2:
+        return game.HalloweenEvent();
+    case EventMissionType::EventMission3:
+        return game.SnowflakeEvent();
+    case EventMissionType::EventMission4:
+        return game.ValentineEvent();
+    default:
+        return {};
+    }
 }
 
 int& EventMissionHelper::Points()
@@ -103,5 +133,5 @@ bool EventMissionHelper::IsGetReward()
 
 bool EventMissionHelper::IsGetAbleHalloweenTodayEventReward()
 {
-    return !Save().IsGetEventMission2Reward && IsOpen(GameMaster::instance->HalloweenTodayEvent());
+    return !Save().IsGetEventMission2Reward && GameMaster::instance->HalloweenTodayEvent().IsNow();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/startup/GameMaster.h"
 #include "game/tables/EventMissionRewardTable.h"
 
 // The race for points that runs these days, if one does. Whatever earns points reports it here:
@@ -13,6 +14,8 @@ public:
     static void Init();    // chooses the race, for as long as the garden is open
 
     static EventMissionType GetEventMissionType();    // the one whose days these are
+
+    static GameMaster::EventWindow Days(EventMissionType type);
 
     static EventMissionType GetCurrentEventMissionType() { return _type; }
 

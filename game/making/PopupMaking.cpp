@@ -3,6 +3,7 @@
 #include "engine/text/Texts.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
+#include "game/events/EventMissionHelper.h"
 #include "game/making/GetMaterialEff.h"
 #include "game/making/MakingListItem.h"
 #include "game/making/MakingObjManager.h"
@@ -255,6 +256,7 @@ void PopupMaking::Take(MakingHelper making, Vector3 position)
         return;
     if (GameData::instance->SaveUserInfo.IsMakingTutorial)
         MakingTutorial::End();
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
     SoundManager::Play(UISoundType::sfx_reward_get);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingDone");
     if (made->Gain)

@@ -1,14 +1,11 @@
 #include "game/shop/GreatTidying.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/MyDeviceTime.h"
 #include "game/startup/GameMaster.h"
 
 bool GreatTidying::IsNow()
 {
-    const GameMaster::EventWindow days = GameMaster::instance->BackFridayEvent();
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    return days.isEnabled && days.start <= now && now < days.end;
+    return GameMaster::instance->BackFridayEvent().IsNow();
 }
 
 Ticks GreatTidying::End()

@@ -145,6 +145,12 @@ bool GameMaster::IsNewPost(int lastPostId) const
     return !IsLockedContents(LockedContentFlag::PostBox) && lastPostId < Config.post_box_reward_id;
 }
 
+bool GameMaster::EventWindow::IsNow() const
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    return isEnabled && start <= now && now < end;
+}
+
 GameMaster::EventWindow GameMaster::HalloweenEvent() const
 {
     return Window(Config.ev_halloween_enable, Config.ev_halloween_start_time, Config.ev_halloween_end_time);
@@ -185,6 +191,21 @@ GameMaster::EventWindow GameMaster::ValentineEvent() const
     return Window(Config.ev_valentine_enable, Config.ev_valentine_start_time, Config.ev_valentine_end_time);
 }
 
+GameMaster::EventWindow GameMaster::EventMission1() const
+{
+    return Window(Config.ev_eventmission1_enable, Config.ev_eventmission1_start_time, Config.ev_eventmission1_end_time);
+}
+
+GameMaster::EventWindow GameMaster::EventAttendEvent() const
+{
+    return Window(Config.ev_eventattend_enable, Config.ev_eventattend_start_time, Config.ev_eventattend_end_time);
+}
+
+GameMaster::EventWindow GameMaster::FallEvent() const
+{
+    return Window(Config.ev_fall_enable, Config.ev_fall_start_time, Config.ev_fall_end_time);
+}
+
 double GameMaster::GetBoostingEventValue() const
 {
     const double value = Config.ev_boosting_value;
@@ -193,9 +214,7 @@ double GameMaster::GetBoostingEventValue() const
 
 double GameMaster::BoostingFactor() const
 {
-    const EventWindow event = BoostingEvent();
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    return event.isEnabled && event.start <= now && now < event.end ? GetBoostingEventValue() : 1;
+    return BoostingEvent().IsNow() ? GetBoostingEventValue() : 1;
 }
 
 std::optional<PopupNoticeInfo> GameMaster::GetNowPopupNoticeInfo() const

@@ -44,11 +44,13 @@ public:
 
     int GetLastPostBoxRewardId() const { return Config.post_box_reward_id; }
 
-    // An event's switch and its days; whether today is one of them is for the event to say.
+    // An event's switch and its days. Its end doesn't belong to it.
     struct EventWindow
     {
         bool isEnabled = false;
         Ticks start = 0, end = 0;
+
+        bool IsNow() const;
     };
 
     EventWindow HalloweenEvent() const;
@@ -59,6 +61,9 @@ public:
     EventWindow BoostingEvent() const;
     EventWindow WinterAttendEvent() const;
     EventWindow ValentineEvent() const;
+    EventWindow EventMission1() const;    // beside its days in the tables
+    EventWindow EventAttendEvent() const;
+    EventWindow FallEvent() const;
     double GetBoostingEventValue() const;    // what it multiplies income by
     double BoostingFactor() const;           // the same while it runs, else 1
 

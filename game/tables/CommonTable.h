@@ -67,7 +67,7 @@ struct CommonInfo
     int BeginnerPackageLimitedTime = 0;    // minutes
     Ints PremiumPassRewardCount;           // missions for each step of the season's pass
     int EventPieceCash = 0;
-    Texts EventMission1Date;    // the last two are its first and last day
+    Texts EventMission1Date;    // the last two are its first and last day, each year's if they name none
     int EventPassShopPlusValue = 0;
     Texts EventTodayReward;
 

@@ -1,0 +1,105 @@
+#include "engine/base/Settings.h"
+#include "game/backend/EventCalendar.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/rules/RulesTest.h"
+#include "game/tables/CommonTable.h"
+
+namespace
+{
+class EventsTest : public RulesTest
+{
+protected:
+    EventsTest() { World::Create("GameMaster")->AddComponent<GameMaster>(); }
+
+    static LaunchingConfig& Config() { return GameMaster::instance->Config; }
+
+    static void Go(const DateTime& date) { MyDeviceTime::SetServerTime(date.ToTicks()); }
+
+    static EventMissionType RaceOn(const DateTime& date)
+    {
+        Go(date);
+        return EventMissionHelper::GetEventMissionType();
+    }
+};
+}
+
+TEST_F(EventsTest, SomethingIsOnOrBeginsWithinAWeekAndNeverMoreThanTwoAtOnce)
+{
+    const auto windows = []
+    {
+        const GameMaster& game = *GameMaster::instance;
+        return std::vector{game.HalloweenEvent(),  game.HalloweenTodayEvent(),
+                           game.BackFridayEvent(), game.SnowflakeEvent(),
+                           game.BoostingEvent(),   game.WinterAttendEvent(),
+                           game.ValentineEvent(),  game.EventAttendEvent(),
+                           game.FallEvent(),       EventMissionHelper::Days(EventMissionType::EventMission1)};
+    };
+    for (int day = 0; day < 366; ++day)
+    {
+        Go({2027, 6, 1 + day, 12});
+        EventCalendar::WriteTo(Config());
+        const Ticks now = MyDeviceTime::DateTimeNow();
+        const auto year = windows();
+        const auto count = std::ranges::count_if(year, &GameMaster::EventWindow::IsNow);
+        const bool isSoon = std::ranges::any_of(
+            year, [&](const auto& window) { return window.isEnabled && window.end > now && window.start < now + 7 * TicksPerDay; });
+        const DateTime date = DateTime::FromTicks(now);
+        const bool isSweetSoon = RaceOn({date.Year, date.Month, date.Day + 7}) == EventMissionType::EventMission1;
+        EXPECT_LE(count, 2) << date.Month << "/" << date.Day;
+        EXPECT_TRUE(isSoon || isSweetSoon) << date.Month << "/" << date.Day;
+    }
+}
+
+TEST_F(EventsTest, TheFirstRaceKeepsToItsDays)
+{
+    struct Case
+    {
+        std::vector<std::string> days;
+        DateTime now;
+        bool isOn;
+    };
+
+    for (const Case& c :
+         {Case{{"1", "2021/9/23", "2021/11/10"}, {2021, 9, 23}, true}, Case{{"1", "2021/9/23", "2021/11/10"}, {2021, 11, 10, 23, 59}, true},
+          Case{{"1", "2021/9/23", "2021/11/10"}, {2021, 11, 11}, false}, Case{{"1", "2021/9/23", "2021/11/10"}, {2022, 10, 1}, false},
+          Case{{"1", "6/20", "7/10"}, {2031, 7, 10, 12}, true}, Case{{"1", "6/20", "7/10"}, {2031, 7, 11}, false},
+          Case{{"1", "12/20", "1/5"}, {2027, 12, 31}, true}, Case{{"1", "12/20", "1/5"}, {2028, 1, 5, 20}, true},
+          Case{{"1", "12/20", "1/5"}, {2028, 1, 6}, false}, Case{{"1", "soon", "7/10"}, {2027, 7, 1}, false}})
+    {
+        CommonTable::Instance()->EventMission1Date = c.days;
+        EXPECT_EQ(RaceOn(c.now) == EventMissionType::EventMission1, c.isOn) << c.days[1] << ", " << c.now.Month << "/" << c.now.Day;
+    }
+}
+
+TEST_F(EventsTest, TheLaterRaceWinsAndItsStepsPayWhoHasThePoints)
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    Config().ev_halloween_enable = Config().ev_valentine_enable = true;
+    Config().ev_halloween_start_time = Config().ev_valentine_start_time = {now};
+    Config().ev_halloween_end_time = Config().ev_valentine_end_time = {now + TicksPerHour};
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);    // nothing has been chosen yet
+    EventMissionHelper::Init();
+    EXPECT_EQ(EventMissionHelper::GetCurrentEventMissionType(), EventMissionType::EventMission4);
+
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
+    EXPECT_FALSE(EventMissionHelper::IsGetReward());
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
+    EXPECT_EQ(Save().EventMission4Point, 10);
+    EXPECT_EQ(Save().EventMission2Point, 0);
+    EXPECT_TRUE(EventMissionHelper::IsGetReward());
+    Save().GotEventMission4RewardList = {"Event4_Tier1"};
+    EXPECT_FALSE(EventMissionHelper::IsGetReward());
+    EXPECT_TRUE(EventMissionHelper::HasStepsLeft());
+}
+
+TEST_F(EventsTest, ASettingOpensFestivalsWhateverTheDate)
+{
+    Go({2027, 3, 10});
+    Settings::Set("offline.events", "snowflake, fall");
+    EventCalendar::WriteTo(Config());
+    Settings::Set("offline.events", "");
+    EXPECT_TRUE(GameMaster::instance->SnowflakeEvent().IsNow());
+    EXPECT_TRUE(GameMaster::instance->FallEvent().IsNow());
+    EXPECT_FALSE(GameMaster::instance->ValentineEvent().IsNow());
+}

@@ -7,6 +7,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Picture.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
 
 namespace
 {
@@ -57,6 +58,13 @@ Image TakeSeries(HeadlessPlayer& player, const Options& options)
     return sheet;
 }
 
+void ScrollLists(double by)
+{
+    for (ScrollView* list : FindComponents<ScrollView>())
+        if (list->VisibleAlpha() > 0)
+            list->MoveBy({0, by});
+}
+
 // Not on the screen, where a hidden thing could not be tapped yet
 bool IsInWorld(const std::string& thing)
 {
@@ -94,9 +102,14 @@ int ShotCommand(const Options& options, std::string_view firstScene)
         if (ParseValue(thing, wait))
             continue;
         player.Advance(wait);
+        wait = 1;
+        if (thing.starts_with("^"))
+        {
+            ScrollLists(std::atof(thing.c_str() + 1));
+            continue;
+        }
         player.WaitUntil([&] { return player.Sees(thing) || IsInWorld(thing); });
         player.Tap(thing);
-        wait = 1;
     }
     player.Advance(wait);
     const Image picture = isSeries ? TakeSeries(player, options) : Take(player, options);

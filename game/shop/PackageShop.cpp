@@ -8,6 +8,8 @@
 LAYOUT(PackageShopListItem, islet, nameText, descText, timeText, eventSpriteObj, rewardItems, OnShowPackagePopup);
 LAYOUT(PackageShop);
 
+static const bool isInShop = ShopEntry::Add({.order = 30, .name = "parcels", .term = "UIMenu/Shop_Package", .layout = "PackageShop"});
+
 void PackageShopListItem::Init(const PackageShopInfo& info)
 {
     _packageShopInfo = info;

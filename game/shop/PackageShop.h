@@ -2,6 +2,7 @@
 
 #include "engine/ui/Islet.h"
 #include "engine/ui/Sprite.h"
+#include "game/shop/ShopSection.h"
 #include "game/tables/PackageShopTable.h"
 #include "game/ui/Countdown.h"
 #include "game/ui/RewardItems.h"
@@ -24,10 +25,12 @@ private:
 };
 
 // The three parcels of the shop's page. Those whose time is over make room for others when the page is laid out.
-class PackageShop : public Component
+class PackageShop : public ShopSection
 {
 public:
     void PrevSetting();
+
+    void UpdateUI() override { PrevSetting(); }
 
 protected:
     void OnCreate() override;

@@ -1,9 +1,9 @@
 #include "game/shop/ParcelPopup.h"
 
 #include "game/core/GameData.h"
-#include "game/core/PPManager.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/PopupChestOpen.h"
+#include "game/shop/Purchase.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
@@ -51,14 +51,16 @@ void ParcelPopup::Show(const Parcel& parcel)
 
 void ParcelPopup::Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups)
 {
-    give();
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    save.IsCostumeTutorial = save.IsShopTutorial = false;
-    PPManager::SaveSaveUserInfo(save);
-    GameData::instance->RemoteSaveSaveUserInfo();
+    Purchase::Make(
+        [&]
+        {
+            give();
+            SaveUserInfo& save = GameData::instance->SaveUserInfo;
+            save.IsCostumeTutorial = save.IsShopTutorial = false;
+            return true;
+        });
 
     std::ranges::for_each(popups, CloseIfOpen);
-    SoundManager::Play(UISoundType::sfx_reward_get);
     if (Bundle::CostumeChestRewardInfoList->empty())
         return MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     CloseIfOpen("PopupShopNew");

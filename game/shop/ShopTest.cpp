@@ -1,6 +1,7 @@
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/CostumeRules.h"
 #include "game/shop/Bundle.h"
@@ -216,4 +217,29 @@ TEST_F(ShopTest, TicketsOutliveTheServersAnswer)
         EXPECT_EQ(Save().IAPAdSkip, 2 + bought);
         EXPECT_EQ(Save().EndCashTicketTime, end);
     }
+}
+
+TEST_F(ShopTest, ThePageOpensWhereSomethingWaitsAndGivesIt)
+{
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    Save().TimeShop1 = 1;
+    Save().Heart = 0;
+    PPManager::SetAdNormalChestTime(MyDeviceTime::DateTimeNow());
+    PPManager::SetAdPremiumChestTime(MyDeviceTime::DateTimeNow());
+    Tap("shopButton");
+    WaitFor("ticketButton");    // further down
+    Advance(1);
+    Tap("ticketButton");
+    EXPECT_EQ(Save().TimeShop1, 0);
+    Advance(3);
+    EXPECT_GE(Save().Heart, 3600);
+    Tap("closeButton");
+
+    Save().NormalChest = 1;
+    Advance(1);
+    Tap("shopButton");
+    Advance(1);
+    Tap("useChestButtonObj");
+    EXPECT_EQ(Save().NormalChest, 0);
+    OpenCards();
 }

@@ -41,11 +41,17 @@ bool SubscriptionSales::IsCashTicket()
     return GameData::instance->SaveUserInfo.EndCashTicketTime > MyDeviceTime::DateTimeNow();
 }
 
+std::vector<RewardInfo> SubscriptionSales::RewardsOf(const std::string& id)
+{
+    constexpr std::array unseen{RewardType::None, RewardType::DailyAdSkip, RewardType::SubscriptionBuff};
+    std::vector<RewardInfo> rewards = SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(id).RewardInfoList;
+    std::erase_if(rewards, [&](const RewardInfo& reward) { return std::ranges::count(unseen, reward.RewardType) > 0; });
+    return rewards;
+}
+
 std::vector<RewardInfo> SubscriptionSales::GetDailyCash()
 {
-    constexpr std::array no{RewardType::None, RewardType::DailyAdSkip, RewardType::SubscriptionBuff};
-    std::vector<RewardInfo> rewards = SubscriptionShopTable::Instance()->GetSubscriptionShopInfo("Cash_Month").RewardInfoList;
-    std::erase_if(rewards, [&](const RewardInfo& reward) { return std::ranges::count(no, reward.RewardType) > 0; });
+    std::vector<RewardInfo> rewards = RewardsOf("Cash_Month");
     rewards.resize(std::min<size_t>(rewards.size(), 3));
     Bundle::Give(rewards, "vo_pack_daily");
     return rewards;

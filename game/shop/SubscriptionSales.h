@@ -10,6 +10,8 @@ public:
     static void GetTicketRewards(const std::string& id);
     static void GetCashTicketRewards(const std::string& id);    // the ticket also runs longer
 
+    static std::vector<RewardInfo> RewardsOf(const std::string& id);    // that one can see
+
     static bool IsCashTicket();                       // it runs
     static std::vector<RewardInfo> GetDailyCash();    // what it gives each day
 };

@@ -38,6 +38,7 @@ struct PopupOpening
     Background background = Background::Tap;
     Motion motion = Motion::Pop;    // a Sub slides instead
     OnClose onClose = OnClose::Nothing;
+    bool hidesCounters = false;
     bool hidesWorld = false;    // covers the whole screen, so the world need not be drawn
 };
 

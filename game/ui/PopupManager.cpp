@@ -27,13 +27,6 @@ Object* CardOf(const Popup& popup)
     return popup.content ? popup.content.Get() : popup.Owner();
 }
 
-void ShowMoneyBg(std::string_view sprite)
-{
-    if (Object* background = FindObject("GameMoneyBg"))
-        if (auto* picture = background->GetComponent<Sprite>())
-            picture->sprite = sprite;
-}
-
 void Save(PopupOpening::OnClose kind)
 {
     const Ref<GameData> data = GameData::instance;
@@ -95,7 +88,6 @@ void PopupManager::Place(Popup& popup, const PopupOpening& opening)
         auto* background = ::Create<PopupBg>(popup.Owner());
         background->Owner()->SetSiblingIndex(0);
         background->IsParentPopup = opening.background == Background::TapAlone;
-        ShowMoneyBg("img_box_table_02");
     }
     _popupStack.emplace_back(&popup);
     StackChanged();
@@ -138,8 +130,6 @@ void PopupManager::Leave(Popup& popup)
     Save(popup._opening.onClose);
     std::erase(_popupStack, nullptr);
     StackChanged();
-    if (_popupStack.empty())
-        ShowMoneyBg("img_box_table_01");
     if (popup._below)
         Slide(CardOf(*popup._below), 0, Easing::OutQuad);
 }
@@ -150,6 +140,24 @@ void PopupManager::StackChanged()
     const bool isCovered = std::ranges::any_of(_popupStack, [](const Ref<Popup>& popup) { return popup && popup->_opening.hidesWorld; });
     for (Object* camera : FindObjectsWithTag("MainCamera"))
         camera->SetActive(!isCovered);
+    LiftCounters();
+}
+
+// Where one spends, one sees what one has: the counters lie over those popups and their shade.
+void PopupManager::LiftCounters()
+{
+    Object* counters = FindObject("counters");
+    if (!counters || !PopupPivot())
+        return;
+    if (!_countersHome)
+        _countersHome = counters->Parent();
+    const auto shade = std::ranges::find_if(std::views::reverse(_popupStack), [](const Ref<Popup>& popup)
+                                            { return popup && popup->_opening.background != Background::Sub; });
+    const bool isLifted = shade != _popupStack.rend() && (*shade)->_opening.background == Background::TapAlone &&
+                          std::ranges::none_of(_popupStack, [](const Ref<Popup>& popup) { return popup && popup->_opening.hidesCounters; });
+    counters->SetParent(isLifted ? PopupPivot() : _countersHome.Get());
+    if (isLifted)
+        counters->SetSiblingIndex(static_cast<int>(PopupPivot()->Children().size()) - 1);
 }
 
 int PopupManager::PopupStackCount()

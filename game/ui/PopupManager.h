@@ -99,9 +99,11 @@ private:
     void OnBackKey();
     bool IsBackKeyHeld() const;
     void StackChanged();
+    void LiftCounters();
 
     std::vector<Ref<Popup>> _popupStack;
     Ref<Object> _popupPivotTr;
+    Ref<Object> _countersHome;
     Ref<Object> _loadingObj;
     Ref<Object> _touchCover;    // takes all touches while popups come and go
     double _touchesWaitUntil = 0;

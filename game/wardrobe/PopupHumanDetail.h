@@ -22,7 +22,7 @@ public:
 class PopupHumanDetail : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save, .hidesCounters = true};
 
     Ref<Islet> islet;
     Ref<Label> nameLabel, talkLabel, jobLabel, jobDescLabel;

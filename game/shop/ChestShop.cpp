@@ -1,0 +1,100 @@
+#include "game/shop/ChestShop.h"
+
+#include "game/core/GameData.h"
+#include "game/films/MyAdsManager.h"
+#include "game/shop/FreeChests.h"
+#include "game/shop/PopupChestInfo.h"
+#include "game/shop/PopupChestOpen.h"
+#include "game/shop/Purchase.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(ChestShop, chests);
+LAYOUT(ShopChestListItem, type, nameText, chestCountLabel, freeLabel, timeLabel, useChestButtonObj, freeGetButtonObj, freeInfoPivot,
+       noticeObj, adGetButtonObj, purchaseButtonObj, OnPurchaseButtonClick, OnFreeGetButtonClick, OnAdGetButtonClick);
+
+namespace
+{
+const bool isInShop = ShopEntry::Add({.order = 10,
+                                      .name = "chests",
+                                      .term = "UIMenu/Shop_Chests",
+                                      .layout = "ChestShop",
+                                      .onHelp = [] { PopupManager::instance->ShowPopup<PopupChestInfo>(); },
+                                      .isMarked = FreeChests::IsAnyWaiting});
+
+int Held(ChestType type)
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    return type == ChestType::NormalChest ? save.NormalChest : save.PremiumChest;
+}
+
+int Price(ChestType type)
+{
+    const CommonTable& common = *CommonTable::Instance();
+    return type == ChestType::NormalChest ? common.NormalChestCash : common.PremiumChestCash;
+}
+}
+
+void ChestShop::UpdateUI()
+{
+    for (const Ref<ShopChestListItem>& chest : chests)
+        chest->UpdateUI();
+}
+
+void ShopChestListItem::OnCreate()
+{
+    UpdateUI();
+}
+
+void ShopChestListItem::UpdateUI()
+{
+    const int held = Held(type);
+    const bool isFree = held == 0 && FreeChests::IsReady(type), isNormal = type == ChestType::NormalChest;
+    chestCountLabel->SetText(Format("X{0}", held));
+    useChestButtonObj->SetActive(held > 0);
+    freeGetButtonObj->SetActive(isFree && isNormal);
+    adGetButtonObj->Owner()->SetActive(isFree && !isNormal);
+    freeInfoPivot->SetActive(held == 0 && !isFree);
+    freeLabel->Owner()->SetActive(isFree);
+    noticeObj->SetActive(held > 0 || isFree);
+    timeLabel->CountTo(FreeChests::ReadyAt(type));
+    purchaseButtonObj->Owner()->SetActive(held == 0 && !isFree);
+    purchaseButtonObj->Show(Price(type));
+}
+
+void ShopChestListItem::OnPurchaseButtonClick()
+{
+    const bool isPaid = Purchase::Make(
+        [this]
+        {
+            if (!PopupChestOpen::Pay(type))
+                return false;
+            PopupManager::instance->ShowPopup<PopupChestOpen>(type);
+            return true;
+        });
+    if (isPaid)
+        UpdateUI();
+}
+
+void ShopChestListItem::OpenFree(ChestType type)
+{
+    Purchase::Make(
+        [type]
+        {
+            FreeChests::Claim(type);
+            PopupManager::instance->ShowPopup<PopupChestOpen>(type);
+            return true;
+        });
+}
+
+void ShopChestListItem::OnFreeGetButtonClick()
+{
+    OpenFree(type);
+    UpdateUI();
+}
+
+void ShopChestListItem::OnAdGetButtonClick()
+{
+    SoundManager::PlayButton();
+    FilmOffer::Take([type = type] { OpenFree(type); });
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/Islet.h"
+#include "game/films/FilmButton.h"
+#include "game/shop/ShopSection.h"
+#include "game/ui/Countdown.h"
+#include "game/ui/PriceButton.h"
+
+// A chest that one has, the free one, or one for gems
+class ShopChestListItem : public Component
+{
+public:
+    ChestType type = ChestType::NormalChest;
+    Ref<Label> nameText, chestCountLabel, freeLabel;
+    Ref<Countdown> timeLabel;
+    Ref<Object> useChestButtonObj, freeGetButtonObj, freeInfoPivot, noticeObj;
+    Ref<FilmButton> adGetButtonObj;
+    Ref<PriceButton> purchaseButtonObj;
+
+    void UpdateUI();
+
+    void OnPurchaseButtonClick();    // also uses one that the player has
+    void OnFreeGetButtonClick();
+    void OnAdGetButtonClick();
+
+protected:
+    void OnCreate() override;
+
+private:
+    static void OpenFree(ChestType type);
+};
+
+class ChestShop : public ShopSection
+{
+public:
+    std::vector<Ref<ShopChestListItem>> chests;
+
+    void UpdateUI() override;
+};

@@ -1,0 +1,32 @@
+#include "game/shop/FreeChests.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
+#include "game/tables/CommonTable.h"
+
+Ticks FreeChests::ReadyAt(ChestType type)
+{
+    const bool isNormal = type == ChestType::NormalChest;
+    const CommonTable& common = *CommonTable::Instance();
+    const Ticks last = isNormal ? PPManager::GetAdNormalChestTime() : PPManager::GetAdPremiumChestTime();
+    const int wait = isNormal ? common.FreeNormalChestCoolTime : common.FreePremiumChestCoolTime;
+    return std::min(last, MyDeviceTime::DateTimeNow()) + wait * TicksPerMinute;    // the calendar may have been set back
+}
+
+bool FreeChests::IsReady(ChestType type)
+{
+    return ReadyAt(type) <= MyDeviceTime::DateTimeNow();
+}
+
+void FreeChests::Claim(ChestType type)
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    type == ChestType::NormalChest ? PPManager::SetAdNormalChestTime(now) : PPManager::SetAdPremiumChestTime(now);
+}
+
+bool FreeChests::IsAnyWaiting()
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    return save.NormalChest > 0 || save.PremiumChest > 0 || IsReady(ChestType::NormalChest) || IsReady(ChestType::PremiumChest);
+}

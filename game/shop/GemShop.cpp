@@ -1,0 +1,36 @@
+#include "game/shop/GemShop.h"
+
+#include "engine/layout/Layout.h"
+#include "game/core/GameData.h"
+#include "game/shop/Purchase.h"
+#include "game/tables/CashShopTable.h"
+#include "game/ui/GainBezierEff.h"
+
+LAYOUT(GemShop);
+LAYOUT(ShopGemListItem, shopId, goodsSprite, rewardValueLabel, bonusValueLabel, OnPurchaseButtonClick);
+
+static const bool isInShop = ShopEntry::Add({.order = 80, .name = "gems", .term = "UICommon/Item_Cash", .layout = "GemShop"});
+
+void ShopGemListItem::OnCreate()
+{
+    const CashShopInfo& info = CashShopTable::Instance()->GetCashShopInfo(shopId);
+    const int gems = std::stoi(info.OriginalRewardValue), bonus = std::stoi(info.RewardValue) - gems;
+    goodsSprite->sprite = "jam_0" + shopId.substr(shopId.size() - 1);
+    rewardValueLabel->SetText(info.OriginalRewardValue);
+    bonusValueLabel->SetText(Format("+{0}", bonus));
+    bonusValueLabel->Owner()->SetActive(bonus > 0);
+}
+
+void ShopGemListItem::OnPurchaseButtonClick()
+{
+    const int gems = std::stoi(CashShopTable::Instance()->GetCashShopInfo(shopId).RewardValue);
+    Purchase::Make(
+        [&]
+        {
+            GainBezierEff::Play(GameMoneyType::Cash, Owner()->Position(), gems);
+            MyAnalytics::EarnVirtualCurrency(shopId, RewardType::Cash, gems);
+            SaveUserInfo& save = GameData::instance->SaveUserInfo;
+            save.IsShopTutorial = save.IsCostumeTutorial = false;
+            return true;
+        });
+}

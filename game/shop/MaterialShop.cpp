@@ -1,0 +1,91 @@
+#include "game/shop/MaterialShop.h"
+
+#include "game/events/EventMissionHelper.h"
+#include "game/films/MyAdsManager.h"
+#include "game/making/MakingTutorial.h"
+#include "game/making/PopupMaterialDetail.h"
+#include "game/shop/Purchase.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(MaterialShop, materialShopListItems, remainRefreshTimeLabel, adCountLabel, adButtonObj, disAdButtonObj, ShowOffer,
+       OnAdRefreshButtonClick);
+LAYOUT(MaterialShopListItem, materialImgSprite, countLabel, purchaseButtonObj, freeButtonObj, checkObj, OnPurchaseButtonClick,
+       OnShowPopupRewardInfo);
+LAYOUT(PopupMaterialShopHelp);
+
+static const bool isInShop = ShopEntry::Add({.order = 60,
+                                             .name = "materials",
+                                             .term = "UIMenu/Shop_Materials",
+                                             .layout = "MaterialShop",
+                                             .isShown = MakingTutorial::HasBegun,
+                                             .onHelp = [] { PopupManager::instance->ShowPopup<PopupMaterialShopHelp>(); }});
+
+void MaterialShop::OnCreate()
+{
+    ShowOffer();
+}
+
+void MaterialShop::ShowOffer()
+{
+    _offer = MaterialSales::Now();
+    remainRefreshTimeLabel->CountTo(MaterialSales::EndOfOffer());
+    const int films = MaterialSales::FilmsLeft();
+    adCountLabel->SetText(Format("{0} / {1}", films, CommonTable::Instance()->MaterialShopADRefreshCount));
+    adButtonObj->Owner()->SetActive(films > 0);
+    disAdButtonObj->SetActive(films == 0);
+    UpdateUI();
+}
+
+void MaterialShop::UpdateUI()
+{
+    for (int place = 0; place < std::ssize(materialShopListItems); ++place)
+        materialShopListItems[place]->Init(_offer.things[place], place, _offer.IsTaken(place));
+}
+
+void MaterialShop::OnAdRefreshButtonClick()
+{
+    SoundManager::PlayButton();
+    FilmOffer::Take(
+        [shop = Ref(this)]
+        {
+            Purchase::Make(
+                []
+                {
+                    MaterialSales::BringOthers();
+                    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::AdEtc);
+                    return true;
+                });
+            MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MaterialShopRefresh");
+            if (shop)
+                shop->ShowOffer();
+        });
+}
+
+void MaterialShopListItem::Init(const MaterialShopInfo& materialShopInfo, int num, bool isTaken)
+{
+    _info = materialShopInfo;
+    _num = num;
+    const int price = MaterialSales::PriceOf(_info);
+    materialImgSprite->sprite = _info.RewardInfo.RewardValue.Get() + "_n";
+    countLabel->SetText(Format("X{0}", _info.RewardInfo.RewardCount));
+    purchaseButtonObj->Owner()->SetActive(!isTaken && price > 0);
+    purchaseButtonObj->Show(price);
+    freeButtonObj->SetActive(!isTaken && price == 0);
+    checkObj->SetActive(isTaken);
+}
+
+void MaterialShopListItem::OnPurchaseButtonClick()
+{
+    if (!Purchase::Make([this] { return MaterialSales::Take(_num); }))
+        return;
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    Owner()->GetComponentInParent<MaterialShop>()->ShowOffer();
+}
+
+void MaterialShopListItem::OnShowPopupRewardInfo()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupMaterialDetail>(_info.RewardInfo.RewardValue.Get(), 1);
+}

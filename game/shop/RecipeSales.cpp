@@ -1,0 +1,101 @@
+#include "game/shop/RecipeSales.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
+#include "game/making/MakingHelper.h"
+#include "game/rules/HomeRewards.h"
+#include "game/shop/Purchase.h"
+#include "game/tables/CommonTable.h"
+
+namespace
+{
+const CommonTable& Common()
+{
+    return *CommonTable::Instance();
+}
+
+bool IsKnown(const EventChestRewardInfo& info)
+{
+    return std::ranges::count(GameData::instance->SaveUserInfo.GotRecipeList, info.RewardInfo.RewardValue.Get()) > 0;
+}
+
+std::optional<EventChestRewardInfo> Draw()
+{
+    const EventChestRewardInfo drawn = EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo();
+    return drawn.EventChestRewardId == "None" ? std::nullopt : std::optional(drawn);
+}
+
+bool Take(const EventChestRewardInfo& recipe, int price)
+{
+    if (!Purchase::Pay(price))
+        return false;
+    HomeRewards::GetReward(recipe.RewardInfo, true);
+    return true;
+}
+}
+
+void RecipeSales::Renew(bool isTimeNew)
+{
+    const auto next = Draw();
+    PPManager::SetLastFixedRecipe(next ? next->EventChestRewardId : "None");
+    if (isTimeNew)
+        PPManager::SetLastFixedRecipeRefreshTime(MyDeviceTime::DateTimeNow());
+}
+
+Ticks RecipeSales::EndOfOffer()
+{
+    return std::min(PPManager::GetLastFixedRecipeRefreshTime(), MyDeviceTime::DateTimeNow()) +
+           Common().FixRecipeChestRefreshTime * TicksPerMinute;
+}
+
+std::optional<EventChestRewardInfo> RecipeSales::Offer()
+{
+    const auto current = [] { return EventChestRewardTable::Instance()->GetEventChestRewardInfo(PPManager::GetLastFixedRecipe()); };
+    const bool isOver = EndOfOffer() <= MyDeviceTime::DateTimeNow();
+    EventChestRewardInfo offer = current();
+    if (isOver || offer.EventChestRewardId.empty() || IsKnown(offer))
+    {
+        Renew(isOver);
+        offer = current();
+    }
+    return offer.EventChestRewardId.empty() ? std::nullopt : std::optional(offer);
+}
+
+std::optional<EventChestRewardInfo> RecipeSales::TakeOffer()
+{
+    const auto offer = Offer();
+    if (!offer || !Take(*offer, Common().FixRecipeChestCash))
+        return {};
+    Renew(true);
+    return offer;
+}
+
+std::optional<EventChestRewardInfo> RecipeSales::TakeSurprise()
+{
+    const auto drawn = Draw();
+    if (!drawn || !Take(*drawn, Common().RecipeChestCash))
+        return {};
+    return drawn;
+}
+
+int RecipeSales::PlaceStep()
+{
+    return GameData::instance->SaveUserInfo.AddMakingSlot + 1;
+}
+
+std::optional<int> RecipeSales::PlacePrice()
+{
+    const auto taken = static_cast<size_t>(PlaceStep() - 1);
+    const auto& prices = Common().MakingUpgradeCash;
+    return taken < prices.size() ? std::optional(prices[taken]) : std::nullopt;
+}
+
+bool RecipeSales::TakePlace()
+{
+    const auto price = PlacePrice();
+    if (!price || !Purchase::Pay(*price))
+        return false;
+    MakingHelperManager::AddMakingSlot();
+    return true;
+}

@@ -1,0 +1,90 @@
+#include "game/shop/RecipeShop.h"
+
+#include "game/making/MakingDetail.h"
+#include "game/making/MakingTutorial.h"
+#include "game/making/RecipePopups.h"
+#include "game/shop/Purchase.h"
+#include "game/shop/RecipeSales.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/MakingTable.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupRewardInfo.h"
+
+LAYOUT(RecipeShop, fixedRecipeIconSprite, _fixedRecipeNameLabel, _upgradeLevelLabel, _remainRefreshTImeLabel, fixedButton, randomButton,
+       upgradeButton, _fixedRecipeAblePivot, _fixedRecipeDisablePivot, ShowOffer, OnPurchaseFixedRecipeButtonClick,
+       OnPurchaseRandomRecipeButtonClick, OnUpgradeButtonClick, OnShowPopupMakingDetail, OnShowPopupRecipeShopInfo);
+
+static const bool isInShop = ShopEntry::Add({.order = 50,
+                                             .name = "recipes",
+                                             .term = "UIMenu/Shop_Recipes",
+                                             .layout = "RecipeShop",
+                                             .isShown = MakingTutorial::HasBegun,
+                                             .onHelp = [] { PopupManager::instance->ShowPopup<PopupRecipeShopHelp>(); }});
+
+void RecipeShop::OnCreate()
+{
+    ShowOffer();
+}
+
+void RecipeShop::ShowOffer()
+{
+    _offer = RecipeSales::Offer();
+    _fixedRecipeAblePivot->SetActive(_offer.has_value());
+    _fixedRecipeDisablePivot->SetActive(!_offer);
+    if (_offer)
+    {
+        const std::string id = _offer->RewardInfo.RewardValue;
+        fixedRecipeIconSprite->SetRecipeIcon(id);
+        _fixedRecipeNameLabel->SetTerm("MakingName/" + id);
+        _remainRefreshTImeLabel->CountTo(RecipeSales::EndOfOffer());
+    }
+    UpdateUI();
+}
+
+void RecipeShop::UpdateUI()
+{
+    const CommonTable& common = *CommonTable::Instance();
+    fixedButton->Show(common.FixRecipeChestCash);
+    randomButton->Show(common.RecipeChestCash, _offer ? randomButton->StateOf(common.RecipeChestCash) : PriceState::Max);
+
+    const auto place = RecipeSales::PlacePrice();
+    _upgradeLevelLabel->SetText(place ? Text("UIMenu/MakingShop_UpgradeStep", RecipeSales::PlaceStep()) : Text("UICommon/BTN_Max"));
+    upgradeButton->Show(place.value_or(0), place ? upgradeButton->StateOf(*place) : PriceState::Max);
+}
+
+void RecipeShop::Open(std::optional<EventChestRewardInfo> (*take)())
+{
+    std::optional<EventChestRewardInfo> taken;
+    if (Purchase::Make([&] { return (taken = take()).has_value(); }))
+        PopupManager::instance->ShowPopup<PopupOpenRecipe>(taken->RewardInfo.RewardValue, true);
+    ShowOffer();
+}
+
+void RecipeShop::OnPurchaseFixedRecipeButtonClick()
+{
+    Open(RecipeSales::TakeOffer);
+}
+
+void RecipeShop::OnPurchaseRandomRecipeButtonClick()
+{
+    Open(RecipeSales::TakeSurprise);
+}
+
+void RecipeShop::OnUpgradeButtonClick()
+{
+    if (RecipeSales::PlacePrice())
+        Purchase::Make(RecipeSales::TakePlace);
+    UpdateUI();
+}
+
+void RecipeShop::OnShowPopupMakingDetail()
+{
+    SoundManager::PlayButton();
+    PopupRewardInfo::Show(_offer->RewardInfo);
+}
+
+void RecipeShop::OnShowPopupRecipeShopInfo()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupRecipeShopInfo>();
+}

@@ -1,0 +1,30 @@
+#include "game/shop/ShopSection.h"
+
+namespace
+{
+std::vector<ShopEntry>& Entries()
+{
+    static std::vector<ShopEntry> entries;    // made with the first one: they come before main begins
+    return entries;
+}
+}
+
+bool ShopEntry::Add(ShopEntry entry)
+{
+    Entries().insert(std::ranges::upper_bound(Entries(), entry.order, {}, &ShopEntry::order), std::move(entry));
+    return true;
+}
+
+std::vector<const ShopEntry*> ShopEntry::Shown()
+{
+    std::vector<const ShopEntry*> shown;
+    for (const ShopEntry& entry : Entries())
+        if (!entry.isShown || entry.isShown())
+            shown.push_back(&entry);
+    return shown;
+}
+
+bool ShopEntry::IsAnyMarked()
+{
+    return std::ranges::any_of(Shown(), [](const ShopEntry* entry) { return entry->isMarked && entry->isMarked(); });
+}

@@ -1,0 +1,55 @@
+#include "game/shop/TimeGoods.h"
+
+#include "game/core/GameData.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/Income.h"
+#include "game/rules/Purse.h"
+#include "game/shop/Purchase.h"
+
+namespace
+{
+constexpr int kinds = 6;
+}
+
+int TimeGoods::Tickets(int kind)
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const std::array held{&save.TimeShop1, &save.TimeShop2, &save.TimeShop3, &save.TimeShop4, &save.TimeShop5, &save.TimeShop6};
+    return *held[kind - 1];
+}
+
+bool TimeGoods::HasAnyTicket()
+{
+    return std::ranges::any_of(std::views::iota(1, kinds + 1), [](int kind) { return Tickets(kind) > 0; });
+}
+
+int TimeGoods::Hours(int kind)
+{
+    constexpr std::array hours{1, 6, 12};
+    return hours[(kind - 1) % 3];
+}
+
+const TimeShopInfo& TimeGoods::Info(int kind)
+{
+    return TimeShopTable::Instance()->GetTimeShopInfo("TimeShop" + std::to_string(kind));
+}
+
+double TimeGoods::Worth(int kind)
+{
+    return Info(kind).Time * (GivesHearts(kind) ? Income::GetAllHeartValue() * HomeBuffs::GetAdHeartBuffValue()
+                                                : Income::GetAllStarValue() * HomeBuffs::GetAdStarBuffValue());
+}
+
+std::optional<double> TimeGoods::Use(int kind)
+{
+    const double worth = Worth(kind);
+    if (worth <= 0)
+        return {};
+    if (Tickets(kind) > 0)
+        Purse::IncreaseTimeShop(kind, -1);
+    else if (!Purchase::Pay(Info(kind).Use, static_cast<GameMoneySpendType>(static_cast<int>(GameMoneySpendType::TimeShop1) + kind - 1)))
+        return {};
+    HomeMissions::CheckMission(GivesHearts(kind) ? MissionType::HeartTimeStone : MissionType::StarTimeStone, "None", "None", 1);
+    return worth;
+}

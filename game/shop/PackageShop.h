@@ -30,7 +30,7 @@ class PackageShop : public ShopSection
 public:
     void PrevSetting();
 
-    void UpdateUI() override { PrevSetting(); }
+    void UpdateUI() override {}    // nothing is taken away under the eyes of who looks at it
 
 protected:
     void OnCreate() override;

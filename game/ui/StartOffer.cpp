@@ -1,7 +1,7 @@
 #include "game/ui/StartOffer.h"
 
 #include "engine/tasks/Reply.h"
-#include "game/ui/Popup.h"
+#include "game/ui/PopupManager.h"
 
 namespace
 {
@@ -23,6 +23,7 @@ Task StartOffer::ShowAll()
     for (const StartOffer& offer : Offers())
         if (offer.isDue())
         {
+            co_await Until([] { return PopupManager::instance->IsRootPopup(); });    // the last one may have led further
             Reply<bool> closed;
             offer.show()->WhenClosed(closed.Take());
             co_await closed;

@@ -2,14 +2,15 @@
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 #include "game/camera/MyCinematicManager.h"
-#include "game/shop/PackageShop.h"
+#include "game/shop/PopupShopNew.h"
+#include "game/ui/PopupManager.h"
 
 #include <benchmark/benchmark.h>
 
 namespace
 {
-// Three windows of the shop, two of them with somebody in a costume
-void LayOutTheParcels(benchmark::State& state)
+// From the tap until the whole page can be drawn, with its three parcels
+void OpenTheShop(benchmark::State& state)
 {
     Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     MyDebug::SetEnabled(false);
@@ -17,16 +18,16 @@ void LayOutTheParcels(benchmark::State& state)
     player.WaitUntil([] { return !MyCinematicManager::IsRunning(); });
     for (auto _ : state)
     {
-        auto* shop = ::Create<PackageShop>(FindObject("PopupPivot"));
+        auto* shop = PopupManager::instance->ShowPopup<PopupShopNew>();
         player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
 
         state.PauseTiming();
-        World::Destroy(shop->Owner());
+        shop->DestroyMe();
         player.Advance(1);
         state.ResumeTiming();
     }
-    state.counters["atMost"] = 4;
+    state.counters["atMost"] = 16;
 }
 
-BENCHMARK(LayOutTheParcels)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenTheShop)->Unit(benchmark::kMillisecond);
 }

@@ -4,6 +4,7 @@
 #include "game/rules/Income.h"
 #include "game/season/PopupMissionReward.h"
 #include "game/season/PopupPremiumPass.h"
+#include "game/ui/HudBanner.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -78,6 +79,8 @@ TEST_F(SeasonTest, AReachedStepIsNewsUntilSomebodyLooks)
     Save().SeasonMissionCount = 3;
     SeasonPass::CountWish();
     EXPECT_TRUE(Save().GotNoticeList.empty());
+    WaitUntil(HudBanner::IsTelling);
+    EXPECT_TRUE(Sees("4 / 5"));
     SeasonPass::CountWish();
     ASSERT_EQ(Save().GotNoticeList.size(), 1u);
     EXPECT_TRUE(SeasonPass::IsAnyWaiting());

@@ -27,16 +27,16 @@
     decltype(auto) WithFields(Visitor&& visit) const                                      \
     {                                                                                     \
         return visit(__VA_ARGS__);                                                        \
-    }                                                                                     \
-    template <class Tie = FieldTie>                                                       \
-    auto Fields() const                                                                   \
-    {                                                                                     \
-        return WithFields(Tie());                                                         \
     }
 
-struct FieldTie
+// The first one, by which records are known
+struct FirstField
 {
-    auto operator()(const auto&... fields) const { return std::tie(fields...); }
+    template <class First>
+    const First& operator()(const First& first, const auto&...) const
+    {
+        return first;
+    }
 };
 
 constexpr size_t CountNames(std::string_view list)

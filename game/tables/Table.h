@@ -75,7 +75,7 @@ protected:
     std::vector<Row> _rows;
 
 private:
-    using Key = std::remove_cvref_t<decltype(std::get<0>(std::declval<const Row&>().Fields()))>;
+    using Key = std::remove_cvref_t<decltype(std::declval<const Row&>().WithFields(FirstField()))>;
 
     std::vector<Row> _previousRows;
     std::map<Key, size_t, std::less<>> _places;

@@ -186,7 +186,7 @@ bool Table<Self, Row>::ApplyContents(const std::string& csv)
     std::map<Key, size_t, std::less<>> places;
     for (size_t place = 0; place < rows.size(); ++place)
     {
-        const auto [known, isNew] = places.emplace(std::get<0>(std::as_const(rows[place]).Fields()), place);
+        const auto [known, isNew] = places.emplace(std::as_const(rows[place]).WithFields(FirstField()), place);
         if (!isNew && _keys == Keys::Unique)
             errors.push_back(Format("row {0}: {1} is the same as in row {2}", place + 1, Row::FieldNames()[0], known->second + 1));
     }

@@ -46,7 +46,7 @@ void EachRow(Rule&& rule)
 {
     int number = 0;
     for (const auto& row : T::Instance()->Rows())
-        rule(row, Place(NameOf<T>(), ++number, KeyText(std::get<0>(row.Fields()))));
+        rule(row, Place(NameOf<T>(), ++number, KeyText(row.WithFields(FirstField()))));
 }
 
 // A rule for a whole table.

@@ -18,15 +18,6 @@
 
 namespace
 {
-void GiveGems(const CashShopInfo& info)
-{
-    static const std::map<std::string, std::string_view, std::less<>> sources{
-        {"Cash2", "vo_pack_05"}, {"Cash3", "vo_pack_09"}, {"Cash4", "vo_pack_27"}, {"Cash5", "vo_pack_45"}, {"Cash6", "vo_pack_58"}};
-    const auto source = sources.find(info.CashShopId);
-    Bundle::GiveOne({.RewardType = RewardType::Cash, .RewardValue = info.RewardValue, .RewardCount = 1},
-                    source == sources.end() ? "vo_pack_03" : source->second);
-}
-
 // False for what the shop doesn't know.
 bool GiveProduct(const std::string& id)
 {
@@ -54,7 +45,8 @@ bool GiveProduct(const std::string& id)
         const CashShopInfo& info = CashShopTable::Instance()->GetCashShopInfo(id);
         if (info.CashShopId.empty())
             return false;
-        GiveGems(info);
+        Bundle::GiveOne({.RewardType = RewardType::Cash, .RewardValue = info.RewardValue, .RewardCount = 1},
+                        SubscriptionSales::SourceOfGems(id));
     }
     return true;
 }

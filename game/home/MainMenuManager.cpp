@@ -6,12 +6,12 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
-#include "game/events/FestivalGifts.h"
 #include "game/home/HomeStart.h"
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
 #include "game/making/MakingTutorial.h"
 #include "game/rules/DailyReset.h"
+#include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
 #include "game/startup/GameMaster.h"
@@ -55,9 +55,8 @@ void MainMenuManager::OnStart()
     MakingTutorial::GoOn(PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
     EventMissionHelper::Init();
-    const bool isNewDay = DailyReset::CheckCommonNewDay();
     if (!PPManager::IsAppFirstRun())
-        Run(_greet(isNewDay));
+        Run(_greet());
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
@@ -65,12 +64,13 @@ void MainMenuManager::OnStart()
     ::Run(Tickets::Check());
 }
 
-Task MainMenuManager::_greet(bool isNewDay)
+Task MainMenuManager::_greet()
 {
+    const bool isNewDay = DailyReset::CheckCommonNewDay();
     std::vector<RewardInfo> dailyCash;
     if (isNewDay)
     {
-        FestivalGifts::MoveOn(GameData::instance->SaveUserInfo);
+        GameData::instance->SaveUserInfo.WinterEventAttendStep += 1;
         if (SubscriptionSales::IsCashTicket())
             dailyCash = SubscriptionSales::GetDailyCash();
     }
@@ -79,6 +79,8 @@ Task MainMenuManager::_greet(bool isNewDay)
     co_await Until([] { return !MyCinematicManager::IsRunning(); });
     if (!GameData::instance->SaveUserInfo.IsTutorial)
         co_await StartOffer::ShowAll();
+    else
+        ShopTutorial::Begin();
     SoundManager::instance->PlayBgm(BgmType::bgm_main);
     if (!dailyCash.empty())
         PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,

@@ -9,6 +9,7 @@
 #include "game/humans/HumanBillboardUI.h"
 #include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
+#include "game/shop/ShopTutorial.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(TutorialGuide, mask, descLabel, walls);
@@ -62,6 +63,8 @@ void TutorialGuide::Reached(TutorialMoment moment)
         save.IsTutorial = save.IsCostumeTutorial = save.IsShopTutorial = false;
         MyAnalytics::Event("f_tutor_done");
     }
+    if (moment == TutorialMoment::AreaOpened && save.IsTutorial)
+        ShopTutorial::Begin();
     const bool isFirst = std::ranges::count(save.GotConstellationList, true, &GotConstellationInfo::IsOpen) == 1;
     if (moment == TutorialMoment::ConstellationOpened && save.IsTutorial && isFirst)
     {

@@ -6,12 +6,13 @@
 #include "game/shop/PopupChestInfo.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/Purchase.h"
+#include "game/shop/ShopTutorial.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(ChestShop, chests);
 LAYOUT(ShopChestListItem, type, nameText, chestCountLabel, freeLabel, timeLabel, useChestButtonObj, freeGetButtonObj, freeInfoPivot,
-       noticeObj, adGetButtonObj, purchaseButtonObj, OnPurchaseButtonClick, OnFreeGetButtonClick, OnAdGetButtonClick);
+       noticeObj, adGetButtonObj, purchaseButtonObj, OnTouched, OnPurchaseButtonClick, OnFreeGetButtonClick, OnAdGetButtonClick);
 
 namespace
 {
@@ -60,6 +61,18 @@ void ShopChestListItem::UpdateUI()
     timeLabel->CountTo(FreeChests::ReadyAt(type));
     purchaseButtonObj->Owner()->SetActive(held == 0 && !isFree);
     purchaseButtonObj->Show(Price(type));
+}
+
+const Object* ShopChestListItem::ShownButton() const
+{
+    const std::array<const Object*, 4> buttons{useChestButtonObj.Get(), freeGetButtonObj.Get(), adGetButtonObj->Owner(),
+                                               purchaseButtonObj->Owner()};
+    return *std::ranges::find_if(buttons, &Object::IsActive);
+}
+
+void ShopChestListItem::OnTouched()
+{
+    ShopTutorial::TouchChest(type);
 }
 
 void ShopChestListItem::OnPurchaseButtonClick()

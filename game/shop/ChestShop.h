@@ -19,6 +19,9 @@ public:
 
     void UpdateUI();
 
+    const Object* ShownButton() const;
+
+    void OnTouched();                // any button, whether it can do something or not
     void OnPurchaseButtonClick();    // also uses one that the player has
     void OnFreeGetButtonClick();
     void OnAdGetButtonClick();

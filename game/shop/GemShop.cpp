@@ -3,22 +3,23 @@
 #include "engine/layout/Layout.h"
 #include "game/core/GameData.h"
 #include "game/shop/Purchase.h"
+#include "game/shop/SubscriptionSales.h"
 #include "game/tables/CashShopTable.h"
 #include "game/ui/GainBezierEff.h"
 
 LAYOUT(GemShop);
-LAYOUT(ShopGemListItem, shopId, goodsSprite, rewardValueLabel, bonusValueLabel, OnPurchaseButtonClick);
+LAYOUT(ShopGemListItem, shopId, goodsSprite, nameLabel, bonusValueLabel, OnPurchaseButtonClick);
 
 static const bool isInShop = ShopEntry::Add({.order = 80, .name = "gems", .term = "UICommon/Item_Cash", .layout = "GemShop"});
 
 void ShopGemListItem::OnCreate()
 {
     const CashShopInfo& info = CashShopTable::Instance()->GetCashShopInfo(shopId);
-    const int gems = std::stoi(info.OriginalRewardValue), bonus = std::stoi(info.RewardValue) - gems;
+    const int bonus = std::stoi(info.RewardValue) - std::stoi(info.OriginalRewardValue);
     goodsSprite->sprite = "jam_0" + shopId.substr(shopId.size() - 1);
-    rewardValueLabel->SetText(info.OriginalRewardValue);
+    nameLabel->SetTerm("ShopName/Cash", info.RewardValue);
     bonusValueLabel->SetText(Format("+{0}", bonus));
-    bonusValueLabel->Owner()->SetActive(bonus > 0);
+    bonusValueLabel->Owner()->Parent()->SetActive(bonus > 0);
 }
 
 void ShopGemListItem::OnPurchaseButtonClick()
@@ -28,7 +29,7 @@ void ShopGemListItem::OnPurchaseButtonClick()
         [&]
         {
             GainBezierEff::Play(GameMoneyType::Cash, Owner()->Position(), gems);
-            MyAnalytics::EarnVirtualCurrency(shopId, RewardType::Cash, gems);
+            MyAnalytics::EarnVirtualCurrency(SubscriptionSales::SourceOfGems(shopId), RewardType::Cash, gems);
             SaveUserInfo& save = GameData::instance->SaveUserInfo;
             save.IsShopTutorial = save.IsCostumeTutorial = false;
             return true;

@@ -10,7 +10,7 @@ class ShopGemListItem : public Component
 public:
     std::string shopId;
     Ref<Sprite> goodsSprite;
-    Ref<Label> rewardValueLabel, bonusValueLabel;
+    Ref<Label> nameLabel, bonusValueLabel;
 
     void OnPurchaseButtonClick();
 

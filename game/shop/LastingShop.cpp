@@ -1,5 +1,7 @@
 #include "game/shop/LastingShop.h"
 
+#include "engine/device/Device.h"
+
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
@@ -12,9 +14,10 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 
-LAYOUT(LastingShop, OnTicketShopButtonClick, OnCashTicketShopButtonClick, OnSubscriptionShopButtonClick);
-LAYOUT(LastingListItem, shopId, descLabel, OnPurchaseButtonClick);
-LAYOUT(LastingPopup, countLabel, timeLabel, purchasedPivot);
+LAYOUT(LastingShop, adSkipLabel, cashTicketTime, subscriptionTime, OnTicketShopButtonClick, OnCashTicketShopButtonClick,
+       OnSubscriptionShopButtonClick);
+LAYOUT(LastingListItem, shopId, descLabel, purchaseButton, OnPurchaseButtonClick);
+LAYOUT(LastingPopup, countLabel, descLabel, timeLabel, purchasedPivot, UpdateUI);
 LAYOUT(PopupTicketShop);
 LAYOUT(PopupCashTicketShop);
 LAYOUT(PopupSubscriptionShop, OnTermsButtonClick, OnPrivacyButtonClick);
@@ -46,6 +49,47 @@ void Give(const SubscriptionShopInfo& goods)
         SubscriptionSales::GetSubscriptionRewards(id);
     }
 }
+
+void ShowUntil(Countdown& label, Ticks end)
+{
+    label.Owner()->Parent()->SetActive(end > MyDeviceTime::DateTimeNow());
+    label.CountTo(end);
+}
+
+const SubscriptionShopInfo& Goods(const std::string& id)
+{
+    return SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(id);
+}
+
+void Visit(void (*page)())
+{
+    SoundManager::PlayButton();
+    if (Device::Current().hasNetwork)
+        page();
+    else
+        PopupManager::instance->ShowPopupInternetNotCoonnected();
+}
+
+// What comes with the rewards when they are shown
+struct Words
+{
+    std::string title, desc;
+};
+
+Words WordsFor(const SubscriptionShopInfo& goods)
+{
+    if (goods.SubscriptionType == SubscriptionType::Subscription)
+        return {Text("UIMenu/Subscription_RewardTitle"), Text("UIMenu/Subscription_RewardNotice")};
+    const bool isTicket = goods.SubscriptionType == SubscriptionType::Ticket;
+    return {Text(isTicket ? "UIMenu/" + goods.SubscriptionShopId : "UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet")};
+}
+}
+
+void LastingShop::UpdateUI()
+{
+    adSkipLabel->SetTerm("UIMenu/AdSkip_UserTicketCount", GameData::instance->TotalAdTicket());
+    ShowUntil(*cashTicketTime, Save().EndCashTicketTime);
+    ShowUntil(*subscriptionTime, Save().AutoRenewSubscriptionExpireTime);
 }
 
 void LastingShop::OnTicketShopButtonClick()
@@ -71,14 +115,22 @@ void LastingListItem::OnCreate()
         if (buff.BuffType != BuffType::None)
             add(Text("TypeDefine/" + std::string(EnumName(buff.BuffType)) + "2", buff.BuffValue));
     for (const RewardInfo& reward : SubscriptionSales::RewardsOf(shopId))
-        add(Format("{0} X{1}", HomeLooks::GetRewardName(reward), reward.RewardValue.Get()));
+        if (Goods(shopId).SubscriptionType != SubscriptionType::Ticket)
+            add(Format("{0} X{1}", HomeLooks::GetRewardName(reward), reward.RewardValue.Get()));
+        else if (reward.RewardType == RewardType::Cash)
+            add(Text("UIMenu/AdSkip_BonusCash", reward.RewardValue.Get()));
     descLabel->SetText(words);
+}
+
+void LastingListItem::UpdateUI()
+{
+    purchaseButton->isAvailable = Goods(shopId).SubscriptionType != SubscriptionType::Subscription || !IsSubscribed();
 }
 
 void LastingListItem::OnPurchaseButtonClick()
 {
-    const SubscriptionShopInfo& goods = SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(shopId);
-    if (goods.SubscriptionType == SubscriptionType::Subscription && IsSubscribed())
+    const SubscriptionShopInfo& goods = Goods(shopId);
+    if (!purchaseButton->isAvailable)
     {
         SoundManager::PlayButton();
         return MessageTicker::ShowMessageTickerWithLocalization("UIMenu/Subscription_Apply");
@@ -91,42 +143,44 @@ void LastingListItem::OnPurchaseButtonClick()
             return true;
         });
     Owner()->GetComponentInParent<LastingPopup>()->UpdateUI();
-    PopupManager::instance->ShowPopup<PopupReward>(Text("UICommon/LBL_Reward"), Text("NoticeTicker/RewardGet"),
-                                                   SubscriptionSales::RewardsOf(shopId), false, false);
+    const auto [title, desc] = WordsFor(goods);
+    PopupManager::instance->ShowPopup<PopupReward>(title, desc, SubscriptionSales::RewardsOf(shopId), false, false);
 }
 
-void LastingPopup::ShowUntil(Ticks end)
+void LastingPopup::UpdateUI()
 {
-    const bool isRunning = end > MyDeviceTime::DateTimeNow();
-    purchasedPivot->SetActive(isRunning);
-    countLabel->Owner()->SetActive(false);
-    timeLabel->CountTo(end);
+    for (LastingListItem* row : Owner()->GetComponentsInChildren<LastingListItem>())
+        row->UpdateUI();
 }
 
 void PopupTicketShop::UpdateUI()
 {
+    LastingPopup::UpdateUI();
     purchasedPivot->SetActive(false);
-    countLabel->SetText(Text("UIMenu/AdSkip_UserTicketCount", GameData::instance->TotalAdTicket()));
+    countLabel->Owner()->SetActive(true);
+    countLabel->SetTerm("UIMenu/AdSkip_UserTicketCount", GameData::instance->TotalAdTicket());
 }
 
 void PopupCashTicketShop::UpdateUI()
 {
-    ShowUntil(Save().EndCashTicketTime);
+    LastingPopup::UpdateUI();
+    ShowUntil(*timeLabel, Save().EndCashTicketTime);
 }
 
 void PopupSubscriptionShop::UpdateUI()
 {
-    ShowUntil(Save().AutoRenewSubscriptionExpireTime);
+    LastingPopup::UpdateUI();
+    ShowUntil(*timeLabel, Save().AutoRenewSubscriptionExpireTime);
+    const auto days = [](const std::string& id) { return Goods(id).DurationTime / 24; };
+    descLabel->SetTerm("UIMenu/Shop_SubscriptionShopDesc_AOS", days("Subscription_Week"), days("Subscription_Month"));
 }
 
 void PopupSubscriptionShop::OnTermsButtonClick()
 {
-    SoundManager::PlayButton();
-    MyUtils::MoveToTermsUrl();
+    Visit(MyUtils::MoveToTermsUrl);
 }
 
 void PopupSubscriptionShop::OnPrivacyButtonClick()
 {
-    SoundManager::PlayButton();
-    MyUtils::MoveToPricacyUrl();
+    Visit(MyUtils::MoveToPricacyUrl);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/shop/ShopSection.h"
 #include "game/ui/Countdown.h"
@@ -9,11 +10,17 @@
 class LastingShop : public ShopSection
 {
 public:
-    void UpdateUI() override {}    // what runs hangs on the garden's screen
+    Ref<Label> adSkipLabel;
+    Ref<Countdown> cashTicketTime, subscriptionTime;
+
+    void UpdateUI() override;
 
     void OnTicketShopButtonClick();
     void OnCashTicketShopButtonClick();
     void OnSubscriptionShopButtonClick();
+
+protected:
+    void OnCreate() override { UpdateUI(); }
 };
 
 // What is in one of them, and the button that takes it
@@ -22,7 +29,9 @@ class LastingListItem : public Component
 public:
     std::string shopId;
     Ref<Label> descLabel;
+    Ref<Button> purchaseButton;
 
+    void UpdateUI();
     void OnPurchaseButtonClick();
 
 protected:
@@ -35,16 +44,13 @@ class LastingPopup : public Popup
 public:
     static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save};
 
-    Ref<Label> countLabel;
+    Ref<Label> countLabel, descLabel;
     Ref<Countdown> timeLabel;
     Ref<Object> purchasedPivot;
 
     void Init() { UpdateUI(); }
 
-    virtual void UpdateUI() = 0;
-
-protected:
-    void ShowUntil(Ticks end);
+    virtual void UpdateUI();
 };
 
 class PopupTicketShop : public LastingPopup

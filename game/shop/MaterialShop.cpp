@@ -6,10 +6,11 @@
 #include "game/making/PopupMaterialDetail.h"
 #include "game/shop/Purchase.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/MaterialTable.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(MaterialShop, materialShopListItems, remainRefreshTimeLabel, adCountLabel, adButtonObj, disAdButtonObj, ShowOffer,
+LAYOUT(MaterialShop, materialShopListItems, remainRefreshTimeLabel, adCountLabel, adButtonObj, disAdButtonObj, OnOtherThings,
        OnAdRefreshButtonClick);
 LAYOUT(MaterialShopListItem, materialImgSprite, countLabel, purchaseButtonObj, freeButtonObj, checkObj, OnPurchaseButtonClick,
        OnShowPopupRewardInfo);
@@ -36,6 +37,12 @@ void MaterialShop::ShowOffer()
     adButtonObj->Owner()->SetActive(films > 0);
     disAdButtonObj->SetActive(films == 0);
     UpdateUI();
+}
+
+void MaterialShop::OnOtherThings()
+{
+    ShowOffer();
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MaterialShopRefresh");
 }
 
 void MaterialShop::UpdateUI()
@@ -70,6 +77,8 @@ void MaterialShopListItem::Init(const MaterialShopInfo& materialShopInfo, int nu
     const int price = MaterialSales::PriceOf(_info);
     materialImgSprite->sprite = _info.RewardInfo.RewardValue.Get() + "_n";
     countLabel->SetText(Format("X{0}", _info.RewardInfo.RewardCount));
+    const int grade = MaterialTable::Instance()->GetMaterialTableInfo(_info.RewardInfo.RewardValue).MaterialGrade;
+    GetComponent<Box>()->colour = Colour::Of(grade < 3 ? "row" : "full");
     purchaseButtonObj->Owner()->SetActive(!isTaken && price > 0);
     purchaseButtonObj->Show(price);
     freeButtonObj->SetActive(!isTaken && price == 0);

@@ -36,6 +36,7 @@ public:
 
     void UpdateUI() override;    // the prices
     void ShowOffer();
+    void OnOtherThings();    // have come by themselves
     void OnAdRefreshButtonClick();
 
 protected:

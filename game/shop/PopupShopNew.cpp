@@ -1,9 +1,7 @@
 #include "game/shop/PopupShopNew.h"
 
 #include "engine/motion/Animator.h"
-#include "game/making/MakingTutorial.h"
-#include "game/shop/FreeChests.h"
-#include "game/shop/TimeGoods.h"
+#include "game/shop/ShopTutorial.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 
@@ -18,7 +16,8 @@ const bool isInMenu = HudEntry::Add({.zone = HudZone::Menu,
                                      .icon = "icon_shop",
                                      .term = "UIMenu/Shop",
                                      .onClick = [] { PopupShopNew::Open(); },
-                                     .isMarked = ShopEntry::IsAnyMarked});
+                                     .isShown = ShopTutorial::HasBegun,
+                                     .isMarked = [] { return ShopEntry::FirstMarked() != nullptr; }});
 }
 
 void PopupShopNew::Open(const std::string& section)
@@ -27,18 +26,21 @@ void PopupShopNew::Open(const std::string& section)
     PopupManager::instance->ShowPopup<PopupShopNew>(section);
 }
 
-void PopupShopNew::Init(const std::string& section)
+void PopupShopNew::Init(std::string section)
 {
     stall->figure->GetComponent<Animator>()->Play("Rest");
     for (const ShopEntry* entry : ShopEntry::Shown())
     {
         auto* title = ::Create<ShopTitle>(sections.Get());
         title->Init(*entry);
-        _titles[entry->name] = title->Owner();
-        _sections.emplace_back(Layout::Create(entry->layout, sections.Get())->GetComponent<ShopSection>());
+        _parts.push_back({entry, title->Owner(), Layout::Create(entry->layout, sections.Get())->GetComponent<ShopSection>()});
     }
-    const bool hasHours = !FreeChests::IsAnyWaiting() && TimeGoods::HasAnyTicket();
-    Run(_showSection(section.empty() && hasHours ? "hours" : section));
+    const ShopEntry* marked = ShopEntry::FirstMarked();
+    if (ShopTutorial::EnterPage())
+        section = "chests";
+    else if (section.empty() && marked)
+        section = marked->name;
+    Run(_showSection(std::move(section)));
     Run(_lookAfterSections());
 }
 
@@ -48,10 +50,11 @@ Task PopupShopNew::_showSection(std::string section)
     co_await NextFrame();
     co_await NextFrame();    // all has its place now
     scroll->ResetPosition();
-    if (const Ref<Object> title = _titles[section])
+    const auto part = std::ranges::find(_parts, section, [](const Part& each) { return each.entry->name; });
+    if (part != _parts.begin() && part != _parts.end())    // the first one lies in sight, below the stall
     {
         constexpr float above = 90;
-        scroll->MoveBy({0, scroll->Window().top - above - scroll->Owner()->ToLocal(title->Position()).y});
+        scroll->MoveBy({0, scroll->Window().top - above - scroll->Owner()->ToLocal(part->title->Position()).y});
         scroll->RestrictWithinBounds(true);
     }
     co_await scroll->FadeTo(1, 0.15);
@@ -62,8 +65,14 @@ Task PopupShopNew::_lookAfterSections()
     while (true)
     {
         co_await Seconds(1);
-        for (const Ref<ShopSection>& section : _sections)
-            section->UpdateUI();
+        for (const Part& part : _parts)
+        {
+            const bool isShown = part.entry->IsShown();
+            part.title->SetActive(isShown);
+            part.section->Owner()->SetActive(isShown);
+            if (isShown)
+                part.section->UpdateUI();
+        }
     }
 }
 

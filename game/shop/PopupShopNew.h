@@ -16,7 +16,7 @@ public:
     Ref<Widget> card;
     Ref<Object> sections, closeButton;
 
-    void Init(const std::string& section = "");    // what to show first; else whatever waits to be taken
+    void Init(std::string section = "");    // what to show first; else whatever waits to be taken
 
     // From the garden: the page, at one of its sections.
     static void Open(const std::string& section = "");
@@ -28,8 +28,14 @@ private:
     Task _showSection(std::string section);
     Task _lookAfterSections();
 
-    std::map<std::string, Ref<Object>> _titles;
-    std::vector<Ref<ShopSection>> _sections;
+    struct Part
+    {
+        const ShopEntry* entry;
+        Ref<Object> title;
+        Ref<ShopSection> section;
+    };
+
+    std::vector<Part> _parts;
 };
 
 // The title over a section, with a way to learn more

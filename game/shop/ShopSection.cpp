@@ -19,12 +19,14 @@ std::vector<const ShopEntry*> ShopEntry::Shown()
 {
     std::vector<const ShopEntry*> shown;
     for (const ShopEntry& entry : Entries())
-        if (!entry.isShown || entry.isShown())
+        if (entry.IsShown())
             shown.push_back(&entry);
     return shown;
 }
 
-bool ShopEntry::IsAnyMarked()
+const ShopEntry* ShopEntry::FirstMarked()
 {
-    return std::ranges::any_of(Shown(), [](const ShopEntry* entry) { return entry->isMarked && entry->isMarked(); });
+    const auto marked =
+        std::ranges::find_if(Entries(), [](const ShopEntry& entry) { return entry.isMarked && entry.IsShown() && entry.isMarked(); });
+    return marked == Entries().end() ? nullptr : &*marked;
 }

@@ -20,9 +20,11 @@ struct ShopEntry
     std::string layout;                // whose class is a ShopSection
     std::function<bool()> isShown;     // without one it always is
     std::function<void()> onHelp;      // opens what explains it
-    std::function<bool()> isMarked;    // something can be taken for nothing: a red dot at the shop's button
+    std::function<bool()> isMarked;    // something can be taken for nothing: a red dot at the shop's button, and the page opens there
 
     static bool Add(ShopEntry entry);
     static std::vector<const ShopEntry*> Shown();    // in their order
-    static bool IsAnyMarked();
+    static const ShopEntry* FirstMarked();
+
+    bool IsShown() const { return !isShown || isShown(); }
 };

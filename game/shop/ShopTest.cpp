@@ -8,6 +8,7 @@
 #include "game/shop/PackageSales.h"
 #include "game/shop/PackageShop.h"
 #include "game/shop/PopupChestOpen.h"
+#include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
 #include "game/tables/CommonTable.h"
@@ -222,10 +223,13 @@ TEST_F(ShopTest, TicketsOutliveTheServersAnswer)
 TEST_F(ShopTest, ThePageOpensWhereSomethingWaitsAndGivesIt)
 {
     WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    Save().IsShopTutorial = false;
     Save().TimeShop1 = 1;
     Save().Heart = 0;
     PPManager::SetAdNormalChestTime(MyDeviceTime::DateTimeNow());
     PPManager::SetAdPremiumChestTime(MyDeviceTime::DateTimeNow());
+    WaitFor("shopButton");
+    Advance(1);
     Tap("shopButton");
     WaitFor("ticketButton");    // further down
     Advance(1);
@@ -242,4 +246,30 @@ TEST_F(ShopTest, ThePageOpensWhereSomethingWaitsAndGivesIt)
     Tap("useChestButtonObj");
     EXPECT_EQ(Save().NormalChest, 0);
     OpenCards();
+}
+
+TEST_F(ShopTest, TheFirstShoppingEndsWithATouchEvenInVain)
+{
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    EXPECT_FALSE(Sees("shopButton"));
+    ShopTutorial::Begin();
+    Advance(1);
+    Tap("okButtonObj");
+    Advance(3);
+    EXPECT_EQ(Save().Cash, CommonTable::Instance()->TutorialRewardCash);
+    EXPECT_THROW(Tap("areaButton"), std::runtime_error);
+    Tap("shopButton");
+    Advance(2);
+    EXPECT_THROW(Tap("closeButton"), std::runtime_error);
+    Back();
+    EXPECT_TRUE(Sees("PopupShopNew"));
+
+    Save().Cash = 0;
+    Advance(1);
+    Tap(std::to_string(CommonTable::Instance()->PremiumChestCash));
+    Advance(1);
+    Tap("closeButton");
+    Advance(1);
+    EXPECT_FALSE(Sees("PopupShopNew"));
+    EXPECT_FALSE(Save().IsShopTutorial);
 }

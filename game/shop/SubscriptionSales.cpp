@@ -36,6 +36,14 @@ void SubscriptionSales::GetCashTicketRewards(const std::string& id)
     end = start + info.DurationTime * TicksPerHour;
 }
 
+std::string_view SubscriptionSales::SourceOfGems(const std::string& id)
+{
+    const std::map<std::string, std::string_view> sources{
+        {"Cash2", "vo_pack_05"}, {"Cash3", "vo_pack_09"}, {"Cash4", "vo_pack_27"}, {"Cash5", "vo_pack_45"}, {"Cash6", "vo_pack_58"}};
+    const auto source = sources.find(id);
+    return source == sources.end() ? "vo_pack_03" : source->second;
+}
+
 bool SubscriptionSales::IsCashTicket()
 {
     return GameData::instance->SaveUserInfo.EndCashTicketTime > MyDeviceTime::DateTimeNow();

@@ -12,6 +12,8 @@ public:
 
     static std::vector<RewardInfo> RewardsOf(const std::string& id);    // that one can see
 
+    static std::string_view SourceOfGems(const std::string& id);    // what "Cash1" to "Cash6" are reported as
+
     static bool IsCashTicket();                       // it runs
     static std::vector<RewardInfo> GetDailyCash();    // what it gives each day
 };

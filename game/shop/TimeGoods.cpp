@@ -50,6 +50,7 @@ std::optional<double> TimeGoods::Use(int kind)
         Purse::IncreaseTimeShop(kind, -1);
     else if (!Purchase::Pay(Info(kind).Use, static_cast<GameMoneySpendType>(static_cast<int>(GameMoneySpendType::TimeShop1) + kind - 1)))
         return {};
+    MyAnalytics::Event("shop_time");
     HomeMissions::CheckMission(GivesHearts(kind) ? MissionType::HeartTimeStone : MissionType::StarTimeStone, "None", "None", 1);
     return worth;
 }

@@ -1,0 +1,104 @@
+#include "game/shop/ShopTutorial.h"
+
+#include "engine/base/PerRun.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/GameData.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/services/MyAnalytics.h"
+#include "game/shop/ChestShop.h"
+#include "game/shop/FreeChests.h"
+#include "game/shop/PopupShopNew.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupReward.h"
+#include "game/wardrobe/CostumeTutorial.h"
+
+namespace
+{
+PerRun<bool> waitsForTouch;    // of a chest, on the page
+
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+bool IsAt(ShopTutorialStep step)
+{
+    return Save().IsShopTutorial && Save().ShopTutorialStep == step;
+}
+
+const PopupShopNew* Page()
+{
+    const Object* page = FindObject("PopupShopNew");
+    return page ? page->GetComponent<PopupShopNew>() : nullptr;
+}
+
+const Object* ShopButton()
+{
+    return IsAt(ShopTutorialStep::ChestBoxTouch) ? FindObject("shopButton") : nullptr;
+}
+
+const Object* StarryChest()
+{
+    const PopupShopNew* page = waitsForTouch ? Page() : nullptr;
+    return page ? page->Owner()->GetComponentInChildren<ChestShop>()->chests.back()->ShownButton() : nullptr;
+}
+
+const Object* WayOut()
+{
+    const PopupShopNew* page = CostumeTutorial::IsAt(CostumeTutorialStep::CostumeHumanTouch) ? Page() : nullptr;
+    return page ? page->closeButton.Get() : nullptr;
+}
+
+const bool isLed =
+    TutorialGuide::Lead(ShopButton, "Tutorial/Tutor_Notice_11_1") && TutorialGuide::Lead(StarryChest) && TutorialGuide::Lead(WayOut);
+
+Task GiveFirstGems()
+{
+    co_await Until([] { return !MyCinematicManager::IsRunning() && PopupManager::instance->IsRootPopup(); });
+    if (!IsAt(ShopTutorialStep::ShopMenuTouch))
+        co_return;
+    const int gems = CommonTable::Instance()->TutorialRewardCash;
+    Save().ShopTutorialStep = ShopTutorialStep::ChestBoxTouch;
+    Save().IsCostumeTutorial = true;
+    MyAnalytics::EarnVirtualCurrency("tutorial", RewardType::Cash, gems);
+    const std::vector<RewardInfo> rewards{{.RewardType = RewardType::Cash, .RewardValue = std::to_string(gems)}};
+    PopupManager::instance->ShowPopup<PopupReward>(Text("UICommon/LBL_Reward"), Text("UIMenu/NoticePopup_Desc_TutorailReward"), rewards,
+                                                   true, true);
+}
+}
+
+bool ShopTutorial::HasBegun()
+{
+    return !IsAt(ShopTutorialStep::ShopMenuTouch);
+}
+
+void ShopTutorial::Begin()
+{
+    if (!HasBegun())
+        Run(GiveFirstGems());
+}
+
+bool ShopTutorial::EnterPage()
+{
+    waitsForTouch = false;
+    if (!IsAt(ShopTutorialStep::ChestBoxTouch))
+        return false;
+    Save().ShopTutorialStep = ShopTutorialStep::ShopTutorialComplete;
+    Save().IsShopTutorial = false;
+    if (FreeChests::IsReady(ChestType::PremiumChest))    // whoever has waited that long needs no guide
+    {
+        Save().CostumeTutorialStep = CostumeTutorialStep::CostumeTutorialComplete;
+        Save().IsCostumeTutorial = false;
+        return false;
+    }
+    waitsForTouch = true;
+    return true;
+}
+
+void ShopTutorial::TouchChest(ChestType type)
+{
+    waitsForTouch = false;
+    if (type == ChestType::NormalChest)
+        Save().IsCostumeTutorial = false;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/tables/ChestRewardTable.h"
+
+// The first shopping. Whoever has found their way around gets some gems, enough for a starry chest, and the guide leads there. Nobody leaves
+// the page before having touched a chest, and then something to wear may want to be put on.
+class ShopTutorial
+{
+public:
+    static bool HasBegun();    // the shop has its button
+    static void Begin();       // gives the gems, once
+
+    static bool EnterPage();    // whether it is the first visit: the chests have to be in sight
+    static void TouchChest(ChestType type);
+};

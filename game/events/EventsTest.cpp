@@ -1,7 +1,9 @@
 #include "engine/base/Settings.h"
 #include "game/backend/EventCalendar.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/events/DailyGifts.h"
 #include "game/events/EventMissionHelper.h"
+#include "game/events/FestivalGifts.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/CommonTable.h"
 
@@ -102,4 +104,75 @@ TEST_F(EventsTest, ASettingOpensFestivalsWhateverTheDate)
     EXPECT_TRUE(GameMaster::instance->SnowflakeEvent().IsNow());
     EXPECT_TRUE(GameMaster::instance->FallEvent().IsNow());
     EXPECT_FALSE(GameMaster::instance->ValentineEvent().IsNow());
+}
+
+// --- seven days ---
+
+namespace
+{
+const DailyGifts Evenings;
+
+std::string Days(const GiftBoard& board)
+{
+    std::string states;
+    for (int day = 1; day <= GiftBoard::Days; ++day)
+        states += EnumName(board.StateOf(day))[0];    // Waiting, Ready, Taken
+    return states;
+}
+
+void Visit(int day)
+{
+    MyDeviceTime::SetServerTime(DateTime{2027, 3, day, 20}.ToTicks());
+    DailyGifts::CalcAndUpdateReward();
+}
+}
+
+TEST_F(EventsTest, EachVisitOnANewDayLightsALantern)
+{
+    Visit(1);
+    EXPECT_EQ(Days(Evenings), "RWWWWWW");
+    EXPECT_EQ(Evenings.Take(1).size(), 1u);
+    EXPECT_TRUE(Evenings.Take(1).empty());
+    EXPECT_TRUE(Evenings.Take(2).empty());
+    Visit(1);
+    EXPECT_EQ(Days(Evenings), "TWWWWWW");
+    Visit(9);    // only visits count
+    EXPECT_EQ(Days(Evenings), "TRWWWWW");
+
+    Visit(2);    // the calendar is turned to and fro
+    EXPECT_EQ(Days(Evenings), "TRWWWWW");
+    Visit(3);
+    EXPECT_EQ(Days(Evenings), "TRRWWWW");
+}
+
+TEST_F(EventsTest, AWeekEndsWhenAllOfItWasTaken)
+{
+    for (int day = 1; day <= 8; ++day)
+        Visit(day);
+    EXPECT_EQ(Days(Evenings), "RRRRRRR");
+    Save().GotAttendRewardList = {"1", "1", "2", "2", "9", "moon", "3"};    // no day twice, and none that isn't one
+    EXPECT_TRUE(DailyGifts::CheckNewDay());
+    for (int day = 4; day <= 6; ++day)
+        Evenings.Take(day);
+    EXPECT_EQ(Days(Evenings), "TTTTTTR");
+    Evenings.Take(7);
+    EXPECT_EQ(Days(Evenings), "RWWWWWW");    // the next one has begun
+    EXPECT_EQ(Save().CurrAttendRewardSet, 2);
+
+    Save().CurrAttendRewardSet = 77;
+    EXPECT_EQ(Evenings.GiftsOf(1).size(), 1u);
+    Visit(9);
+    EXPECT_EQ(Save().CurrAttendRewardSet, 1);
+}
+
+TEST_F(EventsTest, WhatComesAtTheEndComesWithTheSeventhDay)
+{
+    for (int day = 0; day < 7; ++day)
+        FestivalGifts::MoveOn(Save());
+    EXPECT_EQ(Days(FestivalGifts::Mittens), "RRRRRRR");
+    EXPECT_EQ(Days(FestivalGifts::GoldenLeaves), "WWWWWWW");    // not without the pass
+    EXPECT_EQ(FestivalGifts::Mittens.Take(7).size(), 3u);
+    EXPECT_EQ(Days(FestivalGifts::Mittens), "RRRRRRT");
+    EXPECT_TRUE(FestivalGifts::Mittens.HasGiftsLeft());
+    EXPECT_FALSE(FestivalGifts::Mittens.IsOn());
 }

@@ -41,6 +41,7 @@ void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
 void HomeStart::PrepareEvents(SaveUserInfo& save)
 {
     MoonAgeRules::GiveCostumeForAll();    // older games could end between the last Moon and its costume
-    for (ProtectedInt* step : {&save.EventAttendStep, &save.LimitEventAttendStep, &save.WinterEventAttendStep})
+    for (ProtectedInt* step :
+         {&save.EventAttendStep, &save.LimitEventAttendStep, &save.LimitEventPassAttendStep, &save.WinterEventAttendStep})
         *step = std::max<int>(*step, 1);
 }

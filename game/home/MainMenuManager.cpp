@@ -6,6 +6,7 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
+#include "game/events/FestivalGifts.h"
 #include "game/home/HomeStart.h"
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
@@ -55,8 +56,9 @@ void MainMenuManager::OnStart()
     MakingTutorial::GoOn(PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
     EventMissionHelper::Init();
+    const bool isNewDay = DailyReset::CheckCommonNewDay();
     if (!PPManager::IsAppFirstRun())
-        Run(_greet());
+        Run(_greet(isNewDay));
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
@@ -64,13 +66,12 @@ void MainMenuManager::OnStart()
     ::Run(Tickets::Check());
 }
 
-Task MainMenuManager::_greet()
+Task MainMenuManager::_greet(bool isNewDay)
 {
-    const bool isNewDay = DailyReset::CheckCommonNewDay();
     std::vector<RewardInfo> dailyCash;
     if (isNewDay)
     {
-        GameData::instance->SaveUserInfo.WinterEventAttendStep += 1;
+        FestivalGifts::MoveOn(GameData::instance->SaveUserInfo);
         if (SubscriptionSales::IsCashTicket())
             dailyCash = SubscriptionSales::GetDailyCash();
     }

@@ -41,5 +41,5 @@ protected:
 
 private:
     Task _lookUpBuffs();
-    Task _greet();    // what is new, one thing after the other, then the music
+    Task _greet(bool isNewDay);    // what is new, one thing after the other, then the music
 };

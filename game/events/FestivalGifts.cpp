@@ -1,0 +1,44 @@
+#include "game/events/FestivalGifts.h"
+
+#include "game/core/GameData.h"
+#include "game/tables/EventDailyRewardTable.h"
+
+using Save = SaveUserInfo;
+
+const FestivalGifts FestivalGifts::Kites{1, &Save::EventAttendStep, &Save::GotEventAttendRewardList, &GameMaster::EventAttendEvent};
+const FestivalGifts FestivalGifts::Leaves{2, &Save::LimitEventAttendStep, &Save::GotLimitEventAttendRewardList, &GameMaster::FallEvent};
+const FestivalGifts FestivalGifts::GoldenLeaves{EventDailyRewardTable::LIMIT_EVENT_PASS_GROUP_ID, &Save::LimitEventPassAttendStep,
+                                                &Save::GotLimitEventPassAttendRewardList, &GameMaster::FallEvent};
+const FestivalGifts FestivalGifts::Mittens{102, &Save::WinterEventAttendStep, &Save::GotWinterEventAttendRewardList,
+                                           &GameMaster::WinterAttendEvent};
+
+GiftBoard::State FestivalGifts::StateOf(int day) const
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const bool isLocked = _group == EventDailyRewardTable::LIMIT_EVENT_PASS_GROUP_ID && !save.IsLimitEventPass;
+    return isLocked                                    ? State::Waiting
+           : std::ranges::count(save.*_taken, day) > 0 ? State::Taken
+           : day <= save.*_step                        ? State::Ready
+                                                       : State::Waiting;
+}
+
+std::vector<RewardInfo> FestivalGifts::GiftsOf(int day) const
+{
+    return Filled(EventDailyRewardTable::Instance()->GetEventDailyRewardInfo(_group, day).RewardInfoList);
+}
+
+bool FestivalGifts::HasGiftsLeft() const
+{
+    return std::ranges::any_of(std::views::iota(1, Days + 1), [this](int day) { return StateOf(day) != State::Taken; });
+}
+
+void FestivalGifts::SetTaken(int day) const
+{
+    (GameData::instance->SaveUserInfo.*_taken).push_back(day);
+}
+
+void FestivalGifts::MoveOn(SaveUserInfo& save)
+{
+    for (const FestivalGifts* board : {&Kites, &Leaves, &GoldenLeaves, &Mittens})
+        save.*board->_step += 1;
+}

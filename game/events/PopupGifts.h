@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/ui/Sprite.h"
+#include "game/events/GiftBoard.h"
+#include "game/ui/Flash.h"
+#include "game/ui/Popup.h"
+#include "game/ui/RewardItems.h"
+
+// One of the seven days. A touch takes what is ready; else it tells what will be.
+class GiftDay : public Component
+{
+public:
+    int day = 0;
+    Ref<Sprite> thing;
+    Ref<Label> dayLabel;
+    Ref<Object> glowObj, checkObj;
+    Ref<Flash> takenEff;
+    std::vector<Ref<RewardItemFN>> gifts;
+
+    void Show(const GiftBoard& board);
+    void OnClick();
+
+protected:
+    void OnCreate() override;
+
+private:
+    GiftBoard::State _state{};
+    std::string _thing;    // the picture of a day that has come
+};
+
+// A board of seven days. Each kind has a layout of its own.
+class PopupGifts : public Popup
+{
+public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+
+    std::vector<Ref<GiftDay>> days;
+    Ref<Object> takeButton;
+
+    void OnTakeButtonClick();    // the first that is ready
+    void Take(GiftDay& day);
+
+protected:
+    void Show(const GiftBoard& board, std::string_view source);
+    void UpdateUI();
+
+private:
+    const GiftBoard* _board = nullptr;
+    std::string_view _source;
+};
+
+// Greets with the day's gift.
+class PopupAttend : public PopupGifts
+{
+public:
+    void Init();
+};

@@ -1,0 +1,48 @@
+#include "game/shop/Presents.h"
+
+#include "engine/layout/Value.h"
+#include "game/making/MakingHelper.h"
+#include "game/making/RecipePopups.h"
+#include "game/services/MyAnalytics.h"
+#include "game/shop/PopupChestOpen.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+namespace
+{
+// Only money flies.
+bool Fly(const RewardInfo& present, Vector3 from, std::string_view source)
+{
+    const auto type = ParseEnum<GameMoneyType>(EnumName(present.RewardType));
+    double value = 0;
+    if (!type || !ParseValue(present.RewardValue.Get(), value))
+        return false;
+    GainBezierEff::Play(*type, from, value);
+    if (type == GameMoneyType::Cash)
+        MyAnalytics::EarnVirtualCurrency(source, RewardType::Cash, static_cast<int>(value));
+    return true;
+}
+}
+
+void Presents::Give(const std::vector<RewardInfo>& presents, Vector3 from, std::string_view source)
+{
+    std::vector<RewardInfo> others;
+    std::vector<std::string> knownRecipes;
+    for (const RewardInfo& present : presents)
+        if (present.RewardType == RewardType::RecipeId)
+        {
+            if (!MakingHelperManager::AddRecipe(present.RewardValue))
+                knownRecipes.push_back(present.RewardValue);
+        }
+        else if (!Fly(present, from, source))
+            others.push_back(present);
+
+    constexpr bool isNotice = true;
+    Bundle::Give(others, source, isNotice);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    for (const std::string& recipe : knownRecipes)
+        PopupManager::instance->ShowPopup<PopupRecipeReward>(recipe);
+    if (!Bundle::CostumeChestRewardInfoList->empty())
+        PopupManager::instance->ShowPopup<PopupChestOpen>();
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/core/GameTypes.h"
+
+// Hands something over where the player sees it: hearts, stars and gems fly from there to their counters, costume chests are opened, and a recipe
+// that is known already gives its materials. Nothing is saved here.
+class Presents
+{
+public:
+    // Gems, chests and tickets are reported under the source.
+    static void Give(const std::vector<RewardInfo>& presents, Vector3 from, std::string_view source);
+};

@@ -9,7 +9,7 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
 
-LAYOUT(PopupMailBox, wrapper, emptyLabelObj, loadingPivot);
+LAYOUT(PopupMailBox, wrapper, emptyLabelObj, loadingPivot, emptyPivot);
 LAYOUT(PostListItem, descLabel, rewardItems, OnGetButtonClick);
 
 void PopupMailBox::Init()
@@ -42,7 +42,7 @@ void PopupMailBox::Show(NetErrorCode error, std::vector<PostInfo> posts)
 void PopupMailBox::ShowEmpty(std::string_view term)
 {
     emptyLabelObj->SetTerm(term);
-    emptyLabelObj->Owner()->SetActive(true);
+    emptyPivot->SetActive(true);
 }
 
 void PopupMailBox::Remove(int postId)

@@ -13,7 +13,7 @@ public:
 
     Ref<MySuperScrollListWrapper> wrapper;
     Ref<Label> emptyLabelObj;
-    Ref<Object> loadingPivot;
+    Ref<Object> loadingPivot, emptyPivot;
 
     void Init();
     void Remove(int postId);    // it has been answered

@@ -31,6 +31,14 @@ void MyDeviceTime::SetServerTime(Ticks serverTime)
     Now() = Base{.serverTime = serverTime};
 }
 
+Ticks MyDeviceTime::Started(Ticks (*get)(), void (*set)(Ticks))
+{
+    const Ticks start = get(), now = DateTimeNow();
+    if (start > now)
+        set(now);
+    return std::min(start, now);
+}
+
 int64_t MyDeviceTime::GetElapsedTime()
 {
     return std::llround(Clock::SecondsSinceBoot() * 1000);

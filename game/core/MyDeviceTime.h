@@ -10,7 +10,11 @@ public:
     static void SetServerTime(Ticks serverTime);    // local time
     static Ticks DateTimeNow();
     static Ticks CachedDateTimeNow();    // the same throughout a frame
-    static int64_t GetElapsedTime();     // milliseconds since the device was started
+
+    // A stored start. One that lies ahead, since the calendar was set back, is now, from now on.
+    static Ticks Started(Ticks (*get)(), void (*set)(Ticks));
+
+    static int64_t GetElapsedTime();    // milliseconds since the device was started
 };
 
 class VelumeUtil

@@ -1,13 +1,19 @@
 #include "game/films/MyAdsManager.h"
 
+#include "engine/base/PerRun.h"
+#include "engine/base/Random.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
+#include "game/films/FilmTheatre.h"
 #include "game/rules/Purse.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/SoundManager.h"
 
 namespace
 {
+PerRun<bool> isShowing;
+
 // The server knows how many tickets there are, too.
 Task TakeTicket(std::function<void()> onEarned)
 {
@@ -26,18 +32,31 @@ Task TakeTicket(std::function<void()> onEarned)
 
 bool MyAdsManager::IsReadyRewardedVideo()
 {
-    return true;
+    return PopupManager::instance && !IsAdShowing();
 }
 
 void MyAdsManager::ShowRewardedVideo(std::function<void(AdWatchResult)> callback)
 {
-    callback(AdWatchResult::Success);
-    callback(AdWatchResult::Closed);
+    if (!IsReadyRewardedVideo())
+        return callback(AdWatchResult::Fail);
+    isShowing = true;
+    SoundManager::instance->PauseBgm();
+    const int film = Random::Range(0, FilmTheatre::FilmCount) + 1;
+    PopupManager::instance->ShowPopup<FilmTheatre>(film,
+                                                   [callback = std::move(callback)](AdWatchResult result)
+                                                   {
+                                                       if (result == AdWatchResult::Closed)
+                                                       {
+                                                           isShowing = false;
+                                                           SoundManager::instance->ResumeBgm();
+                                                       }
+                                                       callback(result);
+                                                   });
 }
 
 bool MyAdsManager::IsAdShowing()
 {
-    return false;
+    return isShowing;
 }
 
 bool FilmOffer::HasTicket()
@@ -53,9 +72,10 @@ void FilmOffer::Take(std::function<void()> onEarned)
         MessageTicker::ShowMessageTicker(Text("NoticeTicker/CheckNetwork"));
     else
         MyAdsManager::ShowRewardedVideo(
-            [onEarned = std::move(onEarned)](AdWatchResult result)
+            [onEarned = std::move(onEarned), isSeen = false](AdWatchResult result) mutable
             {
-                if (result == AdWatchResult::Success)
+                isSeen = isSeen || result == AdWatchResult::Success;
+                if (result == AdWatchResult::Closed && isSeen)    // the garden is in sight again
                     onEarned();
             });
 }

@@ -7,18 +7,23 @@ LAYOUT(PopupBuffInfo, buffSprite, baseBuffLabel, baseBuffLabel2, buffLabel, cont
 
 void PopupBuffInfo::Init(const CurrentApplyBuffInfo& info, double delay)
 {
-    contentsPivot->SetActive(false);
-    Run(_show(info, delay), "PopupBuffInfo");
-}
-
-Task PopupBuffInfo::_show(CurrentApplyBuffInfo info, double delay)
-{
-    co_await Seconds(delay);
-    SoundManager::Play(UISoundType::sfx_buffget);
     buffSprite->sprite = std::string(EnumName(info.Type)) + "_icon_n";
     baseBuffLabel->SetText(SourceOf(info));
     baseBuffLabel2->SetText(info.SubInfo2);
     buffLabel->SetText(EffectOf(info));
+    Reveal(delay);
+}
+
+void PopupBuffInfo::Reveal(double delay)
+{
+    contentsPivot->SetActive(false);
+    Run(_show(delay));
+}
+
+Task PopupBuffInfo::_show(double delay)
+{
+    co_await Seconds(delay);
+    SoundManager::Play(UISoundType::sfx_buffget);
     contentsPivot->SetActive(true);
     PopupManager::instance->ApplyPopupScaleEff(contentsPivot.Get());
     touchLabelObj->SetActive(false);

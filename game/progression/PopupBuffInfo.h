@@ -23,8 +23,11 @@ public:
     static std::string EffectOf(const CurrentApplyBuffInfo& info);
     static std::string SourceOf(const CurrentApplyBuffInfo& info);
 
+protected:
+    void Reveal(double delay);
+
 private:
-    Task _show(CurrentApplyBuffInfo info, double delay);
+    Task _show(double delay);
 
     bool _isAllowTouch = false;
 };

@@ -1,13 +1,16 @@
 #include "game/progression/PopupOfflineResult.h"
 
 #include "game/core/NumUtils.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/films/AdRewards.h"
+#include "game/films/MyAdsManager.h"
 #include "game/rules/OfflineReward.h"
 #include "game/ui/Countdown.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PopupOfflineResult, timeLabel, heartLabel, starLabel, timeBar, getButton, OnCloseButtonClick);
+LAYOUT(PopupOfflineResult, timeLabel, heartLabel, starLabel, timeBar, getButton, OnFilmButtonClick);
 
 void PopupOfflineResult::Init()
 {
@@ -22,12 +25,25 @@ void PopupOfflineResult::Init()
     starLabel->SetText(NumUtils::NumToString(_starRewardValue));
 }
 
-void PopupOfflineResult::OnCloseButtonClick()
+void PopupOfflineResult::OnFilmButtonClick()
+{
+    SoundManager::PlayButton();
+    FilmOffer::Take(
+        [popup = Ref(this)]
+        {
+            AdRewards::CountFilm(AdBonus::Etc);
+            EventMissionHelper::GetEventMissionPoint(EventMissionPointType::AdEtc);
+            if (popup)
+                popup->Take(OfflineReward::GetAdFactor());
+        });
+}
+
+void PopupOfflineResult::Take(double factor)
 {
     if (_waitingTime <= 0)
         return;
-    const auto hearts = std::make_shared<OwedGain>(GameMoneyType::Heart, _heartRewardValue);
-    const auto stars = std::make_shared<OwedGain>(GameMoneyType::Star, _starRewardValue);
+    const auto hearts = std::make_shared<OwedGain>(GameMoneyType::Heart, _heartRewardValue * factor);
+    const auto stars = std::make_shared<OwedGain>(GameMoneyType::Star, _starRewardValue * factor);
     OfflineReward::UseUp(std::exchange(_waitingTime, 0));    // stored together with what is owed for it
     SoundManager::Play(UISoundType::sfx_reward_get);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");

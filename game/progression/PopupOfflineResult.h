@@ -16,9 +16,14 @@ public:
     Ref<Object> getButton;
 
     void Init();
-    void OnCloseButtonClick() override;
+
+    void OnCloseButtonClick() override { Take(1); }
+
+    void OnFilmButtonClick();    // more of it
 
 private:
+    void Take(double factor);
+
     double _waitingTime = 0;    // seconds
     double _heartRewardValue = 0, _starRewardValue = 0;
 };

@@ -9,9 +9,10 @@ Ticks FreeChests::ReadyAt(ChestType type)
 {
     const bool isNormal = type == ChestType::NormalChest;
     const CommonTable& common = *CommonTable::Instance();
-    const Ticks last = isNormal ? PPManager::GetAdNormalChestTime() : PPManager::GetAdPremiumChestTime();
+    const Ticks last = isNormal ? MyDeviceTime::Started(PPManager::GetAdNormalChestTime, PPManager::SetAdNormalChestTime)
+                                : MyDeviceTime::Started(PPManager::GetAdPremiumChestTime, PPManager::SetAdPremiumChestTime);
     const int wait = isNormal ? common.FreeNormalChestCoolTime : common.FreePremiumChestCoolTime;
-    return std::min(last, MyDeviceTime::DateTimeNow()) + wait * TicksPerMinute;    // the calendar may have been set back
+    return last + wait * TicksPerMinute;
 }
 
 bool FreeChests::IsReady(ChestType type)

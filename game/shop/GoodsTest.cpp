@@ -22,8 +22,7 @@ TEST_F(GoodsTest, FreeChestsComeAgainAlsoAfterTheCalendarWasSetBack)
     EXPECT_FALSE(FreeChests::IsReady(ChestType::NormalChest));
     SetCalendar(-90 * TicksPerDay);
     const Ticks wait = CommonTable::Instance()->FreeNormalChestCoolTime * TicksPerMinute;
-    EXPECT_LE(FreeChests::ReadyAt(ChestType::NormalChest), MyDeviceTime::DateTimeNow() + wait);
-    FreeChests::Claim(ChestType::NormalChest);
+    EXPECT_FALSE(FreeChests::IsReady(ChestType::NormalChest));
     SetCalendar(wait);
     EXPECT_TRUE(FreeChests::IsReady(ChestType::NormalChest));
 }

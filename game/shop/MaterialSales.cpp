@@ -23,7 +23,7 @@ bool IsWhole(const std::vector<MaterialShopInfo>& things)
 
 Ticks MaterialSales::EndOfOffer()
 {
-    return std::min(PPManager::GetLastMaterialShopRefreshTime(), MyDeviceTime::DateTimeNow()) +
+    return MyDeviceTime::Started(PPManager::GetLastMaterialShopRefreshTime, PPManager::SetLastMaterialShopRefreshTime) +
            CommonTable::Instance()->MaterialShopRefreshTime * TicksPerMinute;
 }
 

@@ -45,7 +45,7 @@ void RecipeSales::Renew(bool isTimeNew)
 
 Ticks RecipeSales::EndOfOffer()
 {
-    return std::min(PPManager::GetLastFixedRecipeRefreshTime(), MyDeviceTime::DateTimeNow()) +
+    return MyDeviceTime::Started(PPManager::GetLastFixedRecipeRefreshTime, PPManager::SetLastFixedRecipeRefreshTime) +
            Common().FixRecipeChestRefreshTime * TicksPerMinute;
 }
 

@@ -1,11 +1,16 @@
 #include "game/sky/PopupHoroscopeConstellation.h"
 
 #include "game/core/PPManager.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/films/AdRewards.h"
+#include "game/films/MyAdsManager.h"
 #include "game/sky/Horoscope.h"
 #include "game/tables/ConstellationsTable.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/SoundManager.h"
 
 LAYOUT(PopupHoroscopeConstellation, wrapper, OnChangeButtonClick);
+LAYOUT(PopupAdHoroscope, constImgSprite, constNameLabel, OnAdButtonClick);
 LAYOUT(HoroscopeConstellationListItem, constellationSprite, nameLabel, dayLabel, checkObj, bgSprite, OnSelectButtonClick);
 
 Ref<PopupHoroscopeConstellation> PopupHoroscopeConstellation::instance;
@@ -31,8 +36,37 @@ void PopupHoroscopeConstellation::Select(const std::string& id)
 void PopupHoroscopeConstellation::OnChangeButtonClick()
 {
     SoundManager::PlayButton();
+    if (PPManager::GetHoroscopeConstellation() == "None" || PPManager::GetHoroscopeConstellation() == _selected)
+        Choose();
+    else
+        PopupManager::instance->ShowPopup<PopupAdHoroscope>(_selected);
+}
+
+void PopupHoroscopeConstellation::Choose()
+{
     Close(true);
     Horoscope::Choose(_selected);
+}
+
+void PopupAdHoroscope::Init(const std::string& constName)
+{
+    constImgSprite->sprite = constName + "_Sign2";
+    constNameLabel->SetTerm("StarName2/" + constName);
+}
+
+void PopupAdHoroscope::OnAdButtonClick()
+{
+    SoundManager::PlayButton();
+    FilmOffer::Take(
+        [popup = Ref(this)]
+        {
+            AdRewards::CountFilm(AdBonus::Etc);
+            EventMissionHelper::GetEventMissionPoint(EventMissionPointType::AdEtc);
+            if (popup)
+                popup->Close(true);
+            if (PopupHoroscopeConstellation::instance)
+                PopupHoroscopeConstellation::instance->Choose();
+        });
 }
 
 void HoroscopeConstellationListItem::Init(int idx)

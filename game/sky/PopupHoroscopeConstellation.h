@@ -18,11 +18,25 @@ public:
     void Init();
     void Select(const std::string& id);
     void OnChangeButtonClick();
+    void Choose();
 
     const std::string& Selected() const { return _selected; }
 
 private:
     std::string _selected;
+};
+
+// Another figure speaks to whoever watches a film.
+class PopupAdHoroscope : public Popup
+{
+public:
+    static constexpr PopupOpening Opening{};
+
+    Ref<Sprite> constImgSprite;
+    Ref<Label> constNameLabel;
+
+    void Init(const std::string& constName);
+    void OnAdButtonClick();
 };
 
 class HoroscopeConstellationListItem : public Component

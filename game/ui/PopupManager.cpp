@@ -138,8 +138,16 @@ void PopupManager::Leave(Popup& popup)
 void PopupManager::StackChanged()
 {
     const bool isCovered = std::ranges::any_of(_popupStack, [](const Ref<Popup>& popup) { return popup && popup->_opening.hidesWorld; });
-    for (Object* camera : FindObjectsWithTag("MainCamera"))
-        camera->SetActive(!isCovered);
+    if (isCovered)
+        for (Object* camera : FindObjectsWithTag("MainCamera"))
+        {
+            camera->SetActive(false);
+            _restingCameras.emplace_back(camera);
+        }
+    else
+        for (const Ref<Object>& camera : std::exchange(_restingCameras, {}))
+            if (camera)
+                camera->SetActive(true);
     LiftCounters();
 }
 

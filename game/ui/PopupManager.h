@@ -104,6 +104,7 @@ private:
     std::vector<Ref<Popup>> _popupStack;
     Ref<Object> _popupPivotTr;
     Ref<Object> _countersHome;
+    std::vector<Ref<Object>> _restingCameras;    // while a popup covers the whole world
     Ref<Object> _loadingObj;
     Ref<Object> _touchCover;    // takes all touches while popups come and go
     double _touchesWaitUntil = 0;

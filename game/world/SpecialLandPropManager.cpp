@@ -3,7 +3,8 @@
 #include "engine/paths/Paths.h"
 #include "engine/picture/Model.h"
 
-LAYOUT(SpecialLandPropManager, trainController, kartController, tailorMannequin, whiteUnicornController, blackUnicornController, spaceProb);
+LAYOUT(SpecialLandPropManager, trainController, kartController, tailorMannequin, whiteUnicornController, blackUnicornController,
+       ufoController, spaceProb);
 
 Ref<SpecialLandPropManager> SpecialLandPropManager::instance;
 

@@ -3,6 +3,7 @@
 #include "game/world/KartController.h"
 #include "game/world/ProbeLaunch.h"
 #include "game/world/TrainController.h"
+#include "game/world/UFOController.h"
 #include "game/world/UnicornController.h"
 
 // Keeps what belongs to no area: the things that three costumes bring, the unicorns, the probe that starts to the planets.
@@ -15,6 +16,7 @@ public:
     Ref<KartController> kartController;
     Ref<Object> tailorMannequin;
     Ref<UnicornController> whiteUnicornController, blackUnicornController;
+    Ref<UFOController> ufoController;
     Ref<ProbeLaunch> spaceProb;
 
     // Of a whole costume that somebody puts on or takes off; the pivot is where they show it. The train stays for good.
@@ -33,6 +35,12 @@ public:
     bool IsInactiveUnicorn(RewardType type) const;
     void SpawnUnicorn(RewardType type);
     void ReturnUnicorn(RewardType type, double value = 0, Vector3 pos = {});    // with what the player gets for a film
+
+    void ShowUFO() { ufoController->Show(); }
+
+    void HideUFO() { ufoController->Hide(); }
+
+    void Welcome(RewardType type) { type == RewardType::Cash ? ShowUFO() : SpawnUnicorn(type); }
 
     static std::vector<Vector3> GetRoadPath(const Object* human);    // round a place beside them
 

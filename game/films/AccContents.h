@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
+#include "engine/ui/Sprite.h"
+#include "game/films/AdRewards.h"
+
+// How many films there were of a kind, and what they bring when there are enough
+class AccListItem : public Component
+{
+public:
+    AdBonus bonus = AdBonus::Heart;
+    Ref<Label> countLabel;
+    Ref<ProgressBar> bar;
+    Ref<Object> getButtonObj, highlight;
+
+    void UpdateUI();
+    void OnGetButtonClick();
+
+protected:
+    void OnCreate() override;
+};
+
+// All four, below whatever offers a film: <AccContents y="-200"/>
+class AccContents : public Component
+{
+public:
+    std::vector<Ref<AccListItem>> items;
+
+    void Highlight(AdBonus bonus);
+};

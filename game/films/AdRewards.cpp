@@ -1,0 +1,123 @@
+#include "game/films/AdRewards.h"
+
+#include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/Income.h"
+#include "game/shop/SubscriptionSales.h"
+#include "game/startup/GameMaster.h"
+#include "game/tables/CommonTable.h"
+
+namespace
+{
+const CommonTable& Common()
+{
+    return *CommonTable::Instance();
+}
+
+struct Kind
+{
+    Ticks (*getLast)();
+    void (*setLast)(Ticks);
+    int CommonInfo::* coolTime;
+    MissionType mission;
+    AchieveType achieve;
+    EventMissionPointType points;
+    AdBonus bonus;
+};
+
+const Kind& KindOf(RewardType type)
+{
+    using PP = PPManager;
+    static const std::map<RewardType, Kind> kinds{
+        {RewardType::Heart,
+         {PP::GetLastGetAdHeartTime, PP::SetLastGetAdHeartTime, &CommonInfo::AdHeartGetCoolTime, MissionType::AdHeart,
+          AchieveType::AdHeartAccu, EventMissionPointType::AdHeart, AdBonus::Heart}},
+        {RewardType::Star,
+         {PP::GetLastGetAdStarTime, PP::SetLastGetAdStarTime, &CommonInfo::AdStarGetCoolTime, MissionType::AdStar, AchieveType::AdStarAccu,
+          EventMissionPointType::AdStar, AdBonus::Star}},
+        {RewardType::Cash,
+         {PP::GetLastGetAdCashTime, PP::SetLastGetAdCashTime, &CommonInfo::AdCashGetCoolTime, MissionType::AdUFO, AchieveType::None,
+          EventMissionPointType::AdUFO, AdBonus::Gem}}};
+    return kinds.at(type);
+}
+
+struct Counter
+{
+    int (*get)();
+    void (*set)(int);
+    int CommonInfo::* goal;
+};
+
+const Counter& CounterOf(AdBonus bonus)
+{
+    static const std::array<Counter, 4> counters{{{PPManager::GetAdHeartCount, PPManager::SetAdHeartCount, &CommonInfo::AdHeartBonusView},
+                                                  {PPManager::GetAdStarCount, PPManager::SetAdStarCount, &CommonInfo::AdStarBonusView},
+                                                  {PPManager::GetAdGemCount, PPManager::SetAdGemCount, &CommonInfo::AdBonusView},
+                                                  {PPManager::GetAdEtcCount, PPManager::SetAdEtcCount, &CommonInfo::AdEtcBonusView}}};
+    return counters[static_cast<size_t>(bonus)];
+}
+}
+
+bool AdRewards::IsDue(RewardType type)
+{
+    const Kind& kind = KindOf(type);
+    return MyDeviceTime::DateTimeNow() - MyDeviceTime::Started(kind.getLast, kind.setLast) >= Common().*kind.coolTime * TicksPerSecond;
+}
+
+double AdRewards::ValueOf(RewardType type)
+{
+    if (type == RewardType::Cash)
+        return PPManager::GetADCashGet();
+    const bool isHeart = type == RewardType::Heart, hasTicket = SubscriptionSales::IsCashTicket();
+    const double income = isHeart ? Income::GetAllHeartValue() * HomeBuffs::GetAdHeartBuffValue()
+                                  : Income::GetAllStarValue() * HomeBuffs::GetAdStarBuffValue();
+    const int percent = isHeart ? Common().AdHeartGetValuePer : Common().AdStarGetValuePer;
+    const int more = isHeart ? Common().CashTicketAdHeartGetValuePer : Common().CashTicketAdStarGetValuePer;
+    return income * percent * 0.01 * (hasTicket ? 1 + more * 0.01 : 1);
+}
+
+void AdRewards::NoteTaken(RewardType type)
+{
+    const Kind& kind = KindOf(type);
+    kind.setLast(MyDeviceTime::DateTimeNow());
+    HomeMissions::CheckMission(kind.mission, "None", "None", 1);
+    HomeMissions::CheckAchieve(kind.achieve, 1);
+    EventMissionHelper::GetEventMissionPoint(kind.points);
+    CountFilm(kind.bonus);
+}
+
+void AdRewards::CountFilm(AdBonus bonus)
+{
+    CounterOf(bonus).set(Seen(bonus) + 1);
+}
+
+int AdRewards::Seen(AdBonus bonus)
+{
+    return CounterOf(bonus).get();
+}
+
+int AdRewards::Goal(AdBonus bonus)
+{
+    return Common().*CounterOf(bonus).goal;
+}
+
+bool AdRewards::UseUp(AdBonus bonus)
+{
+    if (Seen(bonus) < Goal(bonus))
+        return false;
+    CounterOf(bonus).set(0);
+    return true;
+}
+
+void AdRewards::BeginTimeBuff(RewardType type)
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    if (type == RewardType::HeartBuff)
+        PPManager::SetAdHeartBuffTime(now + Common().AdHeartBuffDurationTime * TicksPerSecond);
+    else
+        PPManager::SetAdStarBuffTime(now + Common().AdStarBuffDurationTime * TicksPerSecond);
+    HomeBuffs::UpdateTimeAndSubscriptionBuffs(GameMaster::instance->BoostingFactor());
+}

@@ -1,0 +1,74 @@
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
+#include "game/films/AdRewards.h"
+#include "game/films/MyAdsManager.h"
+#include "game/films/PopupAdReward.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/PopupManager.h"
+
+namespace
+{
+class FilmsTest : public GardenGameTest
+{
+protected:
+    FilmsTest() { Save().IsTutorial = false; }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+};
+}
+
+TEST_F(FilmsTest, AFilmPaysAtItsEndAndOnlyOneShowsAtATime)
+{
+    std::vector<AdWatchResult> first, second;
+    MyAdsManager::ShowRewardedVideo([&](AdWatchResult result) { first.push_back(result); });
+    MyAdsManager::ShowRewardedVideo([&](AdWatchResult result) { second.push_back(result); });
+    EXPECT_EQ(second, std::vector{AdWatchResult::Fail});
+    Back();
+    Advance(5);
+    EXPECT_TRUE(first.empty());
+    EXPECT_TRUE(MyAdsManager::IsAdShowing());
+    Advance(10);
+    EXPECT_EQ(first, (std::vector{AdWatchResult::Success, AdWatchResult::Closed}));
+    EXPECT_FALSE(MyAdsManager::IsAdShowing());
+}
+
+TEST_F(FilmsTest, AVisitorComesForAFilmAndItsHeartsAreNeverLost)
+{
+    const int wait = CommonTable::Instance()->AdHeartGetCoolTime;
+    PPManager::SetLastGetAdHeartTime(MyDeviceTime::DateTimeNow() + 90 * TicksPerDay);    // before the calendar was set back
+    PPManager::SetLastGetAdStarTime(MyDeviceTime::DateTimeNow());
+    EXPECT_FALSE(AdRewards::IsDue(RewardType::Heart));
+    Advance(wait + 3);
+    WaitFor("heartOffer");
+    Tap("heartOffer");
+    Advance(1);
+    Tap("getButtonObj");
+    Advance(1);
+    const double before = Save().Heart, value = AdRewards::ValueOf(RewardType::Heart);
+    Advance(14);
+    SaveUserInfo stored;
+    ASSERT_TRUE(FromJson(PPManager::LoadSaveUserInfoStringOnly(), stored));
+    EXPECT_GE(stored.Heart, before + value);    // while they still fly
+    EXPECT_EQ(AdRewards::Seen(AdBonus::Heart), 1);
+    EXPECT_FALSE(AdRewards::IsDue(RewardType::Heart));
+}
+
+TEST_F(FilmsTest, SomeFilmsMakeABonusAndATicketTakesThePlaceOfOne)
+{
+    Save().AdSkip = 1;
+    bool isEarned = false;
+    FilmOffer::Take([&] { isEarned = true; });
+    Advance(1);
+    EXPECT_TRUE(isEarned);
+    EXPECT_EQ(Save().AdSkip, 0);
+
+    PPManager::SetAdHeartCount(AdRewards::Goal(AdBonus::Heart) + 2);
+    PopupManager::instance->ShowPopup<PopupAdReward>(RewardType::Heart);
+    Advance(1);
+    const double before = AdRewards::ValueOf(RewardType::Heart);
+    Tap("getButtonObj");    // of the first bonus: it lies above
+    EXPECT_EQ(AdRewards::Seen(AdBonus::Heart), 0);
+    EXPECT_GT(AdRewards::ValueOf(RewardType::Heart), before);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/Islet.h"
+#include "game/films/AccContents.h"
+#include "game/films/FilmButton.h"
+#include "game/ui/Popup.h"
+
+// A visitor has something for whoever watches a film: hearts, stars or gems.
+class PopupAdReward : public Popup
+{
+public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+
+    Ref<Islet> islet;
+    Ref<Label> titleLabel, descLabel, rewardValueLabel;
+    Ref<Sprite> rewardSprite;
+    Ref<FilmButton> getButtonObj;
+    Ref<AccContents> bonuses;
+
+    void Init(RewardType type);
+    void OnGetButtonClick();
+
+private:
+    static void Earn(RewardType type, double value);
+
+    RewardType _rewardType{};
+    double _rewardValue = 0;
+};

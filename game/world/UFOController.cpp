@@ -1,0 +1,74 @@
+#include "game/world/UFOController.h"
+
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/MyPauseObject.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/UnicornController.h"
+
+LAYOUT(UFOController, ufo, summonEff, pickUpEff, touchEff, movePath, ufoBillboardUI, OnSelect);
+
+void UFOController::OnCreate()
+{
+    _enterPosition = ufo->LocalPosition();
+    for (const Ref<Object>& part : {ufo, summonEff, pickUpEff, touchEff, ufoBillboardUI})
+        part->SetActive(false);
+}
+
+void UFOController::Show()
+{
+    if (_isOut || _moving.IsRunning())
+        return;
+    _isOut = true;
+    _moving = MyPauseObject::RunPausable(_show());
+}
+
+Task UFOController::_show()
+{
+    summonEff->SetLocalScale(0.001f);
+    summonEff->SetActive(true);
+    co_await summonEff->ScaleTo(1, 1);
+    co_await MyPauseObject::WaitForSeconds(1);
+
+    ufo->SetLocalPosition(_enterPosition + Vector3(0, 0, 20));
+    ufo->SetActive(true);
+    co_await ufo->MoveTo(_enterPosition, 1).Ease(Easing::OutQuad);
+    co_await summonEff->ScaleTo(0.001f, 1);
+    summonEff->SetActive(false);
+    pickUpEff->SetActive(true);
+    ufoBillboardUI->SetActive(true);
+}
+
+void UFOController::Hide()
+{
+    if (_isOut)
+        Run(_hide());
+}
+
+Task UFOController::_hide()
+{
+    constexpr double shining = 1.2;    // seconds
+    ufoBillboardUI->SetActive(false);
+    co_await _moving;
+    touchEff->SetActive(true);
+    co_await MyPauseObject::WaitForSeconds(shining);
+    touchEff->SetActive(false);
+    pickUpEff->SetActive(false);
+    for (const Object* point : movePath->Children())
+    {
+        SoundManager::Play(UISoundType::sfx_ufo);
+        co_await ufo->MoveInWorldTo(point->Position(), 0.2);
+        co_await MyPauseObject::WaitForSeconds(0.5);
+    }
+    ufo->SetActive(false);
+    _isOut = false;
+}
+
+void UFOController::OnSelect()
+{
+    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || _moving.IsRunning() || !_isOut)
+        return;
+    MyCameraController::instance->SetLastTargetTransform(ufo.Get());
+    SoundManager::PlayButton();
+    UnicornController::ShowPopupAdReward(RewardType::Cash);
+}

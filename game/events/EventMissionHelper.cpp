@@ -43,6 +43,13 @@ GameMaster::EventWindow FirstRace()
     return {};
 }
 
+void AddSet(int set)
+{
+    std::vector<int>& sets = Save().EquipSetList;
+    if (std::ranges::count(sets, set) == 0)
+        sets.push_back(set);
+}
+
 int Value(EventMissionPointType type)
 {
     const auto rules = EventMissionTable::Instance()->GetEventMissionInfoList(EventMissionHelper::GetCurrentEventMissionType());
@@ -112,23 +119,48 @@ void EventMissionHelper::GetEventMissionPoint(EventMissionPointType type)
     const int race = static_cast<int>(_type);
     if (points > 0)
         HudBanner::Tell({.kind = HudBanner::Kind::Points,
-                         .icon = "img_event_get_01",
+                         .icon = Format("img_race_{0}", race),
                          .text = Text(race == 1 ? "UIMenu/EventMission_Get" : Format("UIMenu/EventMission{0}_Get", race)),
                          .gain = Format("X{0}", points)});
 }
 
+EventMissionRewardState EventMissionHelper::StateOf(const EventMissionRewardInfo& step)
+{
+    return std::ranges::count(Taken(), step.EventMissionRewardId) > 0 ? EventMissionRewardState::Got
+           : Points() < step.ClearPoint                               ? EventMissionRewardState::Disable
+                                                                      : EventMissionRewardState::GetAble;
+}
+
+std::vector<RewardInfo> EventMissionHelper::Take(const EventMissionRewardInfo& step)
+{
+    if (StateOf(step) != EventMissionRewardState::GetAble)
+        return {};
+    Taken().push_back(step.EventMissionRewardId);
+
+    // The costume of a race is in the chests from then on.
+    constexpr std::array costumes{std::pair{"pinkdress_01", 102}, std::pair{"halloween_ghost_01_a", 103}, std::pair{"frostgown_01_b", 104},
+                                  std::pair{"valentine_sweats_c", 105}};
+    std::vector<RewardInfo> rewards;
+    for (const RewardInfo& reward : step.RewardInfoList)
+    {
+        if (reward.RewardType != RewardType::None)
+            rewards.push_back(reward);
+        for (const auto& [piece, set] : costumes)
+            if (reward.RewardValue.Get() == piece)
+                AddSet(set);
+    }
+    return rewards;
+}
+
 bool EventMissionHelper::HasStepsLeft()
 {
-    return IsEventMission() && Taken().size() < Steps().size();
+    return IsEventMission() && std::ranges::any_of(Steps(), [](const auto& step) { return StateOf(step) != EventMissionRewardState::Got; });
 }
 
 bool EventMissionHelper::IsGetReward()
 {
-    if (!IsEventMission())
-        return false;
-    const auto steps = Steps();
-    return std::ranges::any_of(steps, [](const EventMissionRewardInfo& step)
-                               { return step.ClearPoint <= Points() && std::ranges::count(Taken(), step.EventMissionRewardId) == 0; });
+    return IsEventMission() &&
+           std::ranges::any_of(Steps(), [](const auto& step) { return StateOf(step) == EventMissionRewardState::GetAble; });
 }
 
 bool EventMissionHelper::IsGetAbleHalloweenTodayEventReward()

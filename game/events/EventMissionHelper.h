@@ -3,6 +3,8 @@
 #include "game/startup/GameMaster.h"
 #include "game/tables/EventMissionRewardTable.h"
 
+ENUM(EventMissionRewardState, None, Disable, GetAble, Got)
+
 // The race for points that runs these days, if one does. Whatever earns points reports it here:
 //
 //     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::CostumeLvUp);
@@ -26,6 +28,9 @@ public:
     static int& Points();                        // of the current race, in the record
     static std::vector<std::string>& Taken();    // its steps that have been taken
     static std::vector<EventMissionRewardInfo> Steps();
+
+    static EventMissionRewardState StateOf(const EventMissionRewardInfo& step);
+    static std::vector<RewardInfo> Take(const EventMissionRewardInfo& step);    // what is the player's now: nothing if it can't be taken
 
     static bool HasStepsLeft();
     static bool IsGetReward();    // a step can be taken

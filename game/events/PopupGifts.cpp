@@ -2,6 +2,7 @@
 
 #include "game/core/GameData.h"
 #include "game/events/DailyGifts.h"
+#include "game/shop/PackageSales.h"
 #include "game/shop/Presents.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
@@ -10,6 +11,11 @@
 LAYOUT(GiftDay, day, thing, dayLabel, glowObj, checkObj, takenEff, gifts, OnClick);
 LAYOUT(PopupGifts, days, takeButton, OnTakeButtonClick);
 LAYOUT(PopupAttend);
+LAYOUT(PopupFestivalGifts, endGifts, timeLabel);
+LAYOUT(PopupEventAttend);
+LAYOUT(PopupLimitEventAttend);
+LAYOUT(PopupLimitEventPassAttend, purchageButtonObj, purchasedLabelObj, OnPurchaseButtonClick);
+LAYOUT(PopupWinterEventAttend);
 
 using State = GiftBoard::State;
 
@@ -34,11 +40,39 @@ bool AddButton(HudZone zone, int order, const std::string& name, const std::stri
                           .isMarked = IsGiftReady});
 }
 
-const bool isThere =
-    AddButton(HudZone::Drawer, 0, "attendButton", "UIMenu/Attend_Title") &&
-    AddButton(HudZone::SettingTiles, 50, "attendTile", "UIMenu/Setting_Attend") &&
-    StartOffer::Add(
-        {.order = 3, .isDue = DailyGifts::CheckNewDay, .show = [] { return PopupManager::instance->ShowPopup<PopupAttend>(); }});
+template <class P>
+bool AddBoard(int order, std::string name, std::string icon, std::string term, const FestivalGifts& board)
+{
+    return HudEntry::Add({.zone = HudZone::Events,
+                          .order = order,
+                          .name = std::move(name),
+                          .icon = std::move(icon),
+                          .term = std::move(term),
+                          .onClick = PopupManager::ShowByButton<P>,
+                          .isShown = [&board] { return board.IsOn(); },
+                          .isMarked = [&board] { return board.IsAnyReady(); },
+                          .ends = [&board] { return board.Window().end; }});
+}
+
+template <class P>
+Popup* Open()
+{
+    return PopupManager::instance->ShowPopup<P>();
+}
+
+const bool areBoardsThere =
+    AddBoard<PopupEventAttend>(3, "eventAttendButton", "board_kite", "UIMenu/Event_AttendTitle", FestivalGifts::Kites) &&
+    AddBoard<PopupLimitEventAttend>(5, "limitEventAttendButton", "board_leaf", "UIMenu/LimitEvent_AttendTitle2", FestivalGifts::Leaves) &&
+    AddBoard<PopupWinterEventAttend>(8, "winterEventAttendButton", "board_mitten", "UIMenu/LimitEvent_AttendTitle3",
+                                     FestivalGifts::Mittens) &&
+    StartOffer::Add({.order = 8,
+                     .isDue = [] { return FestivalGifts::GoldenLeaves.IsOn() && FestivalGifts::GoldenLeaves.IsAnyReady(); },
+                     .show = Open<PopupLimitEventPassAttend>}) &&
+    StartOffer::Add({.order = 12, .isDue = [] { return FestivalGifts::Mittens.IsOn(); }, .show = Open<PopupWinterEventAttend>});
+
+const bool isThere = AddButton(HudZone::Drawer, 0, "attendButton", "UIMenu/Attend_Title") &&
+                     AddButton(HudZone::SettingTiles, 50, "attendTile", "UIMenu/Setting_Attend") &&
+                     StartOffer::Add({.order = 3, .isDue = DailyGifts::CheckNewDay, .show = Open<PopupAttend>});
 }
 
 // --- one of the days ---
@@ -113,4 +147,40 @@ void PopupAttend::Init()
 {
     DailyGifts::CalcAndUpdateReward();
     Show(Evenings, "attend");
+}
+
+// --- those of the festivals ---
+
+void PopupFestivalGifts::Show(const FestivalGifts& board, std::string_view source)
+{
+    PopupGifts::Show(board, source);
+    timeLabel->CountTo(board.Window().end);
+    const std::vector<RewardInfo> gifts = board.GiftsOf(0);
+    for (size_t place = 0; place < endGifts.size(); ++place)
+    {
+        endGifts[place]->Owner()->SetActive(place < gifts.size());
+        if (place < gifts.size())
+            endGifts[place]->Init(gifts[place]);
+    }
+}
+
+void PopupLimitEventPassAttend::Init()
+{
+    Show(FestivalGifts::GoldenLeaves, "limit_event_pass_attend");
+    ShowPass();
+}
+
+void PopupLimitEventPassAttend::ShowPass()
+{
+    const bool isHeld = GameData::instance->SaveUserInfo.IsLimitEventPass;
+    purchageButtonObj->SetActive(!isHeld);
+    purchasedLabelObj->SetActive(isHeld);
+}
+
+void PopupLimitEventPassAttend::OnPurchaseButtonClick()
+{
+    SoundManager::PlayButton();
+    PackageSales::GetLimitEventPass();
+    UpdateUI();
+    ShowPass();
 }

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/ui/Sprite.h"
-#include "game/events/GiftBoard.h"
+#include "game/events/FestivalGifts.h"
+#include "game/ui/Countdown.h"
 #include "game/ui/Flash.h"
 #include "game/ui/Popup.h"
 #include "game/ui/RewardItems.h"
@@ -47,6 +48,48 @@ protected:
 private:
     const GiftBoard* _board = nullptr;
     std::string_view _source;
+};
+
+// The board of a festival.
+class PopupFestivalGifts : public PopupGifts
+{
+public:
+    std::vector<Ref<RewardItemFN>> endGifts;
+    Ref<Countdown> timeLabel;
+
+protected:
+    void Show(const FestivalGifts& board, std::string_view source);
+};
+
+class PopupEventAttend : public PopupFestivalGifts
+{
+public:
+    void Init() { Show(FestivalGifts::Kites, "event_attend"); }
+};
+
+class PopupLimitEventAttend : public PopupFestivalGifts
+{
+public:
+    void Init() { Show(FestivalGifts::Leaves, "limit_event_attend"); }
+};
+
+// Only with the pass, which is had here.
+class PopupLimitEventPassAttend : public PopupFestivalGifts
+{
+public:
+    Ref<Object> purchageButtonObj, purchasedLabelObj;
+
+    void Init();
+    void OnPurchaseButtonClick();
+
+private:
+    void ShowPass();
+};
+
+class PopupWinterEventAttend : public PopupFestivalGifts
+{
+public:
+    void Init() { Show(FestivalGifts::Mittens, "winter_event_attend"); }
 };
 
 // Greets with the day's gift.

@@ -151,6 +151,16 @@ bool GameMaster::EventWindow::IsNow() const
     return isEnabled && start <= now && now < end;
 }
 
+std::string GameMaster::EventWindow::ToString() const
+{
+    const auto text = [](Ticks ticks)
+    {
+        const DateTime moment = DateTime::FromTicks(ticks);
+        return Format("{0}/{1}/{2} {3:00}:{4:00}", moment.Year, moment.Month, moment.Day, moment.Hour, moment.Minute);
+    };
+    return Format("{0} ~ {1}", text(start), text(end));
+}
+
 GameMaster::EventWindow GameMaster::HalloweenEvent() const
 {
     return Window(Config.ev_halloween_enable, Config.ev_halloween_start_time, Config.ev_halloween_end_time);

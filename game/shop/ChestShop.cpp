@@ -1,6 +1,7 @@
 #include "game/shop/ChestShop.h"
 
 #include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
 #include "game/films/MyAdsManager.h"
 #include "game/shop/FreeChests.h"
 #include "game/shop/PopupChestInfo.h"
@@ -58,7 +59,7 @@ void ShopChestListItem::UpdateUI()
     freeInfoPivot->SetActive(held == 0 && !isFree);
     freeLabel->Owner()->SetActive(isFree);
     noticeObj->SetActive(held > 0 || isFree);
-    timeLabel->CountTo(FreeChests::ReadyAt(type));
+    timeLabel->SetTerm("UIMenu/Shop_FreeIn", Countdown::TextOf(FreeChests::ReadyAt(type) - MyDeviceTime::DateTimeNow(), false));
     purchaseButtonObj->Owner()->SetActive(held == 0 && !isFree);
     purchaseButtonObj->Show(Price(type));
 }
@@ -72,7 +73,7 @@ const Object* ShopChestListItem::ShownButton() const
 
 void ShopChestListItem::OnTouched()
 {
-    ShopTutorial::TouchChest(type);
+    ShopTutorial::TouchChest();
 }
 
 void ShopChestListItem::OnPurchaseButtonClick()
@@ -82,6 +83,7 @@ void ShopChestListItem::OnPurchaseButtonClick()
         {
             if (!PopupChestOpen::Pay(type))
                 return false;
+            ShopTutorial::OpenChest(type);
             PopupManager::instance->ShowPopup<PopupChestOpen>(type);
             return true;
         });
@@ -95,6 +97,7 @@ void ShopChestListItem::OpenFree(ChestType type)
         [type]
         {
             FreeChests::Claim(type);
+            ShopTutorial::OpenChest(type);
             PopupManager::instance->ShowPopup<PopupChestOpen>(type);
             return true;
         });

@@ -11,8 +11,7 @@ class ShopChestListItem : public Component
 {
 public:
     ChestType type = ChestType::NormalChest;
-    Ref<Label> nameText, chestCountLabel, freeLabel;
-    Ref<Countdown> timeLabel;
+    Ref<Label> nameText, chestCountLabel, freeLabel, timeLabel;
     Ref<Object> useChestButtonObj, freeGetButtonObj, freeInfoPivot, noticeObj;
     Ref<FilmButton> adGetButtonObj;
     Ref<PriceButton> purchaseButtonObj;

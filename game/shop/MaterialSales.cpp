@@ -29,6 +29,7 @@ Ticks MaterialSales::EndOfOffer()
 
 MaterialSales::Offer MaterialSales::Now()
 {
+    const Preferences::Together together;
     if (EndOfOffer() <= MyDeviceTime::DateTimeNow())
     {
         PPManager::SetLastMaterialShopRefreshTime(MyDeviceTime::DateTimeNow());

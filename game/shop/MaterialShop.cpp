@@ -78,7 +78,7 @@ void MaterialShopListItem::Init(const MaterialShopInfo& materialShopInfo, int nu
     materialImgSprite->sprite = _info.RewardInfo.RewardValue.Get() + "_n";
     countLabel->SetText(Format("X{0}", _info.RewardInfo.RewardCount));
     const int grade = MaterialTable::Instance()->GetMaterialTableInfo(_info.RewardInfo.RewardValue).MaterialGrade;
-    GetComponent<Box>()->colour = Colour::Of(grade < 3 ? "row" : "full");
+    GetComponent<Box>()->colour = Colour::Of(grade < 3 ? "row" : "tileOrange");
     purchaseButtonObj->Owner()->SetActive(!isTaken && price > 0);
     purchaseButtonObj->Show(price);
     freeButtonObj->SetActive(!isTaken && price == 0);

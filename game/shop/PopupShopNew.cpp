@@ -1,6 +1,8 @@
 #include "game/shop/PopupShopNew.h"
 
 #include "engine/motion/Animator.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/MyScreenSizeManager.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
@@ -28,6 +30,7 @@ void PopupShopNew::Open(const std::string& section)
 
 void PopupShopNew::Init(std::string section)
 {
+    FitScreen();
     stall->figure->GetComponent<Animator>()->Play("Rest");
     for (const ShopEntry* entry : ShopEntry::Shown())
     {
@@ -42,6 +45,14 @@ void PopupShopNew::Init(std::string section)
         section = marked->name;
     Run(_showSection(std::move(section)));
     Run(_lookAfterSections());
+}
+
+void PopupShopNew::FitScreen()
+{
+    constexpr float counters = 154;
+    const float height = Canvas::ScreenSize().y, above = counters + height * MyScreenSizeManager::instance->TopRelativeOffset;
+    scroll->height = height - above;
+    scroll->Owner()->SetLocalPosition({0, -above / 2, 0});
 }
 
 Task PopupShopNew::_showSection(std::string section)
@@ -65,14 +76,19 @@ Task PopupShopNew::_lookAfterSections()
     while (true)
     {
         co_await Seconds(1);
-        for (const Part& part : _parts)
-        {
-            const bool isShown = part.entry->IsShown();
-            part.title->SetActive(isShown);
-            part.section->Owner()->SetActive(isShown);
-            if (isShown)
-                part.section->UpdateUI();
-        }
+        UpdateUI();
+    }
+}
+
+void PopupShopNew::UpdateUI()
+{
+    for (const Part& part : _parts)
+    {
+        const bool isShown = part.entry->IsShown();
+        part.title->SetActive(isShown);
+        part.section->Owner()->SetActive(isShown);
+        if (isShown)
+            part.section->UpdateUI();
     }
 }
 
@@ -80,7 +96,8 @@ Task PopupShopNew::_lookAfterSections()
 void PopupShopNew::OnLateUpdate()
 {
     const float top = Owner()->ToLocal(card->Owner()->ToWorld({0, card->Area().top, 0})).y;
-    closeButton->SetLocalPosition({closeButton->LocalPosition().x, std::min(top - 20, 740.0f), 0});
+    const float highest = Owner()->ToLocal(scroll->WorldCorners()[1]).y;
+    closeButton->SetLocalPosition({closeButton->LocalPosition().x, std::min(top - 20, highest - 66), 0});
 }
 
 void ShopTitle::Init(const ShopEntry& entry)

@@ -18,6 +18,8 @@ public:
 
     void Init(std::string section = "");    // what to show first; else whatever waits to be taken
 
+    void UpdateUI();    // once a second
+
     // From the garden: the page, at one of its sections.
     static void Open(const std::string& section = "");
 
@@ -25,6 +27,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    void FitScreen();    // the page reaches from below the counters to its end
     Task _showSection(std::string section);
     Task _lookAfterSections();
 

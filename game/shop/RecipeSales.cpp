@@ -37,6 +37,7 @@ bool Take(const EventChestRewardInfo& recipe, int price)
 
 void RecipeSales::Renew(bool isTimeNew)
 {
+    const Preferences::Together together;
     const auto next = Draw();
     PPManager::SetLastFixedRecipe(next ? next->EventChestRewardId : "None");
     if (isTimeNew)

@@ -2,6 +2,7 @@
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/core/GameData.h"
 #include "game/shop/PopupShopNew.h"
 #include "game/ui/PopupManager.h"
 
@@ -9,13 +10,29 @@
 
 namespace
 {
-// From the tap until the whole page can be drawn, with its three parcels
+// In a garden that has the whole page
+class ShopPlayer : public HeadlessPlayer
+{
+public:
+    ShopPlayer() : HeadlessPlayer(OpenContent())
+    {
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        GameData::instance->SaveUserInfo.MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
+    }
+
+private:
+    static std::string_view OpenContent()
+    {
+        Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
+        MyDebug::SetEnabled(false);
+        return "scStars";
+    }
+};
+
+// From the tap until it can be drawn
 void OpenTheShop(benchmark::State& state)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    MyDebug::SetEnabled(false);
-    HeadlessPlayer player("scStars");
-    player.WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    ShopPlayer player;
     for (auto _ : state)
     {
         auto* shop = PopupManager::instance->ShowPopup<PopupShopNew>();
@@ -30,4 +47,17 @@ void OpenTheShop(benchmark::State& state)
 }
 
 BENCHMARK(OpenTheShop)->Unit(benchmark::kMillisecond);
+
+// Each second: prices, times, and what can be taken now
+void LookAfterTheShop(benchmark::State& state)
+{
+    ShopPlayer player;
+    auto* shop = PopupManager::instance->ShowPopup<PopupShopNew>();
+    player.Advance(1);
+    for (auto _ : state)
+        shop->UpdateUI();
+    state.counters["atMost"] = 0.2;
+}
+
+BENCHMARK(LookAfterTheShop)->Unit(benchmark::kMillisecond);
 }

@@ -96,9 +96,13 @@ bool ShopTutorial::EnterPage()
     return true;
 }
 
-void ShopTutorial::TouchChest(ChestType type)
+void ShopTutorial::TouchChest()
 {
     waitsForTouch = false;
+}
+
+void ShopTutorial::OpenChest(ChestType type)
+{
     if (type == ChestType::NormalChest)
         Save().IsCostumeTutorial = false;
 }

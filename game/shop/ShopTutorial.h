@@ -11,5 +11,6 @@ public:
     static void Begin();       // gives the gems, once
 
     static bool EnterPage();    // whether it is the first visit: the chests have to be in sight
-    static void TouchChest(ChestType type);
+    static void TouchChest();
+    static void OpenChest(ChestType type);    // a wooden one rarely holds something to wear: nobody is led on from there
 };

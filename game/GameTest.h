@@ -4,6 +4,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Layout.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/ui/StartOffer.h"
 
 #include <gtest/gtest.h>
 
@@ -44,7 +45,9 @@ protected:
 class GameTest : public testing::Test, protected ErrorWatch, protected HeadlessPlayer
 {
 protected:
-    explicit GameTest(std::string_view scene = "scTitle") : HeadlessPlayer(scene) {}
+    explicit GameTest(std::string_view scene = "scTitle") : HeadlessPlayer(scene) { StartOffer::areWelcome = false; }
+
+    ~GameTest() override { StartOffer::areWelcome = true; }
 };
 
 // Begins in the garden, once its start has been seen.

@@ -78,6 +78,8 @@ Task MainMenuManager::_greet(bool isNewDay)
 
     co_await Seconds(1);
     co_await Until([] { return !MyCinematicManager::IsRunning(); });
+    if (!StartOffer::areWelcome)
+        co_return;
     if (!GameData::instance->SaveUserInfo.IsTutorial)
         co_await StartOffer::ShowAll();
     else

@@ -9,6 +9,8 @@ namespace
 class OfflineResultTest : public GardenGameTest
 {
 protected:
+    OfflineResultTest() { Save().IsTutorial = Save().IsShopTutorial = false; }
+
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     static bool IsGiftThere() { return OfflineResultObj::instance->giftBoxObj->Owner()->IsActive(); }

@@ -14,6 +14,8 @@ struct StartOffer
     std::function<bool()> isDue;
     std::function<Popup*()> show;
 
+    static inline bool areWelcome = true;    // tests that are about something else have a quiet start
+
     static bool Add(StartOffer offer);
     static Task ShowAll();
 };

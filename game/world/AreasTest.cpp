@@ -17,6 +17,7 @@ protected:
     {
         Save().Heart = 1e12;
         Save().Star = 1e12;
+        Save().IsShopTutorial = false;
     }
 
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }

@@ -8,6 +8,7 @@
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/services/LocalNotifications.h"
+#include "game/services/MyAnalytics.h"
 #include "game/startup/ConsentPopups.h"
 #include "game/startup/GameMaster.h"
 #include "game/startup/MyAuthManager.h"
@@ -72,6 +73,7 @@ void PopupSetting::OnPushButtonClick()
 {
     SoundManager::PlayButton();
     PPManager::SetOptionPUSH(pushButtonObj->isChecked);
+    MyAnalytics::EnablePushTokenRegistration(pushButtonObj->isChecked);
     if (!pushButtonObj->isChecked)
         LocalNotifications::CancelAllLocalNotification();
 }

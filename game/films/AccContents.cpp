@@ -4,6 +4,7 @@
 #include "game/core/GameData.h"
 #include "game/films/PopupTimeBuffInfo.h"
 #include "game/rules/HomeRewards.h"
+#include "game/services/MyAnalytics.h"
 #include "game/shop/Purchase.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/GainBezierEff.h"
@@ -13,10 +14,24 @@
 LAYOUT(AccContents, items);
 LAYOUT(AccListItem, bonus, countLabel, bar, getButtonObj, highlight, OnGetButtonClick);
 
+namespace
+{
+RewardType BuffOf(AdBonus bonus)
+{
+    return bonus == AdBonus::Heart ? RewardType::HeartBuff : RewardType::StarBuff;
+}
+}
+
 void AccContents::Highlight(AdBonus bonus)
 {
     for (const Ref<AccListItem>& item : items)
         item->highlight->SetActive(item->bonus == bonus);
+}
+
+void AccContents::WhenTaken(const std::function<void()>& call)
+{
+    for (const Ref<AccListItem>& item : items)
+        item->onTaken = call;
 }
 
 void AccListItem::OnCreate()
@@ -35,23 +50,35 @@ void AccListItem::UpdateUI()
 
 void AccListItem::OnGetButtonClick()
 {
-    const CommonTable& common = *CommonTable::Instance();
     const bool isTaken = Purchase::Make(
-        [&]
+        [this]
         {
             if (!AdRewards::UseUp(bonus))
                 return false;
-            if (bonus == AdBonus::Gem)
-                GainBezierEff::Play(GameMoneyType::Cash, getButtonObj->Position(), common.AdBonusCashGet);
-            else if (bonus == AdBonus::Etc)
-                HomeRewards::GetReward(RewardType::AdSkip, std::to_string(common.AdEtcBonusTicketGet), 0, true);
-            else
-                AdRewards::BeginTimeBuff(bonus == AdBonus::Heart ? RewardType::HeartBuff : RewardType::StarBuff);
+            Give();
             return true;
         });
-    if (isTaken)
-        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
-    if (isTaken && (bonus == AdBonus::Heart || bonus == AdBonus::Star))
-        PopupManager::instance->ShowPopup<PopupTimeBuffInfo>(bonus == AdBonus::Heart ? RewardType::HeartBuff : RewardType::StarBuff, 0.5);
     UpdateUI();
+    if (!isTaken)
+        return;
+    if (bonus != AdBonus::Star)    // its news says it all
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    if (bonus == AdBonus::Heart || bonus == AdBonus::Star)
+        PopupManager::instance->ShowPopup<PopupTimeBuffInfo>(BuffOf(bonus), 0.5);
+    if (onTaken)
+        onTaken();
+}
+
+void AccListItem::Give() const
+{
+    const CommonTable& common = *CommonTable::Instance();
+    if (bonus == AdBonus::Gem)
+    {
+        GainBezierEff::Play(GameMoneyType::Cash, getButtonObj->Position(), common.AdBonusCashGet);
+        MyAnalytics::EarnVirtualCurrency("ad_accu", RewardType::Cash, common.AdBonusCashGet);
+    }
+    else if (bonus == AdBonus::Etc)
+        HomeRewards::GetReward(RewardType::AdSkip, std::to_string(common.AdEtcBonusTicketGet), 0, true);
+    else
+        AdRewards::BeginTimeBuff(BuffOf(bonus));
 }

@@ -14,11 +14,16 @@ public:
     Ref<ProgressBar> bar;
     Ref<Object> getButtonObj, highlight;
 
+    std::function<void()> onTaken;
+
     void UpdateUI();
     void OnGetButtonClick();
 
 protected:
     void OnCreate() override;
+
+private:
+    void Give() const;
 };
 
 // All four, below whatever offers a film: <AccContents y="-200"/>
@@ -28,4 +33,5 @@ public:
     std::vector<Ref<AccListItem>> items;
 
     void Highlight(AdBonus bonus);
+    void WhenTaken(const std::function<void()>& call);    // hearts or stars come faster from then on
 };

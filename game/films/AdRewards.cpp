@@ -6,6 +6,7 @@
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Income.h"
+#include "game/services/MyAnalytics.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/startup/GameMaster.h"
 #include "game/tables/CommonTable.h"
@@ -26,6 +27,7 @@ struct Kind
     AchieveType achieve;
     EventMissionPointType points;
     AdBonus bonus;
+    AdWatchType film;
 };
 
 const Kind& KindOf(RewardType type)
@@ -34,13 +36,13 @@ const Kind& KindOf(RewardType type)
     static const std::map<RewardType, Kind> kinds{
         {RewardType::Heart,
          {PP::GetLastGetAdHeartTime, PP::SetLastGetAdHeartTime, &CommonInfo::AdHeartGetCoolTime, MissionType::AdHeart,
-          AchieveType::AdHeartAccu, EventMissionPointType::AdHeart, AdBonus::Heart}},
+          AchieveType::AdHeartAccu, EventMissionPointType::AdHeart, AdBonus::Heart, AdWatchType::ad_heart}},
         {RewardType::Star,
          {PP::GetLastGetAdStarTime, PP::SetLastGetAdStarTime, &CommonInfo::AdStarGetCoolTime, MissionType::AdStar, AchieveType::AdStarAccu,
-          EventMissionPointType::AdStar, AdBonus::Star}},
+          EventMissionPointType::AdStar, AdBonus::Star, AdWatchType::ad_star}},
         {RewardType::Cash,
          {PP::GetLastGetAdCashTime, PP::SetLastGetAdCashTime, &CommonInfo::AdCashGetCoolTime, MissionType::AdUFO, AchieveType::None,
-          EventMissionPointType::AdUFO, AdBonus::Gem}}};
+          EventMissionPointType::AdUFO, AdBonus::Gem, AdWatchType::ad_cash}}};
     return kinds.at(type);
 }
 
@@ -70,7 +72,11 @@ bool AdRewards::IsDue(RewardType type)
 double AdRewards::ValueOf(RewardType type)
 {
     if (type == RewardType::Cash)
+    {
+        if (PPManager::GetADCashGet() == 0)
+            PPManager::SetADCashGet();    // a wish may ask before the first UFO comes
         return PPManager::GetADCashGet();
+    }
     const bool isHeart = type == RewardType::Heart, hasTicket = SubscriptionSales::IsCashTicket();
     const double income = isHeart ? Income::GetAllHeartValue() * HomeBuffs::GetAdHeartBuffValue()
                                   : Income::GetAllStarValue() * HomeBuffs::GetAdStarBuffValue();
@@ -79,14 +85,21 @@ double AdRewards::ValueOf(RewardType type)
     return income * percent * 0.01 * (hasTicket ? 1 + more * 0.01 : 1);
 }
 
-void AdRewards::NoteTaken(RewardType type)
+void AdRewards::NoteTaken(RewardType type, bool isWithTicket)
 {
+    if (IsBuff(type))
+    {
+        BeginTimeBuff(type);
+        MyAnalytics::AdWatch(type == RewardType::HeartBuff ? AdWatchType::ad_buff_heart : AdWatchType::ad_buff_star, isWithTicket);
+        return;
+    }
     const Kind& kind = KindOf(type);
     kind.setLast(MyDeviceTime::DateTimeNow());
     HomeMissions::CheckMission(kind.mission, "None", "None", 1);
     HomeMissions::CheckAchieve(kind.achieve, 1);
     EventMissionHelper::GetEventMissionPoint(kind.points);
     CountFilm(kind.bonus);
+    MyAnalytics::AdWatch(kind.film, isWithTicket);
 }
 
 void AdRewards::CountFilm(AdBonus bonus)
@@ -112,12 +125,16 @@ bool AdRewards::UseUp(AdBonus bonus)
     return true;
 }
 
+int AdRewards::BuffSeconds(RewardType type)
+{
+    return type == RewardType::HeartBuff ? Common().AdHeartBuffDurationTime : Common().AdStarBuffDurationTime;
+}
+
 void AdRewards::BeginTimeBuff(RewardType type)
 {
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    if (type == RewardType::HeartBuff)
-        PPManager::SetAdHeartBuffTime(now + Common().AdHeartBuffDurationTime * TicksPerSecond);
-    else
-        PPManager::SetAdStarBuffTime(now + Common().AdStarBuffDurationTime * TicksPerSecond);
+    const Ticks now = MyDeviceTime::DateTimeNow(), end = now + BuffSeconds(type) * TicksPerSecond;
+    const bool isHeart = type == RewardType::HeartBuff;
+    isHeart ? PPManager::SetLastGetAdHeartBuffTime(now) : PPManager::SetLastGetAdStarBuffTime(now);
+    isHeart ? PPManager::SetAdHeartBuffTime(end) : PPManager::SetAdStarBuffTime(end);
     HomeBuffs::UpdateTimeAndSubscriptionBuffs(GameMaster::instance->BoostingFactor());
 }

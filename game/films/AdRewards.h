@@ -12,12 +12,18 @@ class AdRewards
 public:
     static bool IsDue(RewardType type);        // Heart, Star or Cash: whoever brings it may come again
     static double ValueOf(RewardType type);    // by what comes in now
-    static void NoteTaken(RewardType type);    // for wishes, achievements, a race and the bonus; the next one takes its time
+
+    static bool IsBuff(RewardType type) { return type == RewardType::HeartBuff || type == RewardType::StarBuff; }
+
+    static void NoteTaken(RewardType type,
+                          bool isWithTicket);    // for wishes, achievements, a race and the bonus; the next one takes its time
 
     static void CountFilm(AdBonus bonus);
     static int Seen(AdBonus bonus);
     static int Goal(AdBonus bonus);
     static bool UseUp(AdBonus bonus);    // when there are enough: they are counted anew
 
-    static void BeginTimeBuff(RewardType type);    // HeartBuff or StarBuff
+    // HeartBuff or StarBuff
+    static void BeginTimeBuff(RewardType type);
+    static int BuffSeconds(RewardType type);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/PerRun.h"
 #include "engine/base/Random.h"
+#include "engine/device/Device.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
 #include "game/films/FilmTheatre.h"
@@ -68,6 +69,8 @@ void FilmOffer::Take(std::function<void()> onEarned)
 {
     if (HasTicket())
         Outlive(TakeTicket(std::move(onEarned)));
+    else if (!Device::Current().hasNetwork)
+        MessageTicker::ShowMessageTickerWithLocalization("UICommon/LBL_NotConnection");
     else if (!MyAdsManager::IsReadyRewardedVideo())
         MessageTicker::ShowMessageTicker(Text("NoticeTicker/CheckNetwork"));
     else

@@ -1,11 +1,15 @@
 #include "game/films/PopupAdReward.h"
 
+#include "engine/device/Device.h"
 #include "engine/layout/Layout.h"
 #include "game/core/NumUtils.h"
 #include "game/films/MyAdsManager.h"
+#include "game/films/PopupTimeBuffInfo.h"
+#include "game/services/MyAnalytics.h"
 #include "game/shop/Purchase.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
 #include "game/ui/SoundManager.h"
 #include "game/world/SpecialLandPropManager.h"
@@ -17,61 +21,85 @@ namespace
 struct Look
 {
     const char *name, *visitor, *picture;
-    AdBonus bonus;
+    std::optional<AdBonus> bonus;
 };
 
 const Look& LookOf(RewardType type)
 {
-    static const Look heart{"AdHeart", "UnicornWhite", "img_heart_01", AdBonus::Heart},
-        star{"AdStar", "UnicornBlack", "img_star_01", AdBonus::Star}, gems{"AdCash", "UFO", "img_jam_01", AdBonus::Gem};
-    return type == RewardType::Heart ? heart : type == RewardType::Star ? star : gems;
+    static const std::map<RewardType, Look> looks{{RewardType::Heart, {"AdHeart", "UnicornWhite", "img_heart_01", AdBonus::Heart}},
+                                                  {RewardType::Star, {"AdStar", "UnicornBlack", "img_star_01", AdBonus::Star}},
+                                                  {RewardType::Cash, {"AdCash", "UFO", "img_jam_01", AdBonus::Gem}},
+                                                  {RewardType::HeartBuff, {"AdHeartBuff", "UnicornWhite", "btn_ad_heartbuff_02_n", {}}},
+                                                  {RewardType::StarBuff, {"AdStarBuff", "UnicornBlack", "btn_ad_starbuff_02_n", {}}}};
+    return looks.at(type);
 }
 }
 
 void PopupAdReward::Init(RewardType type)
 {
     _rewardType = type;
-    _rewardValue = AdRewards::ValueOf(type);
     const Look& look = LookOf(type);
     islet->figure->SetModel(look.visitor);
-    titleLabel->SetTerm("UIMenu/MenuTitle_" + std::string(look.name));
+    titleLabel->SetTerm(AdRewards::IsBuff(type) ? "UIMenu/MenuTitle_AdHeartBuff" : "UIMenu/MenuTitle_" + std::string(look.name));
     descLabel->SetTerm("UIMenu/" + std::string(look.name) + "_Desc");
     rewardSprite->sprite = look.picture;
+    if (look.bonus)
+        bonuses->Highlight(*look.bonus);
+    bonuses->WhenTaken([this] { ShowValue(); });
+    ShowValue();
+}
+
+void PopupAdReward::ShowValue()
+{
+    if (AdRewards::IsBuff(_rewardType))
+    {
+        rewardValueLabel->SetText(Text("UIMenu/AdHeartBuff_DurationTime", AdRewards::BuffSeconds(_rewardType) / 60));
+        return;
+    }
+    _rewardValue = AdRewards::ValueOf(_rewardType);
     rewardValueLabel->SetText(NumUtils::NumToString(_rewardValue));
-    bonuses->Highlight(look.bonus);
 }
 
 void PopupAdReward::OnGetButtonClick()
 {
     SoundManager::PlayButton();
+    if (!Device::Current().hasNetwork)
+    {
+        PopupManager::instance->ShowPopupInternetNotCoonnected();
+        return;
+    }
     FilmOffer::Take(
-        [popup = Ref(this), type = _rewardType, value = _rewardValue]
+        [popup = Ref(this), type = _rewardType, value = _rewardValue, isWithTicket = FilmOffer::HasTicket()]
         {
             if (popup)
                 popup->Close(true);
-            Earn(type, value);
+            Earn(type, value, isWithTicket);
         });
 }
 
 // Who has brought it leaves with a show. It can also be asked for when nobody is there.
-void PopupAdReward::Earn(RewardType type, double value)
+void PopupAdReward::Earn(RewardType type, double value, bool isWithTicket)
 {
     SpecialLandPropManager& visitors = *SpecialLandPropManager::instance;
-    const Vector3 middle(0, 0, 0);
+    constexpr Vector3 middle(0);
+    static const std::map<RewardType, GameMoneyType> counters{
+        {RewardType::Heart, GameMoneyType::Heart}, {RewardType::Star, GameMoneyType::Star}, {RewardType::Cash, GameMoneyType::Cash}};
     Purchase::Make(
         [&]
         {
-            AdRewards::NoteTaken(type);
+            AdRewards::NoteTaken(type, isWithTicket);
             if (type != RewardType::Cash && !visitors.IsInactiveUnicorn(type))
                 visitors.ReturnUnicorn(type, value, middle);
-            else
-                GainBezierEff::Play(type == RewardType::Heart  ? GameMoneyType::Heart
-                                    : type == RewardType::Star ? GameMoneyType::Star
-                                                               : GameMoneyType::Cash,
-                                    middle, value);
+            else if (!AdRewards::IsBuff(type))
+                GainBezierEff::Play(counters.at(type), middle, value);
             return true;
         });
-    if (type == RewardType::Cash)
-        visitors.HideUFO();
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    if (type == RewardType::Cash)
+    {
+        visitors.HideUFO();
+        MyAnalytics::EarnVirtualCurrency("ad_cash", RewardType::Cash, static_cast<int>(value));
+    }
+    if (AdRewards::IsBuff(type))
+        PopupManager::instance->ShowPopup<PopupTimeBuffInfo>(type, 0.5);
 }

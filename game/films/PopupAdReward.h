@@ -21,7 +21,8 @@ public:
     void OnGetButtonClick();
 
 private:
-    static void Earn(RewardType type, double value);
+    void ShowValue();
+    static void Earn(RewardType type, double value, bool isWithTicket);
 
     RewardType _rewardType{};
     double _rewardValue = 0;

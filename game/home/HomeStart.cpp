@@ -23,7 +23,7 @@ void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
                                                                                           : TutorialStep::MissionQuickMenuTouch;
         save.IsTutorial = save.TutorialStep != TutorialStep::TutorialComplete;
         if (!save.IsTutorial)
-            MyAnalytics::Event("f_tutor_done");
+            MyAnalytics::FunnelEvent("f_tutor_done");
     }
 
     if (save.IsExplorationTutorial && save.ExplorationTutorialStep != ExplorationTutorialStep::ExplorationReady)

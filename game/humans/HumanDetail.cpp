@@ -63,7 +63,7 @@ void HumanDetail::OnUpgradeButtonClick()
     if (!hold->IsRepeating())
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HumanCharLevelUp");
     UpdateUI(_index);
-    MyAnalytics::ManagerUpgrade(_info.AreaId, HumanRules::Find(_info.HumanCharId)->Level);
+    MyAnalytics::ManagerUpgrade(_info.HumanCharId, HumanRules::Find(_info.HumanCharId)->Level);
     StartLevelUpEffNew();
     TutorialGuide::Reached(TutorialMoment::HumanLevelledUp);
 }

@@ -5,22 +5,29 @@
 #include "game/films/AdRewards.h"
 #include "game/films/MyAdsManager.h"
 #include "game/rules/OfflineReward.h"
+#include "game/services/MyAnalytics.h"
 #include "game/ui/Countdown.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PopupOfflineResult, timeLabel, heartLabel, starLabel, timeBar, getButton, OnFilmButtonClick);
+LAYOUT(PopupOfflineResult, timeLabel, heartLabel, starLabel, timeBar, getButton, bonuses, OnFilmButtonClick);
 
 void PopupOfflineResult::Init()
 {
     _waitingTime = OfflineReward::GetWaitingTime();
     const double paid = OfflineReward::GetPaidTime(_waitingTime);
-    _heartRewardValue = OfflineReward::GetHeartValue(paid);
-    _starRewardValue = OfflineReward::GetStarValue(paid);
-
     timeLabel->SetText(Countdown::TextOf(static_cast<Ticks>(paid) * TicksPerSecond, false));
     timeBar->value = static_cast<float>(paid / 60 / OfflineReward::GetMaxTime());
+    bonuses->WhenTaken([this] { ShowGains(); });
+    ShowGains();
+}
+
+void PopupOfflineResult::ShowGains()
+{
+    const double paid = OfflineReward::GetPaidTime(_waitingTime);
+    _heartRewardValue = OfflineReward::GetHeartValue(paid);
+    _starRewardValue = OfflineReward::GetStarValue(paid);
     heartLabel->SetText(NumUtils::NumToString(_heartRewardValue));
     starLabel->SetText(NumUtils::NumToString(_starRewardValue));
 }
@@ -32,6 +39,7 @@ void PopupOfflineResult::OnFilmButtonClick()
         [popup = Ref(this)]
         {
             AdRewards::CountFilm(AdBonus::Etc);
+            MyAnalytics::AdWatch(AdWatchType::ad_offline);
             EventMissionHelper::GetEventMissionPoint(EventMissionPointType::AdEtc);
             if (popup)
                 popup->Take(OfflineReward::GetAdFactor());

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
+#include "game/films/AccContents.h"
 #include "game/ui/Popup.h"
 
 // What the garden has earned while the player was away. However it is closed, the player gets it; only a game that ends before that keeps the
@@ -14,6 +15,7 @@ public:
     Ref<Label> timeLabel, heartLabel, starLabel;
     Ref<ProgressBar> timeBar;
     Ref<Object> getButton;
+    Ref<AccContents> bonuses;
 
     void Init();
 
@@ -23,6 +25,7 @@ public:
 
 private:
     void Take(double factor);
+    void ShowGains();
 
     double _waitingTime = 0;    // seconds
     double _heartRewardValue = 0, _starRewardValue = 0;

@@ -61,7 +61,7 @@ void TutorialGuide::Reached(TutorialMoment moment)
     {
         save.TutorialStep = TutorialStep::TutorialComplete;
         save.IsTutorial = save.IsCostumeTutorial = save.IsShopTutorial = false;
-        MyAnalytics::Event("f_tutor_done");
+        MyAnalytics::FunnelEvent("f_tutor_done");
     }
     if (moment == TutorialMoment::AreaOpened && save.IsTutorial)
         ShopTutorial::Begin();

@@ -127,9 +127,13 @@ double Bonus(int level, int everyLevels, int percent)
     return everyLevels > 0 ? level / everyLevels * percent * 0.01 : 0;
 }
 
-double TimeBuff(Ticks end, int percent)
+// After the calendar was set back, one would last for months.
+double TimeBuff(Ticks (*getEnd)(), void (*setEnd)(Ticks), int seconds, int percent)
 {
-    return MyDeviceTime::DateTimeNow() < end ? 1 + percent * 0.01 : 1;
+    const Ticks now = MyDeviceTime::DateTimeNow(), latest = now + seconds * TicksPerSecond;
+    if (getEnd() > latest)
+        setEnd(latest);
+    return now < getEnd() ? 1 + percent * 0.01 : 1;
 }
 
 PerRun<std::array<std::unordered_map<int, double>, 7>> cachedValues;    // by CachedBuffGroup
@@ -354,8 +358,11 @@ bool HomeBuffs::IsAreaSpLevelUp(int level)
 
 void HomeBuffs::UpdateTimeAndSubscriptionBuffs(double eventFactor)
 {
-    heartTimeBuff = TimeBuff(PPManager::GetAdHeartBuffTime(), CommonTable::Instance()->AdHeartBuffValuePer) * eventFactor;
-    starTimeBuff = TimeBuff(PPManager::GetAdStarBuffTime(), CommonTable::Instance()->AdStarBuffValuePer) * eventFactor;
+    const CommonTable& common = *CommonTable::Instance();
+    heartTimeBuff = eventFactor * TimeBuff(PPManager::GetAdHeartBuffTime, PPManager::SetAdHeartBuffTime, common.AdHeartBuffDurationTime,
+                                           common.AdHeartBuffValuePer);
+    starTimeBuff = eventFactor * TimeBuff(PPManager::GetAdStarBuffTime, PPManager::SetAdStarBuffTime, common.AdStarBuffDurationTime,
+                                          common.AdStarBuffValuePer);
 
     subscriptionHeartBuff = 1 + 0.01 * GetSubscriptionBuff(BuffType::HeartGet, BuffTarget::HumanAll);
     subscriptionStarBuff = 1 + 0.01 * GetSubscriptionBuff(BuffType::StarGet, BuffTarget::AreaAll);

@@ -3,6 +3,7 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/films/MyAdsManager.h"
+#include "game/services/MyAnalytics.h"
 #include "game/shop/FreeChests.h"
 #include "game/shop/PopupChestInfo.h"
 #include "game/shop/PopupChestOpen.h"
@@ -112,5 +113,10 @@ void ShopChestListItem::OnFreeGetButtonClick()
 void ShopChestListItem::OnAdGetButtonClick()
 {
     SoundManager::PlayButton();
-    FilmOffer::Take([type = type] { OpenFree(type); });
+    FilmOffer::Take(
+        [type = type]
+        {
+            OpenFree(type);
+            MyAnalytics::AdWatch(type == ChestType::NormalChest ? AdWatchType::ad_chest_normal : AdWatchType::ad_chest_premium);
+        });
 }

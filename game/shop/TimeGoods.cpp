@@ -50,7 +50,7 @@ std::optional<double> TimeGoods::Use(int kind)
         Purse::IncreaseTimeShop(kind, -1);
     else if (!Purchase::Pay(Info(kind).Use, static_cast<GameMoneySpendType>(static_cast<int>(GameMoneySpendType::TimeShop1) + kind - 1)))
         return {};
-    MyAnalytics::Event("shop_time");
+    MyAnalytics::ShopTime(Info(kind).TimeShopId);
     HomeMissions::CheckMission(GivesHearts(kind) ? MissionType::HeartTimeStone : MissionType::StarTimeStone, "None", "None", 1);
     return worth;
 }

@@ -4,6 +4,7 @@
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AreaRules.h"
+#include "game/services/MyAnalytics.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationManager.h"
 #include "game/sky/SkyReveals.h"
@@ -103,6 +104,7 @@ void PopupConstellationLab::OnUpgradeButtonClick()
     if (!ConstellationRules::TakeStep(_id))
         return;
 
+    MyAnalytics::ConstellationLabUpgrade(_id, level + 1);
     SoundManager::Play(UISoundType::sfx_upgrade);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/ConstellationsLevelUp");
     GameData::instance->SaveCurrentSaveUserInfo(false);

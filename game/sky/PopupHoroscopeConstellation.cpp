@@ -4,6 +4,7 @@
 #include "game/events/EventMissionHelper.h"
 #include "game/films/AdRewards.h"
 #include "game/films/MyAdsManager.h"
+#include "game/services/MyAnalytics.h"
 #include "game/sky/Horoscope.h"
 #include "game/tables/ConstellationsTable.h"
 #include "game/ui/PopupManager.h"
@@ -58,9 +59,10 @@ void PopupAdHoroscope::OnAdButtonClick()
 {
     SoundManager::PlayButton();
     FilmOffer::Take(
-        [popup = Ref(this)]
+        [popup = Ref(this), isWithTicket = FilmOffer::HasTicket()]
         {
             AdRewards::CountFilm(AdBonus::Etc);
+            MyAnalytics::AdWatch(AdWatchType::ad_horoscope, isWithTicket);
             EventMissionHelper::GetEventMissionPoint(EventMissionPointType::AdEtc);
             if (popup)
                 popup->Close(true);

@@ -11,6 +11,7 @@
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/services/LocalNotifications.h"
+#include "game/services/MyAnalytics.h"
 #include "game/tables/DevicePerfTable.h"
 #include "game/tables/Tables.h"
 #include "game/ui/PopupManager.h"
@@ -78,6 +79,7 @@ void GameMaster::OnCreate()
     LocalNotifications::CancelAllLocalNotification();    // the player is here
     IsReady = true;
     data->isReady = true;
+    MyAnalytics::Init();
 }
 
 void GameMaster::TellLater(const std::string& message)

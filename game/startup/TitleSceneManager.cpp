@@ -9,6 +9,7 @@
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/services/MyAnalytics.h"
 #include "game/startup/ConsentPopups.h"
 #include "game/startup/GameMaster.h"
 #include "game/startup/MyAuthManager.h"
@@ -65,6 +66,8 @@ Task TitleSceneManager::_start()
 
     ShowServerLoading(false);
     co_await _signIn();
+    MyAnalytics::UpdateUserProperty();
+    MyAnalytics::SendLogin();
     ShowServerLoading(true);
     co_await _checkRemoteSave();
     if (GameData::instance->IsRollback())
@@ -220,6 +223,8 @@ Task TitleSceneManager::_showAccountBlock()
 
 Task TitleSceneManager::_typePrologue()
 {
+    if (GameData::instance->SaveUserInfo.IsTutorial)
+        MyAnalytics::FunnelEvent("f_intro");
     titleIntroDescLabel->SetText(Text("UICommon/LBL_Prologue1") + "\n\n" + Text("UICommon/LBL_Prologue2"));
     titleIntroTutorialPivot->SetActive(true);
     SoundManager::Play(UISoundType::sfx_typewrite);
@@ -235,6 +240,7 @@ void TitleSceneManager::OnNextButtonClick()
     if (std::exchange(_isTitleIntroNextButtonClicked, true))
         return;
     titleIntroNextButton->SetActive(false);
+    MyAnalytics::Tutorial("Tutor_Notice_0_0");
     Run(_startLoadSceneForFirstRun());
 }
 

@@ -1,0 +1,23 @@
+#include "game/films/FilmTheatre.h"
+#include "game/ui/PopupManager.h"
+
+// The island's films, one after the other: ./play --shot look.png --scene scStars --after 14 --open FilmsLook --tap "1" --series 2
+class FilmsLook : public Component
+{
+protected:
+    void OnStart() override { Run(_all()); }
+
+private:
+    Task _all()
+    {
+        for (int film = 1; film <= FilmTheatre::FilmCount; ++film)
+        {
+            bool isOver = false;
+            PopupManager::instance->ShowPopup<FilmTheatre>(film,
+                                                           [&isOver](AdWatchResult result) { isOver = result == AdWatchResult::Closed; });
+            co_await Until([&isOver] { return isOver; });
+        }
+    }
+};
+
+LAYOUT(FilmsLook);

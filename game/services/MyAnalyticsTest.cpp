@@ -1,0 +1,69 @@
+#include "engine/base/Settings.h"
+#include "engine/device/Analytics.h"
+#include "engine/device/Device.h"
+#include "game/GameTest.h"
+#include "game/services/MyAnalytics.h"
+
+namespace
+{
+class MyAnalyticsTest : public GardenGameTest
+{
+protected:
+    MyAnalyticsTest()
+    {
+        Advance(0.1);
+        Analytics::Current().events.clear();
+    }
+
+    // "name text 7", one a line
+    std::string Told()
+    {
+        Advance(0.1);
+        std::string told;
+        for (const Analytics::Event& event : std::exchange(Analytics::Current().events, {}))
+        {
+            told += event.name;
+            for (const auto& [name, value] : event.parameters)
+                told += " " + (value.index() == 0 ? std::get<0>(value) : std::to_string(std::get<1>(value)));
+            told += "\n";
+        }
+        return told;
+    }
+};
+}
+
+TEST_F(MyAnalyticsTest, TellsWhatTheServiceFilesThemUnder)
+{
+    for (const int level : {1, 2, 5, 6, 10, 16})
+        MyAnalytics::GardenUpgrade("Area1", level);
+    EXPECT_EQ(Told(), "garden_lv Area1_lv_0001\ngarden_lv Area1_lv_0006\ngarden_lv Area1_lv_0016\n");
+    for (const int level : {21, 26, 12341})
+        MyAnalytics::ManagerUpgrade("HumanCat1", level);
+    EXPECT_EQ(Told(), "manager_lv HumanCat1_lv_0021\nmanager_lv HumanCat1_lv_12341\n");
+    for (const char* step : {"Tutor_Notice_3_1", "Tutor_Notice_11_1", "Tutor_Notice_12_1", "f_intro"})
+        MyAnalytics::FunnelEvent(step);
+    EXPECT_EQ(Told(), "f_tutor_3\nf_tutor_11\nTutor_Notice_12_1\nf_intro\n");
+    MyAnalytics::GetCouponReward(true, 7, "SHARE_KEY");
+    MyAnalytics::AdWatch(AdWatchType::ad_heart, true);
+    MyAnalytics::SpendVirtualCurrency(GameMoneySpendType::TimeShop2, RewardType::Cash, -5);
+    EXPECT_EQ(Told(),
+              "coupon_reward True SHARE_KEY_7\nad_watch ad_heart\nad_skip_ticket ad_heart\nspend_virtual_currency TimeShop2 Cash -5\n");
+}
+
+TEST_F(MyAnalyticsTest, WhatHappensWithoutANetworkIsLost)
+{
+    MyAnalytics::UseViewMode();
+    Device::Current().hasNetwork = false;
+    EXPECT_EQ(Told(), "");
+    Device::Current().hasNetwork = true;
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(MyAnalyticsTest, ALogInIsToldByTheTokenOfTheSettings)
+{
+    MyAnalytics::SendLogin();
+    Settings::Set("attribution.login", "ab12cd");
+    MyAnalytics::SendLogin();
+    Settings::Set("attribution.login", "");
+    EXPECT_EQ(Analytics::Current().conversions, std::vector<std::string>{"ab12cd"});
+}

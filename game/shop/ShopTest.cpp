@@ -5,6 +5,7 @@
 #include "game/rules/AnimalRules.h"
 #include "game/rules/CostumeRules.h"
 #include "game/shop/Bundle.h"
+#include "game/shop/LastingShop.h"
 #include "game/shop/PackageSales.h"
 #include "game/shop/PackageShop.h"
 #include "game/shop/PopupChestOpen.h"
@@ -22,6 +23,14 @@ protected:
     ShopTest() : GameTest("scStars") { Advance(0.1); }
 
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    // What a kill at this moment would leave
+    static SaveUserInfo Stored()
+    {
+        SaveUserInfo stored;
+        EXPECT_TRUE(FromJson(PPManager::LoadSaveUserInfoStringOnly(), stored));
+        return stored;
+    }
 
     void OpenCards()
     {
@@ -234,7 +243,8 @@ TEST_F(ShopTest, ThePageOpensWhereSomethingWaitsAndGivesIt)
     WaitFor("ticketButton");    // further down
     Advance(1);
     Tap("ticketButton");
-    EXPECT_EQ(Save().TimeShop1, 0);
+    EXPECT_EQ(Stored().TimeShop1, 0);
+    EXPECT_GE(Stored().Heart, 3600);    // they still fly
     Advance(3);
     EXPECT_GE(Save().Heart, 3600);
     Tap("closeButton");
@@ -246,6 +256,26 @@ TEST_F(ShopTest, ThePageOpensWhereSomethingWaitsAndGivesIt)
     Tap("useChestButtonObj");
     EXPECT_EQ(Save().NormalChest, 0);
     OpenCards();
+}
+
+TEST_F(ShopTest, ALampBurnsFromThePressOnAndIsNotLengthened)
+{
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    PopupManager::instance->ShowPopup<PopupSubscriptionShop>();
+    Advance(1);
+    Tap("Buy");
+    const Ticks end = Save().AutoRenewSubscriptionExpireTime;
+    const int gems = Save().Cash;
+    EXPECT_GT(end, MyDeviceTime::DateTimeNow());
+    EXPECT_GT(gems, 0);
+    EXPECT_EQ(Stored().AutoRenewSubscriptionExpireTime, end);
+    EXPECT_EQ(Stored().Cash, gems);
+    Advance(1);
+    Tap("OK");
+    Advance(1);
+    Tap("Buy");
+    EXPECT_EQ(Save().AutoRenewSubscriptionExpireTime, end);
+    EXPECT_EQ(Save().Cash, gems);
 }
 
 TEST_F(ShopTest, TheFirstShoppingEndsWithATouchEvenInVain)

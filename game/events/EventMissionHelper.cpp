@@ -167,3 +167,13 @@ bool EventMissionHelper::IsGetAbleHalloweenTodayEventReward()
 {
     return !Save().IsGetEventMission2Reward && GameMaster::instance->HalloweenTodayEvent().IsNow();
 }
+
+std::vector<RewardInfo> EventMissionHelper::TakeHalloweenTodayEventReward()
+{
+    Save().IsGetEventMission2Reward = true;
+    AddSet(103);
+    std::vector<RewardInfo> pieces;
+    for (const std::string& piece : CommonTable::Instance()->EventTodayReward)
+        pieces.push_back({.RewardType = RewardType::HumanEquipId, .RewardValue = piece, .RewardCount = 10});
+    return pieces;
+}

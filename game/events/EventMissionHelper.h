@@ -33,8 +33,9 @@ public:
     static std::vector<RewardInfo> Take(const EventMissionRewardInfo& step);    // what is the player's now: nothing if it can't be taken
 
     static bool HasStepsLeft();
-    static bool IsGetReward();    // a step can be taken
-    static bool IsGetAbleHalloweenTodayEventReward();
+    static bool IsGetReward();                                         // a step can be taken
+    static bool IsGetAbleHalloweenTodayEventReward();                  // its day is on, whichever race runs
+    static std::vector<RewardInfo> TakeHalloweenTodayEventReward();    // once; what is still to be given
 
 private:
     static inline EventMissionType _type = EventMissionType::None;

@@ -27,9 +27,10 @@ std::vector<RewardInfo> FestivalGifts::GiftsOf(int day) const
     return Filled(EventDailyRewardTable::Instance()->GetEventDailyRewardInfo(_group, day).RewardInfoList);
 }
 
-bool FestivalGifts::HasGiftsLeft() const
+int FestivalGifts::TakenCount() const
 {
-    return std::ranges::any_of(std::views::iota(1, Days + 1), [this](int day) { return StateOf(day) != State::Taken; });
+    const auto isTaken = [this](int day) { return StateOf(day) == State::Taken; };
+    return static_cast<int>(std::ranges::count_if(std::views::iota(1, Days + 1), isTaken));
 }
 
 void FestivalGifts::SetTaken(int day) const

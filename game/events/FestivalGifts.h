@@ -16,7 +16,9 @@ public:
 
     GameMaster::EventWindow Window() const { return (*GameMaster::instance.*_window)(); }
 
-    bool HasGiftsLeft() const;
+    int TakenCount() const;
+
+    bool HasGiftsLeft() const { return TakenCount() < Days; }
 
     bool IsOn() const { return Window().IsNow() && HasGiftsLeft(); }    // there is a reason to look at it
 

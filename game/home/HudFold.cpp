@@ -95,7 +95,16 @@ void EventContents::OnEventButtonClick()
 
 int EventContents::UpdateEvent()
 {
+    if (!IsUnfolded())
+        return static_cast<int>(HudEntry::Shown(HudZone::Events).size());
+    const int events = _grid->Refresh() - 1;    // beside the button that folds it
+    if (events == 0)
+        FoldAny();
+    return events;
+}
+
+void EventContents::OnUpdate()
+{
     if (IsUnfolded())
-        return _grid->Refresh() - 1;    // the last one folds it
-    return static_cast<int>(HudEntry::Shown(HudZone::Events).size());
+        UpdateEvent();
 }

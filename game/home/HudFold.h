@@ -39,8 +39,9 @@ public:
     static inline Ref<EventContents> instance;
 
     void OnEventButtonClick();
-    int UpdateEvent();    // how many there are
+    int UpdateEvent();    // how many there are; it folds with the last one
 
 protected:
     void OnCreate() override;
+    void OnUpdate() override;
 };

@@ -1,7 +1,6 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
-#include "game/startup/GameMaster.h"
 #include "game/ui/HudEntry.h"
 
 // The top line: tickets, and whatever makes the garden give more for a while. What lasts shortest stands last, so that its end moves next to nothing.
@@ -22,12 +21,6 @@ bool AddUntil(int order, std::string name, std::string icon, const std::function
                           .ends = ends});
 }
 
-Ticks EndOfBoosting()
-{
-    const GameMaster::EventWindow event = GameMaster::instance ? GameMaster::instance->BoostingEvent() : GameMaster::EventWindow();
-    return event.isEnabled && event.start <= MyDeviceTime::CachedDateTimeNow() ? event.end : 0;
-}
-
 const bool areShown = HudEntry::Add({.zone = HudZone::Running,
                                      .name = "ticketCount",
                                      .icon = "icon_ticket",
@@ -35,7 +28,6 @@ const bool areShown = HudEntry::Add({.zone = HudZone::Running,
                                      .count = [] { return static_cast<int>(GameData::instance->TotalAdTicket()); }}) &&
                       AddUntil(1, "subscriptionTime", "img_premium_01", [] { return Save().AutoRenewSubscriptionExpireTime; }) &&
                       AddUntil(2, "monthlyTicketTime", "icon_calendar", [] { return Save().EndCashTicketTime; }) &&
-                      AddUntil(3, "boostTime", "icon_x2", EndOfBoosting) &&
                       AddUntil(4, "heartBoostTime", "icon_heart_x2", PPManager::GetAdHeartBuffTime) &&
                       AddUntil(5, "starBoostTime", "icon_star_x2", PPManager::GetAdStarBuffTime);
 }

@@ -20,8 +20,13 @@ bool StartOffer::Add(StartOffer offer)
 
 Task StartOffer::ShowAll()
 {
+    return ShowUntil(std::numeric_limits<int>::max());
+}
+
+Task StartOffer::ShowUntil(int lastOrder)
+{
     for (const StartOffer& offer : Offers())
-        if (offer.isDue())
+        if (offer.order <= lastOrder && offer.isDue())
         {
             co_await Until([] { return PopupManager::instance->IsRootPopup(); });    // the last one may have led further
             Reply<bool> closed;

@@ -18,4 +18,5 @@ struct StartOffer
 
     static bool Add(StartOffer offer);
     static Task ShowAll();
+    static Task ShowUntil(int lastOrder);    // only the first ones
 };

@@ -2,6 +2,8 @@
 
 #include "game/core/GameData.h"
 #include "game/progression/TutorialGuide.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/StartOffer.h"
 #include "game/wardrobe/PopupHumanDetail.h"
 
 namespace
@@ -25,6 +27,15 @@ const Object* OnThePage()
     return page ? page->GetComponent<PopupHumanDetail>()->SomethingToPutOn(CostumeTutorial::IsAt(Step::CostumeGetCostumeTouch)) : nullptr;
 }
 
+// The garden's first evening has no greeting. It comes now, back in the garden: the lanterns, the Moon and the news.
+Task Greet()
+{
+    co_await Until([] { return PopupManager::instance->IsRootPopup(); });
+    co_await Seconds(1);
+    constexpr int news = 5;
+    co_await StartOffer::ShowUntil(news);
+}
+
 // The nearest to the goal first
 const bool isLed = TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "pictureButton")) &&
                    TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "humanTab")) &&
@@ -44,5 +55,9 @@ void CostumeTutorial::Pass(CostumeTutorialStep step)
         return;
     Save().CostumeTutorialStep = static_cast<Step>(static_cast<int>(step) + 1);
     Save().IsCostumeTutorial = Save().CostumeTutorialStep != Step::CostumeTutorialComplete;
-    Save().IsBookOpen |= !Save().IsCostumeTutorial;
+    if (!Save().IsCostumeTutorial)
+    {
+        Save().IsBookOpen = true;
+        Run(Greet());
+    }
 }

@@ -1,0 +1,155 @@
+#include "game/events/AutumnFestival.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
+#include "game/events/PopupGifts.h"
+#include "game/shop/PackageSales.h"
+#include "game/tables/CommonTable.h"
+#include "game/tables/EventPackageShopTable.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/StartOffer.h"
+
+LAYOUT(AutumnRow, offer, checkObj, lookObj, noticeObj, plusLabel, remainTimeLabel, OnButtonClick, OnMidnight);
+LAYOUT(PopupFallEvent, dayLabel, OnNoShowButtonClick);
+LAYOUT(PopupEventPackageShop, remainTimeLabel, OnMidnight);
+LAYOUT(EventShop, rows);
+
+namespace
+{
+constexpr const char* BasketId = "Event_package1";
+
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+const EventPackageShopInfo& Basket()
+{
+    return EventPackageShopTable::Instance()->GetEventPackageShopInfo(BasketId);
+}
+
+bool IsBasketTaken()
+{
+    return std::ranges::count(Save().purchaseDayGoodsList, BasketId) > 0;
+}
+
+Ticks NextMidnight()
+{
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    return now - now % TicksPerDay + TicksPerDay;
+}
+
+const bool isOffered =
+    StartOffer::Add({.order = 9,
+                     .isDue = [] { return GameMaster::instance->FallEvent().IsNow() && !PPManager::GetIsNoShowPopupFallEvent(); },
+                     .show = [] { return PopupManager::instance->ShowPopup<PopupFallEvent>(); }}) &&
+    ShopEntry::Add({.order = 15,
+                    .name = "autumn",
+                    .term = "UIMenu/LimitEvent_Title",
+                    .layout = "EventShop",
+                    .isShown = [] { return AutumnRow::IsShown(AutumnOffer::Basket) || AutumnRow::IsShown(AutumnOffer::GoldenLeaves); }});
+}
+
+// --- one of the three ---
+
+bool AutumnRow::IsShown(AutumnOffer offer)
+{
+    const bool isAutumn = GameMaster::instance->FallEvent().IsNow();
+    return offer == AutumnOffer::GoldenLeaves ? FestivalGifts::GoldenLeaves.HasGiftsLeft() && (isAutumn || Save().IsLimitEventPass)
+                                              : isAutumn;
+}
+
+void AutumnRow::OnEnable()
+{
+    plusLabel->SetText(offer == AutumnOffer::Leaves         ? Format("{0} / {1}", FestivalGifts::Leaves.TakenCount(), GiftBoard::Days)
+                       : offer == AutumnOffer::GoldenLeaves ? Format("{0}%", CommonTable::Instance()->EventPassShopPlusValue)
+                                                            : Format("{0}%", Basket().PlusValue));
+    remainTimeLabel->Owner()->SetActive(offer == AutumnOffer::Basket);
+    remainTimeLabel->CountTo(NextMidnight());
+    Run(_everySecond());
+}
+
+void AutumnRow::OnMidnight()
+{
+    Save().purchaseDayGoodsList.clear();
+    remainTimeLabel->CountTo(NextMidnight());
+}
+
+Task AutumnRow::_everySecond()
+{
+    while (true)
+    {
+        checkObj->SetActive(IsHad());
+        lookObj->SetActive(!IsHad());
+        noticeObj->SetActive(offer == AutumnOffer::Leaves         ? FestivalGifts::Leaves.IsAnyReady()
+                             : offer == AutumnOffer::GoldenLeaves ? FestivalGifts::GoldenLeaves.IsAnyReady()
+                                                                  : !IsHad());
+        co_await Seconds(1);
+    }
+}
+
+bool AutumnRow::IsHad() const
+{
+    return offer == AutumnOffer::GoldenLeaves ? Save().IsLimitEventPass : offer == AutumnOffer::Basket && IsBasketTaken();
+}
+
+void AutumnRow::OnButtonClick()
+{
+    SoundManager::PlayButton();
+    if (offer == AutumnOffer::Leaves)
+        PopupManager::instance->ShowPopupAs<PopupLimitEventAttend>(PopupEventPackageShop::Opening);
+    else if (offer == AutumnOffer::GoldenLeaves)
+        PopupManager::instance->ShowPopupAs<PopupLimitEventPassAttend>(PopupEventPackageShop::Opening);
+    else
+        PopupManager::instance->ShowPopup<PopupEventPackageShop>();
+}
+
+// --- where they are found ---
+
+void PopupFallEvent::Init()
+{
+    dayLabel->SetText(GameMaster::instance->FallEvent().ToString());
+}
+
+void PopupFallEvent::OnNoShowButtonClick()
+{
+    PPManager::SetIsNoShowPopupFallEvent(true);
+    OnCloseButtonClick();
+}
+
+void EventShop::UpdateUI()
+{
+    for (const Ref<AutumnRow>& row : rows)
+        row->Owner()->SetActive(AutumnRow::IsShown(row->offer));
+}
+
+// --- the basket ---
+
+void PopupEventPackageShop::Init()
+{
+    const auto& rewards = Basket().RewardInfoList;
+    Show({.name = Text("UIMenu/LimitEvent_PackageTitle"),
+          .desc = Text("UIMenu/LimitEvent_PackageDesc"),
+          .rewards = {rewards.begin(), rewards.begin() + std::min<ptrdiff_t>(4, std::ssize(rewards))},
+          .plusValue = Basket().PlusValue});
+    countLabel->Owner()->SetActive(false);
+    remainTimeLabel->CountTo(NextMidnight());
+    purchaseButton->isAvailable = !IsBasketTaken();
+}
+
+void PopupEventPackageShop::OnMidnight()
+{
+    Save().purchaseDayGoodsList.clear();
+    remainTimeLabel->CountTo(NextMidnight());
+    purchaseButton->isAvailable = true;
+}
+
+void PopupEventPackageShop::OnPurchaseButtonClick()
+{
+    SoundManager::PlayButton();
+    if (IsBasketTaken())
+        return MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PurchaseLimit");
+    Take([] { PackageSales::GetEventPackage(BasketId); }, {"PopupEventPackageShop"});
+}

@@ -1,0 +1,43 @@
+#include "game/events/Boosting.h"
+
+#include "game/startup/GameMaster.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/StartOffer.h"
+
+LAYOUT(PopupBoostingEventInfo, timeLabel);
+LAYOUT(BoostingFactor);
+
+namespace
+{
+bool IsNow()
+{
+    return GameMaster::instance->BoostingEvent().IsNow();
+}
+
+Ticks End()
+{
+    return GameMaster::instance->BoostingEvent().end;
+}
+
+const bool isThere =
+    HudEntry::Add({.zone = HudZone::Running,
+                   .order = 3,
+                   .name = "boostTime",
+                   .icon = "icon_basket",
+                   .onClick = PopupManager::ShowByButton<PopupBoostingEventInfo>,
+                   .isShown = IsNow,
+                   .ends = End,
+                   .layout = "BoostingPill"}) &&
+    StartOffer::Add({.order = 13, .isDue = IsNow, .show = [] { return PopupManager::instance->ShowPopup<PopupBoostingEventInfo>(); }});
+}
+
+void PopupBoostingEventInfo::Init()
+{
+    timeLabel->CountTo(End());
+}
+
+void BoostingFactor::OnEnable()
+{
+    GetComponent<Label>()->SetText(Format("X{0}", GameMaster::instance->GetBoostingEventValue()));
+}

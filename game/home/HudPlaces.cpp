@@ -1,3 +1,4 @@
+#include "engine/ui/ShakeEffect.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/MainMenuManager.h"
@@ -5,6 +6,7 @@
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
+#include "game/rules/HumanSkills.h"
 #include "game/startup/GameMaster.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
@@ -18,6 +20,21 @@ namespace
 bool CanOpen(const GotAreaInfo& area)
 {
     return !area.IsOpen && AreaTable::ToEnum(area.Id) != AreaId::Area1 && GameData::instance->SaveUserInfo.Heart >= area.OpenValue;
+}
+
+// The first one that can be opened, unless the guide leads through the list
+int AreaToOpen()
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const auto area = std::ranges::find_if(save.GotAreaList, CanOpen);
+    const bool isLed = save.IsTutorial && save.TutorialStep <= TutorialStep::MissionPhoto;
+    return isLed || area == save.GotAreaList.end() ? -1 : static_cast<int>(AreaTable::ToEnum(area->Id)) - 1;
+}
+
+void OpenAreas()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupAreaManager>(AreaToOpen());
 }
 
 bool CanDoSomethingInAreas()
@@ -38,11 +55,17 @@ bool CanDoSomethingInAreas()
            MakingTutorial::IsAt(MakingTutorialStep::HumanTouch);
 }
 
+bool IsUseHumanSkill()
+{
+    return std::ranges::any_of(GameData::instance->SaveUserInfo.GotHumanList,
+                               [](const GotHumanInfo& human) { return HumanSkills::IsUnlocked(human.Id) && !HumanSkills::Find(human.Id); });
+}
+
 const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,
                                      .name = "areaButton",
                                      .icon = "icon_areas",
                                      .term = "UIMenu/Areas",
-                                     .onClick = PopupManager::ShowByButton<PopupAreaManager>,
+                                     .onClick = OpenAreas,
                                      .isMarked = CanDoSomethingInAreas});
 
 const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,
@@ -54,5 +77,15 @@ const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,
 const bool hasQuickMenu = HudEntry::Add({.zone = HudZone::QuickMenu,
                                          .name = "quickButton",
                                          .icon = "icon_quick",
-                                         .onClick = [] { MainMenuManager::instance->OnShowQuickMenuButtonClick(); }});
+                                         .onClick = [] { MainMenuManager::instance->OnShowQuickMenuButtonClick(); },
+                                         .layout = "HudQuickButton"});
 }
+
+// The quick menu's button rocks while somebody or something can grow, or a talent is ready.
+class ShakeEffectForQuickButton : public ShakeEffect
+{
+protected:
+    bool IsToShake() const override { return ShakeEffect::IsToShake() && (CanDoSomethingInAreas() || IsUseHumanSkill()); }
+};
+
+LAYOUT(ShakeEffectForQuickButton);

@@ -109,8 +109,6 @@ bool ConstellationRules::OpenPlanet(const PlanetInfo& info)
 
     Purse::DecreaseStar(info.OpenUse);
     got->IsOpen = true;
-    Save().IsExplorationTutorial = false;    // it led here
-    Save().ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
     return true;
 }
 

@@ -65,16 +65,17 @@ void PlanetRenderer::ShowName(bool isVisible)
     nameLabel->SetActive(isVisible);
 }
 
-void PlanetRenderer::EnableExplorationImg(bool enable)
+void PlanetRenderer::EnableExplorationImg(bool enable, bool isBack)
 {
+    explorationImg->sprite = isBack ? "icon_gift" : "img_package_e";
     _isEnableExploration = enable;
-    explorationImg->SetActive(enable && !_isActionProp);
+    explorationImg->Owner()->SetActive(enable && !_isActionProp);
 }
 
 void PlanetRenderer::SetActionProp(bool isActionProp)
 {
     _isActionProp = isActionProp;
-    explorationImg->SetActive(_isEnableExploration && !isActionProp);
+    explorationImg->Owner()->SetActive(_isEnableExploration && !isActionProp);
 }
 
 // The pictures have the Moon's age in days. It is as old as it is far ahead of the Sun on their common path.

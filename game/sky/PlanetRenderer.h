@@ -11,7 +11,7 @@ public:
     PlanetIdType planetId{};
     Ref<Sprite> planetSprite;
     Ref<Object> nameLabel;
-    Ref<Object> explorationImg;    // somebody is there, or has come back
+    Ref<Sprite> explorationImg;    // somebody is there, or has come back
 
     // The clock of the solar system calls it.
     void Setup(double distance, double baseScale, double julianDays);
@@ -23,7 +23,7 @@ public:
 
     bool IsEnableExploration() const { return _isEnableExploration; }
 
-    void EnableExplorationImg(bool enable);
+    void EnableExplorationImg(bool enable, bool isBack = false);
 
     bool IsActionProp() const { return _isActionProp; }
 

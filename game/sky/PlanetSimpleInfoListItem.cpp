@@ -1,12 +1,15 @@
 #include "game/sky/PlanetSimpleInfoListItem.h"
 
+#include "game/core/MyDeviceTime.h"
 #include "game/sky/ConstellationRules.h"
+#include "game/sky/PlanetJourneys.h"
 #include "game/sky/PlanetModel.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationManager.h"
+#include "game/ui/Countdown.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PlanetSimpleInfoListItem, OnShowPlanetButton, OnWikiButtonClick, OnOpenButtonClick);
+LAYOUT(PlanetSimpleInfoListItem, OnShowPopupPlanetExploration, OnShowPlanetButton, OnWikiButtonClick, OnOpenButtonClick);
 
 void PlanetSimpleInfoListItem::Init(int idx)
 {
@@ -17,15 +20,43 @@ void PlanetSimpleInfoListItem::Init(int idx)
     const GotPlanetInfo* got = ConstellationRules::FindPlanet(id);
     if (got && got->IsOpen)
     {
-        descLabel->SetTerm("StarDesc/" + id);
-        descLabel->Owner()->SetActive(true);
         showButton->SetActive(true);
         infoButton->SetActive(true);
+        ShowJourney();
     }
     else if (got && PopupConstellationManager::instance->IsManager)
         ShowPrice(_info.OpenUse, Text("StarDesc/" + id));
     else
         ShowLocked(Format("{0} {1}{2}", Text("StarName2/" + _info.UnLockValue), Text("UICommon/LBL_Level"), _info.UnLockCount));
+}
+
+// Somebody on the way, or back; else what it is like there.
+void PlanetSimpleInfoListItem::ShowJourney()
+{
+    const auto journey = PlanetJourneys::UnderWay(_info.PlanetId);
+    const bool isBack = journey && PlanetJourneys::IsBack(*journey), isAway = journey && !isBack;
+    descLabel->SetTerm(isBack ? "UIMenu/Planet_ExplorationComplete" : "StarDesc/" + _info.PlanetId);
+    descLabel->Owner()->SetActive(!isAway);
+    noticeTicker->SetActive(isBack && PopupConstellationManager::instance->IsManager);
+    bar->Owner()->SetActive(isAway);
+    countLabel->Owner()->SetActive(isAway);
+    if (!isAway)
+        return;
+    const Ticks left = PlanetJourneys::EndOf(*journey) - MyDeviceTime::DateTimeNow();
+    bar->value = 1 - static_cast<float>(left) / static_cast<float>(journey->ExplorationTime * TicksPerMinute);
+    countLabel->SetText(Countdown::TextOf(left, false));
+}
+
+void PlanetSimpleInfoListItem::OnShowPopupPlanetExploration()
+{
+    const GotPlanetInfo* got = ConstellationRules::FindPlanet(_info.PlanetId);
+    if (!PopupConstellationManager::instance->IsManager)
+        OnShowPlanetButton();
+    else if (got && got->IsOpen)
+    {
+        SoundManager::PlayButton();
+        PopupConstellationManager::instance->ShowJourneys(_info.PlanetId);
+    }
 }
 
 void PlanetSimpleInfoListItem::OnShowPlanetButton()

@@ -9,10 +9,13 @@ class PlanetSimpleInfoListItem : public SkyListItem
 public:
     void Init(int idx);    // a PlanetType
 
-    void OnShowPlanetButton();    // where it stands in the sky
+    void OnShowPopupPlanetExploration();    // or, to look, where it stands
+    void OnShowPlanetButton();              // where it stands in the sky
     void OnWikiButtonClick();
     void OnOpenButtonClick();
 
 private:
+    void ShowJourney();
+
     PlanetInfo _info;
 };

@@ -7,15 +7,17 @@
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationListItem.h"
 #include "game/sky/ConstellationManager.h"
+#include "game/sky/ExplorationTutorial.h"
 #include "game/sky/Horoscope.h"
 #include "game/sky/PlanetSimpleInfoListItem.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationLab.h"
+#include "game/sky/PopupPlanetExploration.h"
 #include "game/sky/SkyReveals.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupConstellationManager, constellationWrapper, planetWrapper, constellationTab, planetTab, noticeConstellation, noticePlanet,
-       horoscopeButton, noticeHoroscope, UpdateUI, OnHoroscopeButtonClick);
+       horoscopeButton, noticeHoroscope, UpdateUI, OnPlanetButtonClick, OnHoroscopeButtonClick);
 
 Ref<PopupConstellationManager> PopupConstellationManager::instance;
 PerRun<SkyFeature> PopupConstellationManager::NewFeature;
@@ -62,14 +64,31 @@ void PopupConstellationManager::UpdateUI()
 {
     (constellationTab->isChosen ? constellationWrapper : planetWrapper)->RefreshAllItems();
     noticeConstellation->SetActive(IsManager && ConstellationRules::IsConstellationWaiting());
-    noticePlanet->SetActive(IsManager && ConstellationRules::IsPlanetWaiting());
+    noticePlanet->SetActive(IsManager && (ConstellationRules::IsPlanetWaiting() || PlanetJourneys::IsAnyBack()));
     horoscopeButton->SetActive(IsManager && Horoscope::IsOpen());
     noticeHoroscope->SetActive(NewFeature == SkyFeature::Horoscope);
+}
+
+void PopupConstellationManager::OnPlanetButtonClick()
+{
+    UpdateUI();
+    ExplorationTutorial::FindPlanets();
 }
 
 void PopupConstellationManager::ShowLab(const std::string& id)
 {
     PopupManager::instance->ShowPopup<PopupConstellationLab>(id)->WhenClosed(
+        [list = Ref(this)](bool)
+        {
+            ExplorationTutorial::Begin();
+            if (list)
+                list->UpdateUI();
+        });
+}
+
+void PopupConstellationManager::ShowJourneys(const std::string& planetId)
+{
+    PopupManager::instance->ShowPopup<PopupPlanetExploration>(planetId)->WhenClosed(
         [list = Ref(this)](bool)
         {
             if (list)
@@ -102,7 +121,6 @@ void PopupConstellationManager::OpenPlanet(const PlanetInfo& info)
 {
     if (!ConstellationRules::OpenPlanet(info))
         return;
-    MakingTutorial::Begin();    // after the first one
     ConstellationManager::Instance()->SetupPlanet(GameData::instance->SaveUserInfo.GotPlanetList);
     UpdateUI();
     Run(_showOpenedPlanet(info.PlanetId));
@@ -113,6 +131,8 @@ Task PopupConstellationManager::_showOpenedPlanet(std::string id)
     PopupManager::instance->SetActiveAllPopup(false);
     co_await SkyReveals::OpenPlanet(id);
     PopupManager::instance->SetActiveAllPopup(true);
+    ExplorationTutorial::LandOnPlanet(id);
+    ShowJourneys(id);
     TutorialGuide::Reached(TutorialMoment::PlanetOpened);
 }
 
@@ -141,6 +161,8 @@ void PopupConstellationManager::OnCloseButtonClick()
     if (const SkyFeature feature = ConstellationRules::OpenNextFeature(); feature != SkyFeature::None)
         NewFeature = feature;
     Popup::OnCloseButtonClick();
+    if (std::ranges::any_of(GameData::instance->SaveUserInfo.GotPlanetList, &GotPlanetInfo::IsOpen))
+        MakingTutorial::Begin();
     TutorialGuide::Reached(TutorialMoment::ConstellationListClosed);
 }
 

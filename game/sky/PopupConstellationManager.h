@@ -23,8 +23,10 @@ public:
 
     void Init(bool isManager = true);
     void UpdateUI();
+    void OnPlanetButtonClick();
 
     void ShowLab(const std::string& id);
+    void ShowJourneys(const std::string& planetId);
     void OpenConstellation(const ConstellationsTableInfo& info);
     void OpenPlanet(const PlanetInfo& info);
 

@@ -2,6 +2,7 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/sky/MoonAgeRules.h"
 #include "game/sky/MoonPhase.h"
+#include "game/sky/PlanetJourneys.h"
 #include "game/sky/PopupConstellationManager.h"
 #include "game/sky/PopupMoonAge.h"
 #include "game/sky/PopupTheme.h"
@@ -33,6 +34,7 @@ const bool hasStars = HudEntry::Add({.zone = HudZone::Menu,
                                      .isMarked = []
                                      {
                                          return ConstellationRules::IsConstellationWaiting() || ConstellationRules::IsPlanetWaiting() ||
+                                                PlanetJourneys::IsAnyBack() ||
                                                 PopupConstellationManager::NewFeature == SkyFeature::Horoscope;
                                      }});
 

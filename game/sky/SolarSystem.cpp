@@ -4,6 +4,7 @@
 #include "engine/base/MyDebug.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/MoonPhase.h"
+#include "game/sky/PlanetJourneys.h"
 
 LAYOUT(SolarSystem, initTime, timeFactor, radius, scaleFactor, paused, resetInitTime, updateDuration, planetRenderers);
 
@@ -36,6 +37,21 @@ void SolarSystem::OnStart()
 {
     for (const Ref<PlanetRenderer>& planet : planetRenderers)
         ConstellationManager::Instance()->AddPlanet(planet.Get());
+    Run(_showJourneys());
+}
+
+// Who is on the way, and who has come back
+Task SolarSystem::_showJourneys()
+{
+    while (true)
+    {
+        for (const Ref<PlanetRenderer>& planet : planetRenderers)
+        {
+            const auto journey = PlanetJourneys::UnderWay(std::string(EnumName(planet->planetId)));
+            planet->EnableExplorationImg(journey.has_value(), journey && PlanetJourneys::IsBack(*journey));
+        }
+        co_await Seconds(1);
+    }
 }
 
 void SolarSystem::Initialize()

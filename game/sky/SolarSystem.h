@@ -30,6 +30,7 @@ protected:
 
 private:
     void Initialize();
+    Task _showJourneys();
 
     double _julianDay = 0;
     float _accumulated = 0;    // seconds since the last update

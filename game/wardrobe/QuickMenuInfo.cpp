@@ -2,12 +2,15 @@
 
 #include "game/core/GameData.h"
 #include "game/rules/HumanSkills.h"
+#include "game/shop/PopupShopNew.h"
+#include "game/shop/ShopTutorial.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/wardrobe/SkillPopups.h"
 
-LAYOUT(QuickMenuInfo, sheet, grid, closeButton, allUsePivot, allUseButton, onClose, OnAllUseSkillButtonClick, OnSkillHelpButtonClick,
-       OnCloseButtonClick);
+LAYOUT(QuickMenuInfo, sheet, grid, closeButton, allUsePivot, allUseButton, goodsPivot, _premiumChestCountLabel, _normalChestCountLabel,
+       _heartTimeStoneCountLabel, _starTimeStoneCountLabel, _adSkipTicketCountLabel, onClose, OnAllUseSkillButtonClick,
+       OnSkillHelpButtonClick, OnShowPopupShowByChest, OnShowPopupShowByTimeStone, OnShowPopupShowByDefault, OnCloseButtonClick);
 
 void QuickMenuInfo::OnCreate()
 {
@@ -23,11 +26,13 @@ void QuickMenuInfo::OnEnable()
             _buttons.back()->Init(human.Id);
         }
 
-    constexpr float levelButtons = 220, allUse = 96, row = 196, edge = 12;
+    constexpr float levelButtons = 220, allUse = 96, row = 196, goods = 112, edge = 12;
     const int rows = (static_cast<int>(_buttons.size()) + grid->columns - 1) / grid->columns;
-    sheet->height = rows == 0 ? levelButtons : levelButtons + allUse + row * static_cast<float>(rows) + edge;
+    sheet->height = rows == 0 ? levelButtons : levelButtons + allUse + row * static_cast<float>(rows) + goods + edge;
     closeButton->SetLocalPosition({486, sheet->height - 4, 0});
-    grid->Owner()->SetLocalPosition({0, sheet->height - edge, 0});
+    grid->Owner()->SetLocalPosition({0, sheet->height - edge - goods, 0});
+    goodsPivot->SetLocalPosition({0, sheet->height - 72, 0});
+    goodsPivot->SetActive(rows > 0 && ShopTutorial::HasBegun());
     allUsePivot->SetActive(rows > 0);
     UpdateUI();
     _updating = Run(_updateEverySecond());
@@ -55,6 +60,18 @@ void QuickMenuInfo::UpdateUI()
     for (const Ref<HumanSkillButton>& button : _buttons)
         button->UpdateUI();
     allUseButton->isAvailable = std::ranges::any_of(_buttons, [](const Ref<HumanSkillButton>& button) { return button->IsUse(); });
+    UpdateMoneyInfo();
+}
+
+void QuickMenuInfo::UpdateMoneyInfo()
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const auto show = [](const Ref<Label>& label, int count) { label->SetText("X " + std::to_string(count)); };
+    show(_premiumChestCountLabel, save.PremiumChest);
+    show(_normalChestCountLabel, save.NormalChest);
+    show(_heartTimeStoneCountLabel, save.TimeShop1 + save.TimeShop2 + save.TimeShop3);
+    show(_starTimeStoneCountLabel, save.TimeShop4 + save.TimeShop5 + save.TimeShop6);
+    show(_adSkipTicketCountLabel, GameData::instance->TotalAdTicket());
 }
 
 // What brings something at once is paid with the press, all of it together.
@@ -80,6 +97,21 @@ void QuickMenuInfo::OnAllUseSkillButtonClick()
 void QuickMenuInfo::OnSkillHelpButtonClick()
 {
     PopupManager::ShowByButton<PopupSkillHelp>();
+}
+
+void QuickMenuInfo::OnShowPopupShowByChest()
+{
+    PopupShopNew::Open("chests");
+}
+
+void QuickMenuInfo::OnShowPopupShowByTimeStone()
+{
+    PopupShopNew::Open("hours");
+}
+
+void QuickMenuInfo::OnShowPopupShowByDefault()
+{
+    PopupShopNew::Open();
 }
 
 void QuickMenuInfo::OnCloseButtonClick()

@@ -5,7 +5,7 @@
 #include "game/ui/PriceButton.h"
 #include "game/wardrobe/HumanSkillButton.h"
 
-// The sheet of the quick menu: a button for everybody's talent, and one that uses all of them.
+// The sheet of the quick menu: a button for everybody's talent, and one that uses all of them. On top, what one has of chests, hours and tickets.
 class QuickMenuInfo : public Component
 {
 public:
@@ -15,10 +15,16 @@ public:
     Ref<Grid> grid;
     Ref<Object> closeButton, allUsePivot;
     Ref<Button> allUseButton;
+    Ref<Object> goodsPivot;
+    Ref<Label> _premiumChestCountLabel, _normalChestCountLabel, _heartTimeStoneCountLabel, _starTimeStoneCountLabel,
+        _adSkipTicketCountLabel;
     Action onClose;
 
     void OnAllUseSkillButtonClick();
     void OnSkillHelpButtonClick();
+    void OnShowPopupShowByChest();
+    void OnShowPopupShowByTimeStone();
+    void OnShowPopupShowByDefault();
     void OnCloseButtonClick();
 
 protected:
@@ -29,6 +35,7 @@ protected:
 private:
     Task _updateEverySecond();
     void UpdateUI();
+    void UpdateMoneyInfo();
 
     std::vector<Ref<HumanSkillButton>> _buttons;
     TaskHandle _updating;

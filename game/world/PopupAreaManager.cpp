@@ -11,7 +11,7 @@ LAYOUT(PopupAreaManager, areaWrapper, humanWrapper, areaTab, humanTab, UpdateUI)
 
 Ref<PopupAreaManager> PopupAreaManager::instance;
 
-void PopupAreaManager::Init()
+void PopupAreaManager::Init(int focus)
 {
     if (!instance)
         instance = this;
@@ -22,6 +22,8 @@ void PopupAreaManager::Init()
     humanWrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<HumanDetail>()->UpdateUI(index); });
     areaWrapper->SpawnNewList("AreaDetail", count, std::max(PopupManager::instance->LastAreaProgressValue, 0.0f));
     humanWrapper->SpawnNewList("HumanDetail", count, 0);
+    if (focus >= 0)
+        areaWrapper->LocateSpecifiedItem(focus);
     Run(_updateEverySecond());
     TutorialGuide::Reached(TutorialMoment::AreaListOpened);
 }

@@ -15,7 +15,7 @@ public:
     Ref<MySuperScrollListWrapper> areaWrapper, humanWrapper;
     Ref<Tab> areaTab, humanTab;
 
-    void Init();
+    void Init(int focus = -1);    // which area is in sight; else where the list was
 
     void UpdateUI();
     void AddUpdatedEquipHumanAreaId(AreaId areaId);    // who lives there has changed clothes: they show it once the list has closed

@@ -1,0 +1,62 @@
+#include "engine/app/HeadlessPlayer.h"
+#include "engine/base/Content.h"
+#include "engine/base/MyDebug.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/tables/AnimalTable.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/ConstellationsTable.h"
+#include "game/tables/HumanCharTable.h"
+#include "game/tables/HumanEquipTable.h"
+#include "game/tables/PlanetExplorationTable.h"
+#include "game/ui/HudEntry.h"
+
+#include <benchmark/benchmark.h>
+
+namespace
+{
+// Somebody who has everything, and nothing to do: each mark has to look to the end.
+void GrowUp(SaveUserInfo& save)
+{
+    constexpr int top = 100'000;
+    save.GotAreaList.clear();
+    save.GotHumanList.clear();
+    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+    {
+        save.GotAreaList.push_back({.Id = std::string(EnumName(info.AreaId)), .IsOpen = true, .Level = top});
+        save.GotHumanList.push_back({.Id = info.HumanCharId, .IsOpen = true, .Level = top});
+    }
+    save.GotUIAnimalList.clear();
+    for (const AnimalInfo& info : AnimalTable::Instance()->GetUseAnimalInfoList())
+        save.GotUIAnimalList.push_back({.AnimalId = info.AnimalId, .IsOpen = true, .Level = 50});
+    for (const HumanEquipTableInfo& info : HumanEquipTable::Instance()->Rows())
+        save.GotHumanEquipList.push_back({.Id = info.HumanEquipId, .Level = 3, .IsOpen = true, .IsGetGem = true});
+    save.GotConstellationList.clear();
+    for (const ConstellationsTableInfo& info : ConstellationsTable::Instance()->ConstellationsTableListForUI())
+        save.GotConstellationList.push_back({.Id = info.ConstellationsId, .IsOpen = true});
+    save.Heart = save.Star = 0;
+    std::vector<CurrentPlanetExplorationInfo> journeys;
+    for (const std::string planet : {"Mercury", "Venus", "Mars", "Jupiter", "Saturn", "Uranus", "Neptune", "Sun"})
+    {
+        save.GotPlanetList.push_back({.Id = planet, .IsOpen = true});
+        journeys.push_back({.Id = planet + "1", .PlanetId = planet, .StartTime = MyDeviceTime::DateTimeNow(), .ExplorationTime = 600});
+    }
+    PPManager::SetCurrentPlanetExplorationList(journeys);
+}
+
+void LookUpAllMarks(benchmark::State& state)
+{
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
+    MyDebug::SetEnabled(false);
+    HeadlessPlayer player("scStars");
+    player.WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    GrowUp(GameData::instance->SaveUserInfo);
+    for (auto _ : state)
+        for (int zone = 0; zone <= static_cast<int>(HudZone::SettingTiles); ++zone)
+            benchmark::DoNotOptimize(HudEntry::IsAnyMarked(static_cast<HudZone>(zone)));
+    state.counters["atMost"] = 0.2;
+}
+
+BENCHMARK(LookUpAllMarks)->Unit(benchmark::kMillisecond);
+}

@@ -1,0 +1,87 @@
+#include "game/sky/ExplorationTutorial.h"
+
+#include "game/core/GameData.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/rules/Purse.h"
+#include "game/sky/ConstellationRules.h"
+#include "game/sky/PlanetJourneys.h"
+#include "game/sky/PlanetSimpleInfoListItem.h"
+#include "game/sky/PopupConstellationManager.h"
+#include "game/sky/PopupPlanetExploration.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+const PlanetInfo& FirstPlanet()
+{
+    return PlanetTable::Instance()->PlanetExplorationTableList().front();
+}
+
+const Object* PlanetsPage()
+{
+    const auto& list = PopupConstellationManager::instance;
+    return ExplorationTutorial::IsAt(ExplorationTutorialStep::PlanetTabButtonTouch) && list ? list->planetTab->Owner() : nullptr;
+}
+
+const Object* OpenButton()
+{
+    const auto& list = PopupConstellationManager::instance;
+    const bool isNext = ExplorationTutorial::IsAt(ExplorationTutorialStep::PlanetOpenButtonTouch) && list;
+    const auto* row = isNext ? list->planetWrapper->Owner()->GetComponentInChildren<PlanetSimpleInfoListItem>() : nullptr;
+    return row ? row->openButtonObj->Owner() : nullptr;
+}
+
+const Object* StartButton()
+{
+    const auto& journeys = PopupPlanetExploration::instance;
+    const bool isNext = ExplorationTutorial::IsAt(ExplorationTutorialStep::ExplorationButtonTouch) && journeys;
+    return isNext ? journeys->planetExplorationListItems.front()->startButton.Get() : nullptr;
+}
+
+const bool isLed = TutorialGuide::Lead(PlanetsPage, "Tutorial/Tutor_Guide_11_1") && TutorialGuide::Lead(OpenButton) &&
+                   TutorialGuide::Lead(StartButton, "Tutorial/Tutor_Guide_11_2");
+}
+
+bool ExplorationTutorial::IsAt(ExplorationTutorialStep step)
+{
+    return Save().IsExplorationTutorial && Save().ExplorationTutorialStep == step;
+}
+
+void ExplorationTutorial::Begin()
+{
+    if (!IsAt(ExplorationTutorialStep::ExplorationReady))
+        return;
+    ConstellationRules::UnlockReached();
+    const GotPlanetInfo* planet = ConstellationRules::FindPlanet(FirstPlanet().PlanetId);
+    if (planet && !planet->IsOpen)
+        Save().ExplorationTutorialStep = ExplorationTutorialStep::PlanetTabButtonTouch;
+}
+
+void ExplorationTutorial::FindPlanets()
+{
+    if (!IsAt(ExplorationTutorialStep::PlanetTabButtonTouch))
+        return;
+    Save().ExplorationTutorialStep = ExplorationTutorialStep::PlanetOpenButtonTouch;
+    Purse::IncreaseStar(FirstPlanet().OpenUse);
+}
+
+// Its first offers are always the same three. Whoever has no animal for them needs no guide.
+void ExplorationTutorial::LandOnPlanet(const std::string& planetId)
+{
+    const bool isLedHere =
+        IsAt(ExplorationTutorialStep::PlanetOpenButtonTouch) && PlanetJourneys::CanStart(PlanetJourneys::Offers(planetId).front());
+    if (isLedHere)
+        Save().ExplorationTutorialStep = ExplorationTutorialStep::ExplorationButtonTouch;
+    else
+        End();
+}
+
+void ExplorationTutorial::End()
+{
+    Save().IsExplorationTutorial = false;
+    Save().ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
+}

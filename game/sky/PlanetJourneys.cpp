@@ -1,0 +1,187 @@
+#include "game/sky/PlanetJourneys.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/MyUtils.h"
+#include "game/core/PPManager.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeRewards.h"
+#include "game/rules/Income.h"
+#include "game/services/MyAnalytics.h"
+#include "game/tables/CommonTable.h"
+
+namespace
+{
+using Journeys = std::vector<CurrentPlanetExplorationInfo>;
+
+// A start that lies ahead, because the calendar was set back, counts as now.
+Journeys All()
+{
+    Journeys all = PPManager::GetCurrentPlanetExplorationList();
+    const Ticks now = MyDeviceTime::DateTimeNow();
+    if (std::ranges::any_of(all, [now](const CurrentPlanetExplorationInfo& journey) { return journey.StartTime > now; }))
+    {
+        for (CurrentPlanetExplorationInfo& journey : all)
+            journey.StartTime = std::min(journey.StartTime, now);
+        PPManager::SetCurrentPlanetExplorationList(all);
+    }
+    return all;
+}
+
+auto To(Journeys& all, const std::string& planetId)
+{
+    return std::ranges::find(all, planetId, &CurrentPlanetExplorationInfo::PlanetId);
+}
+
+std::optional<GameMoneyType> MoneyOf(RewardType type)
+{
+    switch (type)
+    {
+    case RewardType::Heart:
+        return GameMoneyType::Heart;
+    case RewardType::Star:
+        return GameMoneyType::Star;
+    case RewardType::Cash:
+        return GameMoneyType::Cash;
+    default:
+        return {};
+    }
+}
+}
+
+std::vector<PlanetExplorationInfo> PlanetJourneys::Offers(const std::string& planetId)
+{
+    std::vector<PlanetExplorationInfo> offers = PPManager::GetPlanetExplorationList(planetId);
+    const auto journey = UnderWay(planetId);
+    if (journey && !offers.empty() && std::ranges::count(offers, journey->Id, &PlanetExplorationInfo::PlanetExplorationId) == 0)
+    {
+        offers.front() = PlanetExplorationTable::Instance()->GetPlanetExplorationInfo(journey->Id);
+        PPManager::SetPlanetExplorationList(planetId, offers);
+    }
+    return offers;
+}
+
+void PlanetJourneys::DrawOffers(const std::string& planetId)
+{
+    PPManager::SetPlanetExplorationList(planetId, PlanetExplorationTable::Instance()->GetRandomPlanetExplorationInfoList(planetId));
+}
+
+Ticks PlanetJourneys::NextFreeDraw()
+{
+    const Ticks latest = MyDeviceTime::DateTimeNow() + CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute;
+    if (PPManager::GetFreeExplorationRemainTime() > latest)
+        PPManager::SetFreeExplorationRemainTime(latest);
+    return PPManager::GetFreeExplorationRemainTime();
+}
+
+void PlanetJourneys::UseUpFreeDraw()
+{
+    PPManager::SetFreeExplorationRemainTime(MyDeviceTime::DateTimeNow() +
+                                            CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute);
+}
+
+std::optional<CurrentPlanetExplorationInfo> PlanetJourneys::UnderWay(const std::string& planetId)
+{
+    Journeys all = All();
+    const auto journey = To(all, planetId);
+    return journey == all.end() ? std::nullopt : std::optional(*journey);
+}
+
+Ticks PlanetJourneys::EndOf(const CurrentPlanetExplorationInfo& journey)
+{
+    return journey.StartTime + journey.ExplorationTime * TicksPerMinute;
+}
+
+bool PlanetJourneys::IsBack(const CurrentPlanetExplorationInfo& journey)
+{
+    return EndOf(journey) <= MyDeviceTime::DateTimeNow();
+}
+
+bool PlanetJourneys::IsAnyBack()
+{
+    return std::ranges::any_of(All(), IsBack);
+}
+
+int PlanetJourneys::MinutesOf(const PlanetExplorationInfo& info)
+{
+    const double shorter = HomeBuffs::GetSubscriptionBuff(BuffType::ExplorationTime, BuffTarget::All);
+    return static_cast<int>((1 - 0.01 * shorter) * info.ExplorationTime);
+}
+
+bool PlanetJourneys::HasAnimal(const PlanetExplorationAnimalInfo& needed)
+{
+    const std::vector<GotUIAnimalInfo>& animals = GameData::instance->SaveUserInfo.GotUIAnimalList;
+    const auto animal = std::ranges::find(animals, needed.AnimalId, &GotUIAnimalInfo::AnimalId);
+    return needed.AnimalId == "None" || (animal != animals.end() && animal->Level >= needed.AnimalLv);
+}
+
+bool PlanetJourneys::CanStart(const PlanetExplorationInfo& info)
+{
+    return !UnderWay(info.PlanetId) && std::ranges::all_of(info.PlanetExplorationAnimalInfoList, HasAnimal);
+}
+
+bool PlanetJourneys::Start(const PlanetExplorationInfo& info)
+{
+    if (!CanStart(info))
+        return false;
+    Journeys all = All();
+    all.push_back({.Id = info.PlanetExplorationId,
+                   .PlanetId = info.PlanetId,
+                   .StartTime = MyDeviceTime::DateTimeNow(),
+                   .ExplorationTime = MinutesOf(info),
+                   .AdCount = info.AdCount});
+    PPManager::SetCurrentPlanetExplorationList(std::move(all));
+    return true;
+}
+
+bool PlanetJourneys::Shorten(const std::string& planetId)
+{
+    Journeys all = All();
+    const auto journey = To(all, planetId);
+    if (journey == all.end() || journey->AdCount <= 0)
+        return false;
+    journey->StartTime -= PlanetExplorationTable::Instance()->GetPlanetExplorationInfo(journey->Id).AdDecreaseTime * TicksPerMinute;
+    --journey->AdCount;
+    PPManager::SetCurrentPlanetExplorationList(std::move(all));
+    return true;
+}
+
+std::vector<RewardInfo> PlanetJourneys::GiftsOf(const PlanetExplorationInfo& info)
+{
+    std::vector<RewardInfo> gifts;
+    for (RewardInfo gift : info.RewardInfoList)
+    {
+        if (gift.RewardType == RewardType::None)
+            continue;
+        if (gift.RewardType == RewardType::Heart || gift.RewardType == RewardType::Star)    // told as seconds of income
+        {
+            const double second = gift.RewardType == RewardType::Heart ? Income::GetAllHeartValue() : Income::GetAllStarValue();
+            gift.RewardValue = std::to_string(second * std::stod(gift.RewardValue.Get()));
+        }
+        gifts.push_back(gift);
+    }
+    return gifts;
+}
+
+std::optional<PlanetJourneys::Gains> PlanetJourneys::Take(const PlanetExplorationInfo& info)
+{
+    Journeys all = All();
+    const auto journey = To(all, info.PlanetId);
+    if (journey == all.end() || journey->Id != info.PlanetExplorationId || !IsBack(*journey))
+        return std::nullopt;
+    all.erase(journey);
+    PPManager::SetCurrentPlanetExplorationList(std::move(all));
+    DrawOffers(info.PlanetId);
+
+    Gains gains;
+    for (const RewardInfo& gift : GiftsOf(info))
+    {
+        if (const auto money = MoneyOf(gift.RewardType))
+            gains.push_back(std::make_shared<OwedGain>(*money, std::stod(gift.RewardValue.Get())));
+        else
+            HomeRewards::GetReward(gift, true);
+        if (MyUtils::IsCurrencyRewardType(gift.RewardType))
+            MyAnalytics::EarnVirtualCurrency("exploration", gift.RewardType, std::stoi(gift.RewardValue.Get()));
+    }
+    return gains;
+}

@@ -1,0 +1,288 @@
+#include "game/sky/PopupPlanetExploration.h"
+
+#include "game/core/MyDeviceTime.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/films/MyAdsManager.h"
+#include "game/rules/HomeMissions.h"
+#include "game/shop/Purchase.h"
+#include "game/sky/ExplorationTutorial.h"
+#include "game/sky/PopupConstellationDesc.h"
+#include "game/sky/PopupConstellationManager.h"
+#include "game/tables/CommonTable.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/SpecialLandPropManager.h"
+
+LAYOUT(PlanetExplorationAnimalListItem, picture, levelLabel);
+LAYOUT(PlanetExplorationListItem, difficultySprite, difficultyLabel, timeLabel, restLabel, rewards, animals, startButton, getButton,
+       adButton, restButton, OnStartButtonClick, OnGetButtonClick, OnAdButtonClick, OnRestButtonClick);
+LAYOUT(PopupPlanetExploration, nameLabel, stateLabel, planetSprite, islet, travellerObj, bar, timeLabel, freeTimeLabel, refreshButton,
+       freeRefreshButton, freeTimePivot, planetExplorationListItems, CheckState, OnRefreshButtonClick, OnFreeRefreshButtonClick,
+       OnShowPlanetButton, OnWikiButtonClick);
+LAYOUT(PopupAdExploration, timeLabel, bonuses, OnAdButtonClick);
+LAYOUT(PopupPlanetExplorationReward, islet, titleLabel, grid, getButton);
+
+namespace
+{
+std::string_view PictureOf(DifficultyType difficulty)
+{
+    constexpr std::array<std::string_view, 6> pictures{
+        "", "img_package_e", "img_package_d", "img_package_c", "img_package_b", "img_package_a"};
+    return pictures[static_cast<size_t>(difficulty)];
+}
+
+Task FlyOff(std::string planetId)
+{
+    PopupManager::instance->SetActiveAllPopup(false);
+    Reply<bool> isGone;
+    SpecialLandPropManager::instance->spaceProb->Show(planetId, [answer = isGone.Take()] { answer(true); });
+    co_await isGone;
+    PopupManager::instance->SetActiveAllPopup(true);
+}
+}
+
+// --- an animal ---
+
+void PlanetExplorationAnimalListItem::Init(const PlanetExplorationAnimalInfo& info)
+{
+    picture->sprite = info.AnimalId;
+    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(info.AnimalLv));
+    const bool isHere = PlanetJourneys::HasAnimal(info);
+    picture->alpha = isHere ? 1 : 0.4f;
+    GetComponent<Box>()->colour = Colour::Of(isHere ? "tileGreen" : "locked");
+}
+
+// --- a journey ---
+
+void PlanetExplorationListItem::Init(const PlanetExplorationInfo& info)
+{
+    _info = info;
+    difficultySprite->sprite = PictureOf(info.DifficultyType);
+    difficultyLabel->SetTerm("UIMenu/Planet_Difficulty" + std::string(EnumName(info.DifficultyType)));
+    timeLabel->SetText(Countdown::TextOf(PlanetJourneys::MinutesOf(info) * TicksPerMinute, false));
+
+    const std::vector<RewardInfo> gifts = PlanetJourneys::GiftsOf(info);
+    for (size_t i = 0; i < rewards.size(); ++i)
+    {
+        rewards[i]->Owner()->SetActive(i < gifts.size());
+        if (i < gifts.size())
+            rewards[i]->Init(gifts[i]);
+    }
+    for (size_t i = 0; i < animals.size(); ++i)
+    {
+        const auto& needed = info.PlanetExplorationAnimalInfoList;
+        const bool isNeeded = i < needed.size() && needed[i].AnimalId != "None";
+        animals[i]->Owner()->SetActive(isNeeded);
+        if (isNeeded)
+            animals[i]->Init(needed[i]);
+    }
+}
+
+PlanetExplorationState PlanetExplorationListItem::StateIn(const std::optional<CurrentPlanetExplorationInfo>& journey) const
+{
+    using enum PlanetExplorationState;
+    if (!journey)
+        return PlanetJourneys::CanStart(_info) ? Ready : None;
+    const bool isThis = journey->Id == _info.PlanetExplorationId;
+    if (PlanetJourneys::IsBack(*journey))
+        return isThis ? Get : Finish;
+    return isThis ? Exploration : Wait;
+}
+
+void PlanetExplorationListItem::UpdateUI(const std::optional<CurrentPlanetExplorationInfo>& journey)
+{
+    using enum PlanetExplorationState;
+    _state = StateIn(journey);
+    const bool canBeShortened = _state == Exploration && journey->AdCount > 0;
+    startButton->SetActive(_state == Ready);
+    getButton->SetActive(_state == Get);
+    adButton->SetActive(canBeShortened);
+    restButton->SetActive(_state == None || _state == Wait || _state == Finish || (_state == Exploration && !canBeShortened));
+    restLabel->SetTerm(_state == Exploration ? "UIMenu/Planet_ExplorationNow" : "UIMenu/Planet_ExplorationStart");
+    GetComponent<Box>()->colour = Colour::Of(_state == Exploration || _state == Get ? "full" : "row");
+}
+
+void PlanetExplorationListItem::OnStartButtonClick()
+{
+    if (!PlanetJourneys::Start(_info))
+        return;
+    SoundManager::PlayButton();
+    ExplorationTutorial::End();
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::PlanetExploration);
+    HomeMissions::CheckMission(MissionType::PlanetExploration, "None", "None", 1);
+    MyAnalytics::Event("planet_explore");
+    GameData::instance->SaveCurrentSaveUserInfo(false);
+    PopupPlanetExploration::instance->CheckState();
+    ::Run(FlyOff(_info.PlanetId));
+}
+
+void PlanetExplorationListItem::OnGetButtonClick()
+{
+    const std::vector<RewardInfo> gifts = PlanetJourneys::GiftsOf(_info);
+    std::optional<PlanetJourneys::Gains> gains;
+    const bool isTaken = Purchase::Make([&] { return (gains = PlanetJourneys::Take(_info)).has_value(); });
+    if (!isTaken)
+        return;
+    PopupManager::instance->ShowPopup<PopupPlanetExplorationReward>(_info, gifts, std::move(*gains));
+    PopupPlanetExploration::instance->ShowOffers();
+}
+
+void PlanetExplorationListItem::OnAdButtonClick()
+{
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupAdExploration>(_info);
+}
+
+void PlanetExplorationListItem::OnRestButtonClick()
+{
+    SoundManager::PlayButton();
+    MessageTicker::ShowMessageTickerWithLocalization(_state == PlanetExplorationState::None ? "NoticeTicker/PlanetAnimals"
+                                                                                            : "NoticeTicker/PlanetExploratioNow");
+}
+
+// --- the planet ---
+
+void PopupPlanetExploration::Init(const std::string& planetId)
+{
+    instance = this;
+    _planetId = planetId;
+    nameLabel->SetTerm("StarName2/" + planetId);
+    planetSprite->sprite = planetId;
+    ShowOffers();
+    Run(_checkEverySecond());
+}
+
+Task PopupPlanetExploration::_checkEverySecond()
+{
+    while (true)
+    {
+        co_await Seconds(1);
+        CheckState();
+    }
+}
+
+void PopupPlanetExploration::ShowOffers()
+{
+    const std::vector<PlanetExplorationInfo> offers = PlanetJourneys::Offers(_planetId);
+    for (size_t i = 0; i < planetExplorationListItems.size() && i < offers.size(); ++i)
+        planetExplorationListItems[i]->Init(offers[i]);
+    CheckState();
+}
+
+void PopupPlanetExploration::CheckState()
+{
+    const auto journey = PlanetJourneys::UnderWay(_planetId);
+    const bool isBack = journey && PlanetJourneys::IsBack(*journey), isAway = journey && !isBack;
+    stateLabel->SetTerm(isBack   ? "UIMenu/Planet_ExplorationComplete"
+                        : isAway ? "UIMenu/Planet_ExplorationNow"
+                                 : "UIMenu/Planet_ExplorationWait");
+    islet->figure->Owner()->SetActive(!isAway);
+    travellerObj->SetActive(isAway);
+    timeLabel->Owner()->SetActive(isAway);
+    bar->value = isBack ? 1.0f : 0.0f;
+    if (isAway)
+    {
+        const Ticks left = PlanetJourneys::EndOf(*journey) - MyDeviceTime::DateTimeNow();
+        timeLabel->CountTo(PlanetJourneys::EndOf(*journey));
+        bar->value = 1 - static_cast<float>(left) / static_cast<float>(journey->ExplorationTime * TicksPerMinute);
+    }
+    for (const Ref<PlanetExplorationListItem>& item : planetExplorationListItems)
+        item->UpdateUI(journey);
+
+    const Ticks free = PlanetJourneys::NextFreeDraw();
+    const bool isFree = free <= MyDeviceTime::DateTimeNow() && !journey;
+    freeRefreshButton->SetActive(isFree);
+    refreshButton->Owner()->SetActive(!isFree);
+    freeTimePivot->SetActive(!isFree && !journey);
+    freeTimeLabel->CountTo(free);
+    const int cost = CommonTable::Instance()->PlanetExplorationRefresh;
+    refreshButton->Show(cost, journey ? PriceState::Locked : refreshButton->StateOf(cost), Text("NoticeTicker/PlanetExploratioNow"));
+}
+
+void PopupPlanetExploration::Refresh()
+{
+    PlanetJourneys::DrawOffers(_planetId);
+    ShowOffers();
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PlanetExplorationRefresh");
+}
+
+void PopupPlanetExploration::OnRefreshButtonClick()
+{
+    const int cost = CommonTable::Instance()->PlanetExplorationRefresh;
+    if (Purchase::Make([&] { return Purchase::Pay(cost, GameMoneySpendType::exploration_refresh); }))
+        Refresh();
+}
+
+void PopupPlanetExploration::OnFreeRefreshButtonClick()
+{
+    SoundManager::PlayButton();
+    PlanetJourneys::UseUpFreeDraw();
+    Refresh();
+}
+
+void PopupPlanetExploration::OnShowPlanetButton()
+{
+    const std::string id = _planetId;
+    OnCloseButtonClick();
+    if (PopupConstellationManager::instance)
+        PopupConstellationManager::instance->LookAtPlanet(id);
+}
+
+void PopupPlanetExploration::OnWikiButtonClick()
+{
+    SoundManager::PlayButton();
+    PopupConstellationDesc::OpenArticle(_planetId);
+}
+
+// --- a film ---
+
+void PopupAdExploration::Init(const PlanetExplorationInfo& info)
+{
+    _planetId = info.PlanetId;
+    timeLabel->SetText(Countdown::TextOf(info.AdDecreaseTime * TicksPerMinute, false));
+    bonuses->Highlight(AdBonus::Etc);
+}
+
+void PopupAdExploration::OnAdButtonClick()
+{
+    SoundManager::PlayButton();
+    FilmOffer::Take(
+        [popup = Ref(this), planetId = _planetId]
+        {
+            EventMissionHelper::GetEventMissionPoint(EventMissionPointType::PlanetExploration);
+            if (popup)
+                popup->Close(false);
+            const bool isSooner = Purchase::Make(
+                [&]
+                {
+                    AdRewards::CountFilm(AdBonus::Etc);
+                    return PlanetJourneys::Shorten(planetId);
+                });
+            if (isSooner)
+                MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PlanetExploratioTime");
+            if (PopupPlanetExploration::instance)
+                PopupPlanetExploration::instance->CheckState();
+        });
+}
+
+// --- back ---
+
+void PopupPlanetExplorationReward::Init(const PlanetExplorationInfo& info, const std::vector<RewardInfo>& gifts,
+                                        PlanetJourneys::Gains gains)
+{
+    _gains = std::move(gains);
+    islet->figure->SetModel(info.PlanetExplorationAnimalInfoList[0].AnimalId);
+    titleLabel->SetTerm("StarName2/" + info.PlanetId);
+    for (const RewardInfo& gift : gifts)
+        ::Create<RewardItemFN>(grid->Owner())->Init(gift);
+    grid->Reposition();
+}
+
+void PopupPlanetExplorationReward::OnCloseButtonClick()
+{
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    for (const std::shared_ptr<OwedGain>& gain : std::exchange(_gains, {}))
+        GainBezierEff::Play(gain, getButton->Position());
+    Popup::OnCloseButtonClick();
+}

@@ -25,7 +25,7 @@ void GrowUp(SaveUserInfo& save)
     for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
     {
         save.GotAreaList.push_back({.Id = std::string(EnumName(info.AreaId)), .IsOpen = true, .Level = top});
-        save.GotHumanList.push_back({.Id = info.HumanCharId, .IsOpen = true, .Level = top});
+        save.GotHumanList.push_back({.Id = info.HumanCharId, .Level = top, .IsOpen = true});
     }
     save.GotUIAnimalList.clear();
     for (const AnimalInfo& info : AnimalTable::Instance()->GetUseAnimalInfoList())
@@ -34,7 +34,10 @@ void GrowUp(SaveUserInfo& save)
         save.GotHumanEquipList.push_back({.Id = info.HumanEquipId, .Level = 3, .IsOpen = true, .IsGetGem = true});
     save.GotConstellationList.clear();
     for (const ConstellationsTableInfo& info : ConstellationsTable::Instance()->ConstellationsTableListForUI())
+    {
         save.GotConstellationList.push_back({.Id = info.ConstellationsId, .IsOpen = true});
+        save.ConstellationLabList.push_back({info.ConstellationsId, top});
+    }
     save.Heart = save.Star = 0;
     std::vector<CurrentPlanetExplorationInfo> journeys;
     for (const std::string planet : {"Mercury", "Venus", "Mars", "Jupiter", "Saturn", "Uranus", "Neptune", "Sun"})
@@ -54,7 +57,9 @@ void LookUpAllMarks(benchmark::State& state)
     GrowUp(GameData::instance->SaveUserInfo);
     for (auto _ : state)
         for (int zone = 0; zone <= static_cast<int>(HudZone::SettingTiles); ++zone)
-            benchmark::DoNotOptimize(HudEntry::IsAnyMarked(static_cast<HudZone>(zone)));
+            for (const HudEntry* entry : HudEntry::Shown(static_cast<HudZone>(zone)))
+                if (entry->isMarked)
+                    benchmark::DoNotOptimize(entry->isMarked());
     state.counters["atMost"] = 0.2;
 }
 

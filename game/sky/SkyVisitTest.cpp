@@ -6,6 +6,7 @@
 #include "game/making/MakingTutorial.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ConstellationRules.h"
+#include "game/sky/PlanetJourneys.h"
 #include "game/sky/PopupMoonAge.h"
 #include "game/sky/SkyReveals.h"
 
@@ -70,21 +71,35 @@ TEST_F(SkyVisitTest, TheLastStepKeepsItsGiftsWhenTheGameEndsDuringTheSequence)
     EXPECT_EQ(ConstellationRules::LabLevel("Aqr"), 20);
 }
 
-TEST_F(SkyVisitTest, TheFirstPlanetBeginsTheCrafting)
+TEST_F(SkyVisitTest, TheFirstPlanetLeadsToAJourneyAndThenToTheCrafting)
 {
-    Save().Star = 2e9;
+    Save().IsExplorationTutorial = true;
+    Save().Star = 0;
+    Save().GotUIAnimalList = {{.AnimalId = "Dog", .IsOpen = true, .Level = 1}};
     Save().GotConstellationList[0].IsOpen = true;
     Save().ConstellationLabList = {{"Aqr", 10}};
-    EXPECT_FALSE(MakingTutorial::HasBegun());
-    Tap("constellationButton");
-    Advance(1);
-    Tap("UIMenu/Planets");
-    Advance(1);
+    for (const char* touched : {"constellationButton", "Aquarius", "closeButton", "planetTab"})
+    {
+        Tap(touched);
+        Advance(2);
+    }
+    EXPECT_GE(Save().Star, 2e9);    // a gift
     Tap("openButtonObj");
-    EXPECT_EQ(Save().Star, 0);
+    EXPECT_LT(Save().Star, 1e6);
     WaitForTheSky();
+    Advance(2);
+    Tap("startButton");
+    Advance(1);
+    WaitForTheSky();
+    EXPECT_TRUE(PlanetJourneys::UnderWay("Mercury"));
+    EXPECT_FALSE(Save().IsExplorationTutorial);
+    EXPECT_FALSE(MakingTutorial::HasBegun());
+    for (int popup = 0; popup < 2; ++popup)
+    {
+        Advance(2);
+        Tap("closeButton");
+    }
     EXPECT_TRUE(MakingTutorial::HasBegun());
-    EXPECT_TRUE(Sees("PopupConstellationManager"));
 }
 
 TEST_F(SkyVisitTest, TheLastMoonBringsItsCostumeAlsoWhenTheGameEnds)

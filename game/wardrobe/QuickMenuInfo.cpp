@@ -26,12 +26,12 @@ void QuickMenuInfo::OnEnable()
             _buttons.back()->Init(human.Id);
         }
 
-    constexpr float levelButtons = 220, allUse = 96, row = 196, goods = 112, edge = 12;
+    constexpr float levelButtons = 220, allUse = 96, row = 196, goods = 124, edge = 12;
     const int rows = (static_cast<int>(_buttons.size()) + grid->columns - 1) / grid->columns;
     sheet->height = rows == 0 ? levelButtons : levelButtons + allUse + row * static_cast<float>(rows) + goods + edge;
     closeButton->SetLocalPosition({486, sheet->height - 4, 0});
     grid->Owner()->SetLocalPosition({0, sheet->height - edge - goods, 0});
-    goodsPivot->SetLocalPosition({0, sheet->height - 72, 0});
+    goodsPivot->SetLocalPosition({0, sheet->height - 66, 0});
     goodsPivot->SetActive(rows > 0 && ShopTutorial::HasBegun());
     allUsePivot->SetActive(rows > 0);
     UpdateUI();

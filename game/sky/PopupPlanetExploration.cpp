@@ -111,7 +111,7 @@ void PlanetExplorationListItem::OnStartButtonClick()
     ExplorationTutorial::End();
     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::PlanetExploration);
     HomeMissions::CheckMission(MissionType::PlanetExploration, "None", "None", 1);
-    MyAnalytics::Event("planet_explore");
+    MyAnalytics::PlanetExplore(_info.PlanetId, _info.DifficultyType);
     GameData::instance->SaveCurrentSaveUserInfo(false);
     PopupPlanetExploration::instance->CheckState();
     ::Run(FlyOff(_info.PlanetId));
@@ -248,8 +248,9 @@ void PopupAdExploration::OnAdButtonClick()
 {
     SoundManager::PlayButton();
     FilmOffer::Take(
-        [popup = Ref(this), planetId = _planetId]
+        [popup = Ref(this), planetId = _planetId, isWithTicket = FilmOffer::HasTicket()]
         {
+            MyAnalytics::AdWatch(AdWatchType::ad_planet_explore, isWithTicket);
             EventMissionHelper::GetEventMissionPoint(EventMissionPointType::PlanetExploration);
             if (popup)
                 popup->Close(false);

@@ -1,5 +1,6 @@
 #include "game/shop/ChestShop.h"
 
+#include "engine/motion/Animator.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/films/MyAdsManager.h"
@@ -13,7 +14,7 @@
 #include "game/ui/PopupManager.h"
 
 LAYOUT(ChestShop, chests);
-LAYOUT(ShopChestListItem, type, nameText, chestCountLabel, freeLabel, timeLabel, useChestButtonObj, freeGetButtonObj, freeInfoPivot,
+LAYOUT(ShopChestListItem, type, islet, nameText, chestCountLabel, freeLabel, timeLabel, useChestButtonObj, freeGetButtonObj, freeInfoPivot,
        noticeObj, adGetButtonObj, purchaseButtonObj, OnTouched, OnPurchaseButtonClick, OnFreeGetButtonClick, OnAdGetButtonClick);
 
 namespace
@@ -60,9 +61,26 @@ void ShopChestListItem::UpdateUI()
     freeInfoPivot->SetActive(held == 0 && !isFree);
     freeLabel->Owner()->SetActive(isFree);
     noticeObj->SetActive(held > 0 || isFree);
+    if (_isHopping)
+        SetHopping(held > 0 || isFree);
     timeLabel->SetTerm("UIMenu/Shop_FreeIn", Countdown::TextOf(FreeChests::ReadyAt(type) - MyDeviceTime::DateTimeNow(), false));
     purchaseButtonObj->Owner()->SetActive(held == 0 && !isFree);
     purchaseButtonObj->Show(Price(type));
+}
+
+void ShopChestListItem::OnStart()
+{
+    SetHopping(noticeObj->IsActive());
+}
+
+void ShopChestListItem::SetHopping(bool isHopping)
+{
+    if (std::exchange(_isHopping, isHopping) == isHopping)
+        return;
+    auto* chest = islet->figure->GetComponent<Animator>();
+    chest->Play("Rolling");
+    if (!isHopping)
+        chest->Stop();
 }
 
 const Object* ShopChestListItem::ShownButton() const

@@ -11,6 +11,7 @@ class ShopChestListItem : public Component
 {
 public:
     ChestType type = ChestType::NormalChest;
+    Ref<Islet> islet;
     Ref<Label> nameText, chestCountLabel, freeLabel, timeLabel;
     Ref<Object> useChestButtonObj, freeGetButtonObj, freeInfoPivot, noticeObj;
     Ref<FilmButton> adGetButtonObj;
@@ -27,9 +28,13 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnStart() override;
 
 private:
+    void SetHopping(bool isHopping);
     static void OpenFree(ChestType type);
+
+    std::optional<bool> _isHopping;
 };
 
 class ChestShop : public ShopSection

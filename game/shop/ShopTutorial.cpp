@@ -8,6 +8,7 @@
 #include "game/shop/ChestShop.h"
 #include "game/shop/FreeChests.h"
 #include "game/shop/PopupShopNew.h"
+#include "game/shop/TimeGoods.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
@@ -70,12 +71,12 @@ Task GiveFirstGems()
 
 bool ShopTutorial::HasBegun()
 {
-    return !IsAt(ShopTutorialStep::ShopMenuTouch);
+    return !IsAt(ShopTutorialStep::ShopMenuTouch) || Save().NormalChest > 0 || Save().PremiumChest > 0 || TimeGoods::HasAnyTicket();
 }
 
 void ShopTutorial::Begin()
 {
-    if (!HasBegun())
+    if (IsAt(ShopTutorialStep::ShopMenuTouch))
         Run(GiveFirstGems());
 }
 

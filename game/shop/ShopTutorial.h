@@ -7,7 +7,7 @@
 class ShopTutorial
 {
 public:
-    static bool HasBegun();    // the shop has its button
+    static bool HasBegun();    // so the shop has its button; also for whoever has something to open there already
     static void Begin();       // gives the gems, once
 
     static bool EnterPage();    // whether it is the first visit: the chests have to be in sight

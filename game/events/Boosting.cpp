@@ -39,5 +39,5 @@ void PopupBoostingEventInfo::Init()
 
 void BoostingFactor::OnEnable()
 {
-    GetComponent<Label>()->SetText(Format("X{0}", GameMaster::instance->GetBoostingEventValue()));
+    GetComponent<Label>()->SetText(Format("X{0}", std::round(GameMaster::instance->GetBoostingEventValue() * 100) / 100));
 }

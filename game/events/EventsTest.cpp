@@ -4,8 +4,11 @@
 #include "game/events/DailyGifts.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/events/FestivalGifts.h"
+#include "game/events/PopupGifts.h"
+#include "game/rules/OwedGain.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/CommonTable.h"
+#include "game/ui/PopupManager.h"
 
 namespace
 {
@@ -95,6 +98,25 @@ TEST_F(EventsTest, TheLaterRaceWinsAndItsStepsPayWhoHasThePoints)
     EXPECT_TRUE(EventMissionHelper::HasStepsLeft());
 }
 
+TEST_F(EventsTest, AStepPaysOnceAndItsCostumeComesIntoTheChests)
+{
+    Config().ev_snowflake_enable = Config().ev_halloweentoday_enable = true;
+    Config().ev_snowflake_end_time = Config().ev_halloweentoday_end_time = {MyDeviceTime::DateTimeNow() + TicksPerHour};
+    EventMissionHelper::Init();
+    Save().EventMission3Point = 280;
+    const auto steps = EventMissionHelper::Steps();
+    EXPECT_EQ(EventMissionHelper::Take(steps[6]).at(0).RewardValue.Get(), "frostgown_01_b");
+    EXPECT_TRUE(EventMissionHelper::Take(steps[6]).empty());
+    EXPECT_TRUE(EventMissionHelper::Take(steps[7]).empty());
+    EXPECT_EQ(Save().EquipSetList, std::vector{104});
+
+    // The sheets come on their day, whichever race runs.
+    EXPECT_TRUE(EventMissionHelper::IsGetAbleHalloweenTodayEventReward());
+    EXPECT_EQ(EventMissionHelper::TakeHalloweenTodayEventReward().size(), 3u);
+    EXPECT_FALSE(EventMissionHelper::IsGetAbleHalloweenTodayEventReward());
+    EXPECT_EQ(Save().EquipSetList, (std::vector{104, 103}));
+}
+
 TEST_F(EventsTest, ASettingOpensFestivalsWhateverTheDate)
 {
     Go({2027, 3, 10});
@@ -175,4 +197,39 @@ TEST_F(EventsTest, WhatComesAtTheEndComesWithTheSeventhDay)
     EXPECT_EQ(Days(FestivalGifts::Mittens), "RRRRRRT");
     EXPECT_TRUE(FestivalGifts::Mittens.HasGiftsLeft());
     EXPECT_FALSE(FestivalGifts::Mittens.IsOn());
+}
+
+// --- in the garden ---
+
+namespace
+{
+class FestivalTest : public GardenGameTest
+{
+protected:
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+};
+}
+
+TEST_F(FestivalTest, AllThatASeventhDayHoldsIsThePlayersAtOnce)
+{
+    FestivalGifts::MoveOn(Save());
+    Save().WinterEventAttendStep = 7;
+    Save().Cash = 100;
+    Save().PremiumChest = 0;
+    PopupManager::instance->ShowPopup<PopupWinterEventAttend>();
+    Advance(1);
+    auto* board = FindObject("PopupWinterEventAttend")->GetComponent<PopupWinterEventAttend>();
+    board->Take(*board->days[6]);
+    EXPECT_EQ(Save().PremiumChest, 1);
+    EXPECT_EQ(Save().Cash, 100);    // the gems are on their way
+    Advance(0.2);
+    SaveUserInfo stored = Save();
+    OwedGain::AddTo(stored);
+    EXPECT_EQ(stored.Cash, 150);
+
+    EXPECT_TRUE(Sees("PopupChestOpen"));    // what was in the costume chest
+    Advance(3);
+    EXPECT_EQ(Save().Cash, 150);
+    board->Take(*board->days[6]);
+    EXPECT_EQ(Save().PremiumChest, 1);
 }

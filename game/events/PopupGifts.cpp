@@ -141,6 +141,18 @@ void PopupGifts::Take(GiftDay& day)
     Presents::Give(gifts, day.Owner()->Position(), _source);
     GameData::instance->SaveCurrentSaveUserInfo(false);
     UpdateUI();
+    Run(_stepAside());
+}
+
+// While a costume chest is opened
+Task PopupGifts::_stepAside()
+{
+    const Ref<Object> chest = FindObject("PopupChestOpen");
+    if (!chest)
+        co_return;
+    content->SetActive(false);
+    co_await Until([chest] { return !chest; });
+    content->SetActive(true);
 }
 
 void PopupAttend::Init()

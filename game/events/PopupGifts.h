@@ -46,6 +46,8 @@ protected:
     void UpdateUI();
 
 private:
+    Task _stepAside();
+
     const GiftBoard* _board = nullptr;
     std::string_view _source;
 };

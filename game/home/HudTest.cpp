@@ -66,6 +66,11 @@ TEST_F(HudTest, TheEventListUnfoldsAloneAndATapBesideFoldsIt)
     Advance(0.5);
     EXPECT_FALSE(Sees("eventA"));
     EXPECT_TRUE(Sees("eventButton"));
+
+    Tap("eventButton");
+    wanted.clear();
+    Advance(0.5);
+    EXPECT_FALSE(EventContents::instance->IsUnfolded());    // nothing is left of the list
 }
 
 TEST_F(HudTest, OffersWaitForPopupsAndPushOlderOnesUp)

@@ -23,7 +23,8 @@ Task NoticeBanner::_greet()
 {
     co_await Seconds(1);
     co_await Until([] { return !MyCinematicManager::IsRunning(); });
-    if (const auto info = GameMaster::instance->GetNowBannerNoticeInfo())
+    const auto info = GameMaster::instance->GetNowBannerNoticeInfo();
+    if (info && !GameData::instance->SaveUserInfo.IsTutorial)
         Init(*info);
 }
 

@@ -44,6 +44,8 @@ void PlanetRenderer::Setup(double distance, double baseScale, double julianDays)
 
 void PlanetRenderer::Place()
 {
+    if (_isActionProp)    // it has come nearer
+        return;
     const float scale = Scale();
     Owner()->SetLocalPosition(_model->GetRectangularFromEquatorialCoords() * static_cast<float>(_distance));
     Owner()->SetLocalScale(scale);

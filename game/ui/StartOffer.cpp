@@ -12,6 +12,17 @@ std::vector<StartOffer>& Offers()
 }
 }
 
+// A task of its own: one that fails doesn't keep the others away.
+Task StartOffer::Greet(const StartOffer* offer)
+{
+    if (!offer->isDue())
+        co_return;
+    co_await Until([] { return PopupManager::instance->IsRootPopup(); });    // the last one may have led further
+    Reply<bool> closed;
+    offer->show()->WhenClosed(closed.Take());
+    co_await closed;
+}
+
 bool StartOffer::Add(StartOffer offer)
 {
     Offers().insert(std::ranges::upper_bound(Offers(), offer.order, {}, &StartOffer::order), std::move(offer));
@@ -26,11 +37,6 @@ Task StartOffer::ShowAll()
 Task StartOffer::ShowUntil(int lastOrder)
 {
     for (const StartOffer& offer : Offers())
-        if (offer.order <= lastOrder && offer.isDue())
-        {
-            co_await Until([] { return PopupManager::instance->IsRootPopup(); });    // the last one may have led further
-            Reply<bool> closed;
-            offer.show()->WhenClosed(closed.Take());
-            co_await closed;
-        }
+        if (offer.order <= lastOrder)
+            co_await Greet(&offer);
 }

@@ -19,4 +19,7 @@ struct StartOffer
     static bool Add(StartOffer offer);
     static Task ShowAll();
     static Task ShowUntil(int lastOrder);    // only the first ones
+
+private:
+    static Task Greet(const StartOffer* offer);
 };

@@ -15,7 +15,7 @@ namespace
 {
 constexpr Vector3 upwards(-80, 0, 0);
 
-// However the launch ends, the sky is as it was.
+// However the launch ends, the sky is as it was. The planet comes nearer meanwhile: else it would be a dot.
 class OnlyPlanet
 {
 public:
@@ -23,6 +23,7 @@ public:
     {
         Show(false, false, false, true, planetId);
         _planet->SetActionProp(true);
+        _planet->ScaleTo(near, 2.5).Ease(Easing::InOutQuad);
     }
 
     ~OnlyPlanet()
@@ -31,6 +32,7 @@ public:
             return;
         Show(_isArt, _isLabel, _isLine, _isPlanet, "");
         _planet->SetActionProp(false);
+        _planet->ScaleTo(_scale, 0.5);
         CelestialSphereController::instance->ReturnToTonight();
     }
 
@@ -48,7 +50,10 @@ private:
         figures.SetPlanetVisible(isPlanet);
     }
 
+    static constexpr float near = 28;
+
     Ref<PlanetRenderer> _planet;
+    Vector3 _scale = _planet->Owner()->LocalScale();
     bool _isArt = ConstellationManager::Instance()->isArtVisible;
     bool _isLabel = ConstellationManager::Instance()->isLabelVisible;
     bool _isLine = ConstellationManager::Instance()->isLineVisible;

@@ -3,7 +3,7 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/Islet.h"
 #include "game/core/GameData.h"
-#include "game/shop/PackageSales.h"
+#include "game/core/PPManager.h"
 #include "game/shop/PopupPackage.h"
 #include "game/shop/Presents.h"
 #include "game/tables/HumanEquipTable.h"
@@ -63,7 +63,7 @@ const bool areInList =
                        return EventMissionHelper::IsEventMission() &&
                               std::ranges::count(GameData::instance->SaveUserInfo.purchaseOneGoodsList, MessengerPackage) == 0;
                    },
-                   .isMarked = [] { return !PopupPackage::IsSeen(MessengerPackage); }});
+                   .isMarked = [] { return !PPManager::GetIsShowEventPackage(); }});
 
 const bool isOffered = StartOffer::Add({.order = 7,
                                         .isDue = EventMissionHelper::IsEventMission,

@@ -66,7 +66,7 @@ const bool areBoardsThere =
     AddBoard<PopupWinterEventAttend>(8, "winterEventAttendButton", "board_mitten", "UIMenu/LimitEvent_AttendTitle3",
                                      FestivalGifts::Mittens) &&
     StartOffer::Add({.order = 8,
-                     .isDue = [] { return FestivalGifts::GoldenLeaves.IsOn() && FestivalGifts::GoldenLeaves.IsAnyReady(); },
+                     .isDue = [] { return FestivalGifts::GoldenLeaves.Window().isEnabled && FestivalGifts::GoldenLeaves.IsAnyReady(); },
                      .show = Open<PopupLimitEventPassAttend>}) &&
     StartOffer::Add({.order = 12, .isDue = [] { return FestivalGifts::Mittens.IsOn(); }, .show = Open<PopupWinterEventAttend>});
 

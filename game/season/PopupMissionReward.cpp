@@ -7,12 +7,8 @@
 #include "game/rules/HomeSeasons.h"
 #include "game/rules/Income.h"
 #include "game/season/PopupPremiumPass.h"
-#include "game/services/MyAnalytics.h"
-#include "game/shop/Bundle.h"
 #include "game/shop/GreatTidying.h"
-#include "game/shop/PopupChestOpen.h"
-#include "game/ui/GainBezierEff.h"
-#include "game/ui/MessageTicker.h"
+#include "game/shop/Presents.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(SeasonPresent, rewardItem, getButtonObj, checkObj, lockObj, OnGetButtonClick, OnShowPopupPremiumPassButtonClick);
@@ -58,28 +54,8 @@ void SeasonPresent::OnGetButtonClick()
 void SeasonPresent::Give()
 {
     const std::string_view source = _step.PassType == PassType::Free ? "premium_pass_free" : "premium_pass_premium";
-    const RewardInfo reward = WorthNow();
-    const auto fly = [&](GameMoneyType type)
-    {
-        double value = 0;
-        if (ParseValue(reward.RewardValue.Get(), value))
-            GainBezierEff::Play(type, getButtonObj->Position(), value);
-        return static_cast<int>(value);
-    };
-
-    if (reward.RewardType == RewardType::Heart)
-        fly(GameMoneyType::Heart);
-    else if (reward.RewardType == RewardType::Star)
-        fly(GameMoneyType::Star);
-    else if (reward.RewardType == RewardType::Cash)
-        MyAnalytics::EarnVirtualCurrency(source, RewardType::Cash, fly(GameMoneyType::Cash));
-    else
-        Bundle::Give(std::span(&reward, 1), source);
-
-    if (reward.RewardType == RewardType::CostumeChest)
-        PopupManager::instance->ShowPopup<PopupChestOpen>();
-    else
-        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    constexpr bool isNotice = false;
+    Presents::Give({WorthNow()}, getButtonObj->Position(), source, isNotice);
 }
 
 void SeasonPresent::OnShowPopupPremiumPassButtonClick()

@@ -25,7 +25,7 @@ bool Fly(const RewardInfo& present, Vector3 from, std::string_view source)
 }
 }
 
-void Presents::Give(const std::vector<RewardInfo>& presents, Vector3 from, std::string_view source)
+void Presents::Give(const std::vector<RewardInfo>& presents, Vector3 from, std::string_view source, bool isNotice)
 {
     std::vector<RewardInfo> others;
     std::vector<std::string> knownRecipes;
@@ -38,7 +38,6 @@ void Presents::Give(const std::vector<RewardInfo>& presents, Vector3 from, std::
         else if (!Fly(present, from, source))
             others.push_back(present);
 
-    constexpr bool isNotice = true;
     Bundle::Give(others, source, isNotice);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     for (const std::string& recipe : knownRecipes)

@@ -70,7 +70,7 @@ const bool areBoardsThere =
                      .show = Open<PopupLimitEventPassAttend>}) &&
     StartOffer::Add({.order = 12, .isDue = [] { return FestivalGifts::Mittens.IsOn(); }, .show = Open<PopupWinterEventAttend>});
 
-const bool isThere = AddButton(HudZone::Drawer, 0, "attendButton", "UIMenu/Attend_Title") &&
+const bool isThere = AddButton(HudZone::Drawer, 0, "attendButton", "UIMenu/Attend") &&
                      AddButton(HudZone::SettingTiles, 50, "attendTile", "UIMenu/Setting_Attend") &&
                      StartOffer::Add({.order = 3, .isDue = DailyGifts::CheckNewDay, .show = Open<PopupAttend>});
 }

@@ -193,6 +193,12 @@ TEST_F(WardrobeTest, TheFirstPieceIsLedToItsWearer)
     EXPECT_TRUE(Save().IsBookOpen);
     Back();
     EXPECT_FALSE(Save().IsCostumeTutorial);
+    while (!PopupManager::instance->IsRootPopup())
+    {
+        Back();
+        Advance(0.6);
+    }
+    WaitFor("PopupAttend");    // the first evening's greeting
 }
 
 TEST_F(WardrobeTest, WhoHasSeenATalentIsShownAroundNoMore)

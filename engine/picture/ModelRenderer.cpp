@@ -115,7 +115,10 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         const float distance = std::max(glm::distance(middle, Vector3(surroundings.eye)), camera.nearest);
         const float pixels = radius * 2 * surroundings.more.w / distance;
         if (isSeen)
-            _top = std::max(_top, TopOf(surroundings.toScreen * Matrix4(place), data.Minimum, data.Maximum));
+        {
+            const Vector3 jump(0, data.Bones.empty() ? 0 : (data.Maximum.y - data.Minimum.y) / 2, 0);    // whoever has legs
+            _top = std::max(_top, TopOf(surroundings.toScreen * Matrix4(place), data.Minimum, data.Maximum + jump));
+        }
         const Detail detail = DetailFor(data, pixels, 0.07f), shadowDetail = std::max(DetailFor(data, pixels, 0.02f), Detail::Far);
         const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
 

@@ -3,6 +3,7 @@
 #include "engine/picture/AtlasTextures.h"
 #include "engine/picture/Picture.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/ui/Outlook.h"
 #include "engine/ui/StageRenderer.h"
 #include "engine/ui/WorldCanvas.h"
 
@@ -111,6 +112,8 @@ struct Machine
 
     const Texture& PictureFor(const Painter::Batch& batch) const
     {
+        if (batch.atlas == Painter::OutlookPicture)
+            return *Picture::Of(Outlook::Target);
         return batch.atlas == Painter::StagePicture ? stages.Shown() : batch.atlas < 0 ? glyphs : AtlasTextures::Get(batch.atlas);
     }
 

@@ -183,6 +183,11 @@ void Painter::DrawStage(const Rect& area, const Rect& part, const Colour& colour
     Quad(Corners(area), Corners(part), Kind::Sprite, StagePicture, {{}, {}, Pack(colour, _alpha), 0, {}, {}});
 }
 
+void Painter::DrawOutlook(const Rect& area, const Colour& colour)
+{
+    Quad(Corners(area), Corners(Rect{0, 0, 1, 1}), Kind::Sprite, OutlookPicture, {{}, {}, Pack(colour, _alpha), 0, {}, {}});
+}
+
 // --- texts ---
 
 void Painter::DrawText(const TextLayout& text, Vector2 middle, const TextLook& look, TextScale& scale)

@@ -29,6 +29,7 @@ public:
                     const Colour& colour);
 
     void DrawStage(const Rect& area, const Rect& part, const Colour& colour);    // of the picture that all stages share
+    void DrawOutlook(const Rect& area, const Colour& colour);                    // what its camera sees
 
     struct TextLook
     {
@@ -61,6 +62,7 @@ public:
     };
 
     static constexpr int StagePicture = -2;
+    static constexpr int OutlookPicture = -3;
 
     enum class Kind
     {
@@ -72,7 +74,7 @@ public:
     struct Batch
     {
         Kind kind = Kind::Box;
-        int atlas = -1;     // StagePicture is that of the stages
+        int atlas = -1;     // or one of the pictures above
         int window = -1;    // of the picture
         int first = 0;      // of the indices
         int count = 0;

@@ -2,6 +2,9 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/picture/Model.h"
+#include "game/animals/MyAnimalMotion.h"
+#include "game/humans/MyHumanEquip.h"
+#include "game/humans/MyHumanMotion.h"
 #include "game/ui/SoundManager.h"
 
 LAYOUT(FilmActor, cues);
@@ -14,27 +17,52 @@ void FilmActor::OnStart()
         std::istringstream text(cue);
         double time = 0;
         text >> time;
-        Run(_play(time, std::vector<std::string>(std::istream_iterator<std::string>(text), {})));
+        Run(_play(time, Words(std::istream_iterator<std::string>(text), {})));
     }
 }
 
-Task FilmActor::_play(double time, std::vector<std::string> words)
+Task FilmActor::_play(double time, Words words)
 {
     co_await Seconds(time);
     const auto number = [&](size_t place) { return std::stof(words.at(place)); };
     const std::string& what = words.at(0);
     if (what == "go")
-        co_await Owner()->MoveTo({number(1), number(2), number(3)}, number(4)).Ease(Easing::InOutQuad);
+        co_await _go({number(1), number(2), number(3)}, number(4));
     else if (what == "turn")
         co_await Owner()->RotateTo(Vector3(0, number(1), 0), number(2)).Ease(Easing::InOutQuad);
+    else if (what == "aim")
+        co_await Owner()->RotateTo(Vector3(number(1), number(2), 0), number(3)).Ease(Easing::InOutSine);
     else if (what == "grow")
         co_await Owner()->ScaleTo(number(1), number(2)).Ease(Easing::OutBack);
     else if (what == "play")
-        GetComponent<Animator>()->Play(words.at(1), 0.25f);
+        Perform(words.at(1));
     else if (what == "face")
         GetComponent<Animator>()->SetFace(words.at(1));
+    else if (what == "hold")
+        GetComponent<MyHumanEquip>()->SetEquip(HumanEquipType::Tool, words.at(1));
     else if (what == "sound")
         SoundManager::Play(ParseEnum<UISoundType>(words.at(1)).value());
     else if (Model* model = GetComponent<Model>())
         model->alpha = what == "show" ? 1.0f : 0.0f;
+}
+
+Task FilmActor::_go(Vector3 place, double seconds)
+{
+    auto* feet = GetComponent<Animator>();
+    if (feet)
+        feet->Set("Speed", glm::distance(Owner()->LocalPosition(), place) / static_cast<float>(seconds));
+    co_await Owner()->MoveTo(place, seconds).Ease(feet ? Easing::Linear : Easing::InOutSine);
+    if (feet)
+        feet->Set("Speed", 0);
+}
+
+void FilmActor::Perform(const std::string& motion)
+{
+    auto* animator = GetComponent<Animator>();
+    if (const auto human = ParseEnum<MyHumanMotion>(motion))
+        animator->Set("Motion", static_cast<float>(*human));
+    else if (const auto animal = ParseEnum<MyAnimalMotion>(motion))
+        animator->Set("Motion", static_cast<float>(*animal));
+    else
+        animator->Play(motion, 0.25f);
 }

@@ -1,9 +1,31 @@
 #include "game/films/FilmTheatre.h"
 
+#include "engine/base/PerRun.h"
+#include "engine/base/Random.h"
 #include "engine/text/Texts.h"
-#include "game/ui/SoundManager.h"
+#include "game/core/PPManager.h"
+#include "game/rules/HumanRules.h"
 
-LAYOUT(FilmTheatre, screen, titleCard, endCard, titleLabel, endLabel, timeBar);
+LAYOUT(FilmTheatre, screen, titleCard, endCard, titleLabel, endLabel, secondsLabel, timeBar, piano);
+
+namespace
+{
+constexpr double card = 1.8, scene = 9, ending = 2.2;    // seconds
+}
+
+int FilmTheatre::Choose()
+{
+    static constexpr std::array<const char*, FilmCount> stars{"HumanFrog1", "HumanBear1", "HumanRabbit1", "HumanMonkey1",
+                                                              "HumanDog1",  "HumanCat1",  "HumanCat1"};
+    static PerRun<int> last;
+    std::vector<int> films;
+    for (int film = 1; film <= FilmCount; ++film)
+        if (const GotHumanInfo* star = HumanRules::Find(stars[film - 1]); star && star->IsOpen && film != last)
+            films.push_back(film);
+    if (films.empty())
+        films.push_back(FilmCount);
+    return last = films[Random::Range(0, static_cast<int>(films.size()))];
+}
 
 void FilmTheatre::Init(int film, std::function<void(AdWatchResult)> callback)
 {
@@ -13,20 +35,30 @@ void FilmTheatre::Init(int film, std::function<void(AdWatchResult)> callback)
     Run(_play(film));
 }
 
+void FilmTheatre::OnUpdate()
+{
+    secondsLabel->SetText(std::to_string(static_cast<int>(std::ceil((1 - timeBar->value) * (card + scene + ending)))));
+}
+
 Task FilmTheatre::_play(int film)
 {
-    constexpr double card = 1.8, scene = 9, ending = 2.2;
     endCard->alpha = 0;
-    Tween::Change(timeBar, &ProgressBar::value, 1.0f, card + scene + ending);
-    SoundManager::Play(UISoundType::sfx_typewrite);
+    Tween::Change(timeBar, &ProgressBar::value, 1.0f, card + scene + ending).Ease(Easing::Linear);
+    if (PPManager::GetOptionEffectSound())
+    {
+        piano->clip = film % 2 == 0 ? "film_waltz" : "film_stroll";
+        piano->Play();
+    }
     co_await Seconds(card);
 
-    Object* play = Layout::Create("Film" + std::to_string(film), screen->Owner());
+    _set = Layout::Create("Film" + std::to_string(film));
+    _set->SetPosition({0, 0, -4000});    // out of everybody else's sight
+    auto* camera = _set->GetComponentInChildren<Camera>();
+    screen->LookThrough(camera);
     co_await titleCard->FadeTo(0, 0.5);
     co_await Seconds(scene - 0.5);
-    SoundManager::Play(UISoundType::sfx_typewrite);
     co_await endCard->FadeTo(1, 0.5);
-    World::Destroy(play);
+    World::Destroy(_set.Get());
     co_await Seconds(ending - 0.5);
 
     _callback(AdWatchResult::Success);
@@ -36,6 +68,7 @@ Task FilmTheatre::_play(int film)
 // Also when the scene goes in the middle of it
 void FilmTheatre::OnDestroy()
 {
+    World::Destroy(_set.Get());
     if (_callback)
         std::exchange(_callback, {})(AdWatchResult::Closed);
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/sound/SoundSource.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Outlook.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/films/MyAdsManager.h"
 #include "game/ui/Popup.h"
@@ -10,21 +12,27 @@ class FilmTheatre : public Popup
 {
 public:
     static constexpr PopupOpening Opening{.background = Background::None, .motion = Motion::None, .hidesWorld = true};
-    static constexpr int FilmCount = 5;
+    static constexpr int FilmCount = 7;
 
-    Ref<Widget> screen, titleCard, endCard;
-    Ref<Label> titleLabel, endLabel;
+    static int Choose();    // one whose star lives in the garden, never the same twice in a row
+
+    Ref<Outlook> screen;
+    Ref<Widget> titleCard, endCard;
+    Ref<Label> titleLabel, endLabel, secondsLabel;
     Ref<ProgressBar> timeBar;
+    Ref<SoundSource> piano;
 
     void Init(int film, std::function<void(AdWatchResult)> callback);
 
     void OnCloseButtonClick() override {}
 
 protected:
+    void OnUpdate() override;
     void OnDestroy() override;
 
 private:
     Task _play(int film);
 
+    Ref<Object> _set;
     std::function<void(AdWatchResult)> _callback;
 };

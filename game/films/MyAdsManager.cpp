@@ -1,7 +1,6 @@
 #include "game/films/MyAdsManager.h"
 
 #include "engine/base/PerRun.h"
-#include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
@@ -42,8 +41,7 @@ void MyAdsManager::ShowRewardedVideo(std::function<void(AdWatchResult)> callback
         return callback(AdWatchResult::Fail);
     isShowing = true;
     SoundManager::instance->PauseBgm();
-    const int film = Random::Range(0, FilmTheatre::FilmCount) + 1;
-    PopupManager::instance->ShowPopup<FilmTheatre>(film,
+    PopupManager::instance->ShowPopup<FilmTheatre>(FilmTheatre::Choose(),
                                                    [callback = std::move(callback)](AdWatchResult result)
                                                    {
                                                        if (result == AdWatchResult::Closed)

@@ -141,7 +141,7 @@ void EventMissionListItem::OnGetButtonClick()
 {
     const std::vector<RewardInfo> rewards = EventMissionHelper::Take(_step);
     SoundManager::Play(UISoundType::sfx_reward_get);
-    Presents::Give(rewards, getButtonObj->Position(), "event_mission");
+    Presents::Give(rewards, getButtonObj->Position());
     GameData::instance->SaveCurrentSaveUserInfo(false);
     Owner()->GetComponentInParent<PopupEventMissionReward>()->UpdateUI();
 }

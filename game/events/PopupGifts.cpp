@@ -9,7 +9,7 @@
 #include "game/ui/StartOffer.h"
 
 LAYOUT(GiftDay, day, thing, dayLabel, glowObj, checkObj, takenEff, gifts, OnClick);
-LAYOUT(PopupGifts, days, takeButton, OnTakeButtonClick);
+LAYOUT(PopupGifts, days, takeButton, light, OnTakeButtonClick);
 LAYOUT(PopupAttend);
 LAYOUT(PopupFestivalGifts, endGifts, timeLabel);
 LAYOUT(PopupEventAttend);
@@ -112,10 +112,9 @@ void GiftDay::OnClick()
 
 // --- the board ---
 
-void PopupGifts::Show(const GiftBoard& board, std::string_view source)
+void PopupGifts::Show(const GiftBoard& board)
 {
     _board = &board;
-    _source = source;
     UpdateUI();
 }
 
@@ -138,10 +137,21 @@ void PopupGifts::Take(GiftDay& day)
     const std::vector<RewardInfo> gifts = _board->Take(day.day);
     SoundManager::Play(UISoundType::sfx_reward_get);
     day.takenEff->Play();
-    Presents::Give(gifts, day.Owner()->Position(), _source);
+    Presents::Give(gifts, day.Owner()->Position());
     GameData::instance->SaveCurrentSaveUserInfo(false);
     UpdateUI();
+    if (const auto next = std::ranges::find(days, day.day + 1, [](const Ref<GiftDay>& other) { return other->day; }); next != days.end())
+        Run(_lead(day.Owner()->LocalPosition(), (*next)->Owner()->LocalPosition()), "light");
     Run(_stepAside());
+}
+
+Task PopupGifts::_lead(Vector3 from, Vector3 to)
+{
+    const Vector3 string(0, 100, 0);
+    light->SetLocalPosition(from + string);
+    light->SetActive(true);
+    co_await light->MoveTo(to + string, 0.7).Ease(Easing::InOutSine);
+    light->SetActive(false);
 }
 
 // While a costume chest is opened
@@ -158,14 +168,14 @@ Task PopupGifts::_stepAside()
 void PopupAttend::Init()
 {
     DailyGifts::CalcAndUpdateReward();
-    Show(Evenings, "attend");
+    Show(Evenings);
 }
 
 // --- those of the festivals ---
 
-void PopupFestivalGifts::Show(const FestivalGifts& board, std::string_view source)
+void PopupFestivalGifts::Show(const FestivalGifts& board)
 {
-    PopupGifts::Show(board, source);
+    PopupGifts::Show(board);
     timeLabel->CountTo(board.Window().end);
     const std::vector<RewardInfo> gifts = board.GiftsOf(0);
     for (size_t place = 0; place < endGifts.size(); ++place)
@@ -178,7 +188,7 @@ void PopupFestivalGifts::Show(const FestivalGifts& board, std::string_view sourc
 
 void PopupLimitEventPassAttend::Init()
 {
-    Show(FestivalGifts::GoldenLeaves, "limit_event_pass_attend");
+    Show(FestivalGifts::GoldenLeaves);
     ShowPass();
 }
 

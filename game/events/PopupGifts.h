@@ -36,20 +36,20 @@ public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
     std::vector<Ref<GiftDay>> days;
-    Ref<Object> takeButton;
+    Ref<Object> takeButton, light;
 
     void OnTakeButtonClick();    // the first that is ready
     void Take(GiftDay& day);
 
 protected:
-    void Show(const GiftBoard& board, std::string_view source);
+    void Show(const GiftBoard& board);
     void UpdateUI();
 
 private:
+    Task _lead(Vector3 from, Vector3 to);    // a light along the string
     Task _stepAside();
 
     const GiftBoard* _board = nullptr;
-    std::string_view _source;
 };
 
 // The board of a festival.
@@ -60,19 +60,19 @@ public:
     Ref<Countdown> timeLabel;
 
 protected:
-    void Show(const FestivalGifts& board, std::string_view source);
+    void Show(const FestivalGifts& board);
 };
 
 class PopupEventAttend : public PopupFestivalGifts
 {
 public:
-    void Init() { Show(FestivalGifts::Kites, "event_attend"); }
+    void Init() { Show(FestivalGifts::Kites); }
 };
 
 class PopupLimitEventAttend : public PopupFestivalGifts
 {
 public:
-    void Init() { Show(FestivalGifts::Leaves, "limit_event_attend"); }
+    void Init() { Show(FestivalGifts::Leaves); }
 };
 
 // Only with the pass, which is had here.
@@ -91,7 +91,7 @@ private:
 class PopupWinterEventAttend : public PopupFestivalGifts
 {
 public:
-    void Init() { Show(FestivalGifts::Mittens, "winter_event_attend"); }
+    void Init() { Show(FestivalGifts::Mittens); }
 };
 
 // Greets with the day's gift.

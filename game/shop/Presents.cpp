@@ -19,7 +19,7 @@ bool Fly(const RewardInfo& present, Vector3 from, std::string_view source)
     if (!type || !ParseValue(present.RewardValue.Get(), value))
         return false;
     GainBezierEff::Play(*type, from, value);
-    if (type == GameMoneyType::Cash)
+    if (type == GameMoneyType::Cash && !source.empty())
         MyAnalytics::EarnVirtualCurrency(source, RewardType::Cash, static_cast<int>(value));
     return true;
 }

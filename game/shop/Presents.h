@@ -7,6 +7,6 @@
 class Presents
 {
 public:
-    // Gems, chests and tickets are reported under the source. Whom they bring is announced, unless told otherwise.
-    static void Give(const std::vector<RewardInfo>& presents, Vector3 from, std::string_view source, bool isNotice = true);
+    // Gems, chests and tickets are reported under the source, if there is one. Whom they bring is announced, unless told otherwise.
+    static void Give(const std::vector<RewardInfo>& presents, Vector3 from, std::string_view source = "", bool isNotice = true);
 };

@@ -8,6 +8,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
+#include "game/ui/StartOffer.h"
 
 namespace
 {
@@ -86,6 +87,7 @@ int ShotCommand(const Options& options, std::string_view firstScene)
 
     Screen::Resize(width, height);
     Picture::SetDrawing(false);
+    StartOffer::areWelcome = options.Has("--greet");
     HeadlessPlayer player(options.Get("--scene", firstScene), now.ToTicks(), options.Get("--profile"));
     player.Advance(std::atof(options.Get("--after", "3").c_str()));
     if (!popup.empty())

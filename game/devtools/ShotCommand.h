@@ -11,5 +11,6 @@
 //     --series 0.2                    twelve pictures on one sheet, that many seconds apart: what moves must be seen moving
 //     --crop 400x300+340+800          only that part: width, height, and where it begins from the left and from above
 //     --profile DIR                   of that player's game
+//     --greet                         with the popups that greet whoever comes in
 //     --at "2027-01-15 21:00"         on that evening, universal time
 int ShotCommand(const Options& options, std::string_view firstScene);

@@ -71,6 +71,7 @@ Object* MyHumanEquip::Wear(const std::string& name, Object* place)
     if (!model)
     {
         model = piece->AddComponent<Model>();
+        model->castsShadow = false;    // its wearer's is all that one sees
         model->SetModel(name);
     }
     if (model->Data() && !model->Data()->Clips.empty() && place != Owner())

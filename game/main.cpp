@@ -10,6 +10,7 @@
 #include "engine/text/Texts.h"
 #include "game/devtools/SaveCommand.h"
 #include "game/devtools/ShotCommand.h"
+#include "game/devtools/Workshop.h"
 
 #include <fstream>
 #include <iostream>
@@ -66,8 +67,14 @@ void SpeakAsDevice(const std::string& locale)
         Settings::Set("device.country", locale.substr(3, 2));
 }
 
-int Run(std::span<const std::string_view> words)
+int Run(std::vector<std::string_view> words)
 {
+    const std::string workshop = Workshop::OwnProfile();
+    if (Options(words).Has("--workshop"))
+    {
+        words.insert(words.end(), {"--scene", "scStars", "--profile", workshop});    // unless others are named
+        Workshop::Open(Options(words).Get("--profile"));
+    }
     const Options options(words);
     if (options.Has("--language"))
         SpeakAsDevice(options.Get("--language"));

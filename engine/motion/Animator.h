@@ -35,6 +35,8 @@ public:
     float NormalizedTime() const;     // 1 is one full play; grows past it
     bool IsDone() const;              // it has played through, or nothing plays; one that loops is never done
 
+    void Advance(double seconds);    // at once, as each frame does it
+
     // "Smile" wears the clip "FaceSmile" over whatever else it does. "Default" leaves the choice to the clips.
     void SetFace(std::string_view face);
 
@@ -87,7 +89,6 @@ private:
     };
 
     void Seek(std::string_view bone, bool isHead, Object* thing);
-    void Advance(double seconds);
     void Move(Playing& playing, double seconds) const;
     void Enter(int state, float fade);
     const ClipData* FindClip(std::string_view name) const;

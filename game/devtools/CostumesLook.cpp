@@ -48,14 +48,9 @@ void CostumesLook::OnStart()
     {
         for (size_t place = 0; place < folk.size(); ++place)
         {
-            Object* figure = World::Create(folk[place], Owner());
-            figure->SetPosition({(static_cast<float>(place) - 2) * 2.3f, height, 0});
-            figure->SetAngles({0, 180, 0});
-            figure->AddComponent<Model>()->SetModel(folk[place]);
-            auto* animator = figure->AddComponent<Animator>();
-            animator->motions = "Human";
-            animator->SetModel(folk[place]);
-            auto* equip = figure->AddComponent<MyHumanEquip>();
+            MyHumanEquip* equip = MyHumanEquip::CreateFigure(folk[place], Owner());
+            equip->Owner()->SetPosition({(static_cast<float>(place) - 2) * 2.3f, height, 0});
+            equip->Owner()->SetAngles({0, 180, 0});
             for (const auto& [type, id] : pieces)
                 equip->SetEquip(type, id);
         }

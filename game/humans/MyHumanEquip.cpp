@@ -35,6 +35,16 @@ std::string_view PointFor(HumanEquipPosition position)
 }
 }
 
+MyHumanEquip* MyHumanEquip::CreateFigure(const std::string& model, Object* place)
+{
+    Object* figure = World::Create(model, place);
+    figure->AddComponent<Model>()->SetModel(model);
+    auto* animator = figure->AddComponent<Animator>();
+    animator->motions = "Human";
+    animator->SetModel(model);
+    return figure->AddComponent<MyHumanEquip>();
+}
+
 void MyHumanEquip::SetEquip(HumanEquipType type, const std::string& equipId)
 {
     std::vector<Ref<Object>>& pieces = _pieces[type];

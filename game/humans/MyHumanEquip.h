@@ -9,6 +9,8 @@
 class MyHumanEquip : public Component
 {
 public:
+    static MyHumanEquip* CreateFigure(const std::string& model, Object* place);    // somebody who can be dressed
+
     void SetEquip(HumanEquipType type, const std::string& equipId);    // "None" takes it off
     void SetEquips(const std::string& humanId);                        // all that the player gave them
 

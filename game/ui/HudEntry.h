@@ -5,7 +5,8 @@
 
 // Where things have their place on the garden's screen. Most hold one thing; the menu, the top line, events, drawer and offers hold a row.
 ENUM(HudZone, Menu, Running, Events, Drawer, Offers, Settings, Statistics, EventButton, Basket, DrawerButton, Camera, QuickMenu, Wishes,
-     SettingTiles)    // within the settings
+     SettingTiles,    // within the settings
+     Workshop)        // the developers' corner
 
 // What a feature brings to the garden's screen. It says so in a .cpp of its own, and nothing else has to know:
 //

@@ -10,15 +10,9 @@ MyUIHumanController* MyUIHumanController::Place(Islet& islet, const std::string&
 {
     Object* place = islet.figure->Owner()->Parent();
     World::Destroy(islet.figure->Owner());
-    Object* figure = World::Create("human3DObj", place);
-    figure->layer = place->layer;
-    islet.figure = figure->AddComponent<Model>();
+    Object* figure = MyHumanEquip::CreateFigure(humanId.empty() ? "Sam" : humanId, place)->Owner();
+    islet.figure = figure->GetComponent<Model>();
     islet.figure->castsShadow = false;
-    islet.figure->SetModel(humanId.empty() ? "Sam" : humanId);
-    auto* animator = figure->AddComponent<Animator>();
-    animator->motions = "Human";
-    animator->SetModel(islet.figure->model);
-    figure->AddComponent<MyHumanEquip>();
 
     auto* human = figure->AddComponent<MyUIHumanController>();
     human->_humanId = humanId;

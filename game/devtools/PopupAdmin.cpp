@@ -1,0 +1,25 @@
+#include "game/core/GameData.h"
+#include "game/devtools/Workshop.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+// Gives what is tedious to earn while one tries a festival.
+class PopupAdmin : public Popup
+{
+public:
+    void OnCloseButtonClick() override { Close(false); }
+
+    void OnGetEventMissionPoint();
+};
+
+LAYOUT(PopupAdmin, OnGetEventMissionPoint);
+
+static const bool isOnBoard = Workshop::Add({.name = "Admin panel", .open = PopupManager::ShowByButton<PopupAdmin>});
+
+void PopupAdmin::OnGetEventMissionPoint()
+{
+    constexpr int gift = 100;
+    int& points = GameData::instance->SaveUserInfo.EventMission4Point;
+    points = std::min(points, std::numeric_limits<int>::max() - gift) + gift;
+    MessageTicker::ShowMessageTicker("적용 완료");
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/TextField.h"
+#include "game/ui/ListPopup.h"
+
+struct TestRecycleScrollItemInfo
+{
+    std::string name;
+    int num = 0;
+    int atk = 0;
+    int hp = 0;
+};
+
+// Made-up folk in a recycling list, to sort and to find: tries the list itself. It shows the first of them only.
+class PopupTestRecycleScroll : public ListPopup
+{
+public:
+    int dataSize = 30;
+    float progress = 0;
+    Ref<TextField> input;
+
+    void Init();
+    void OnNameSortButtonClick();
+    void OnNumSortButtonClick();
+    void OnAtkSortButtonClick();
+    void OnHpSortButtonClick();
+    void OnSearchButtonClick();
+
+    void OnCloseButtonClick() override { Close(false); }
+
+private:
+    template <class Order, class Key>
+    void Sort(Order order, Key key);
+
+    std::vector<TestRecycleScrollItemInfo> _testRecycleScrollItemInfoList;
+};
+
+class TestRecycleScrollItem : public Component
+{
+public:
+    Ref<Label> nameLabel, numLabel, atkLabel, hpLabel;
+
+    void Init(const TestRecycleScrollItemInfo& info);
+};

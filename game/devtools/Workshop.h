@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Std.h"
+
+// The workshop behind the counter: "./play --workshop" opens the garden with a spanner in its corner, on a profile of its own. Behind the
+// spanner lies a board with a button for each tool. A tool adds itself from its own file:
+//
+//     static const bool isOnBoard = Workshop::Add({.name = "Viewer", .open = PopupManager::ShowByButton<ViewerUIView>});
+class Workshop
+{
+public:
+    enum class Shelf
+    {
+        Board,
+        Drawer    // what stands in the game's plans and no way in the game opens
+    };
+
+    struct Tool
+    {
+        Shelf shelf = Shelf::Board;
+        std::string name;
+        std::function<void()> open;
+    };
+
+    static bool Add(Tool tool);
+    static std::vector<Tool> Tools(Shelf shelf);    // by their names
+
+    // Hangs up the spanner, and fills a new profile with a garden in which all is open.
+    static void Open(const std::filesystem::path& profile);
+    static std::filesystem::path OwnProfile();
+};

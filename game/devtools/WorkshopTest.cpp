@@ -1,0 +1,92 @@
+#include "game/devtools/PopupTestRecycleScroll.h"
+#include "game/devtools/ViewerUIView.h"
+#include "game/devtools/Workshop.h"
+
+#include "game/GameTest.h"
+#include "game/core/GameData.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+
+namespace
+{
+class WorkshopTest : public GardenGameTest
+{
+protected:
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    void Open(std::string_view name)
+    {
+        const std::vector<Workshop::Tool> tools = Workshop::Tools(Workshop::Shelf::Board);
+        std::ranges::find(tools, name, &Workshop::Tool::name)->open();
+        Advance(1);
+    }
+};
+
+TEST_F(WorkshopTest, PointsStopAtWhatTheRecordHolds)
+{
+    EXPECT_FALSE(HudEntry::IsAnyShown(HudZone::Workshop));    // without the switch there is no way to the tools
+    Open("Admin panel");
+    Tap("+100 event points");
+    EXPECT_EQ(Save().EventMission4Point, 100);
+    Save().EventMission4Point = std::numeric_limits<int>::max() - 7;
+    Tap("+100 event points");
+    EXPECT_EQ(Save().EventMission4Point, std::numeric_limits<int>::max());
+}
+
+TEST_F(WorkshopTest, RowsAreSortedAndFound)
+{
+    Open("Recycling list");
+    auto* popup = FindComponent<PopupTestRecycleScroll>();
+    const auto shows = [&](const std::string& number)
+    {
+        const auto rows = FindComponents<TestRecycleScrollItem>();
+        return std::ranges::any_of(rows, [&](const TestRecycleScrollItem* row)
+                                   { return row->numLabel->ShownText() == number && row->nameLabel->VisibleAlpha() > 0; });
+    };
+    EXPECT_FALSE(shows("20"));
+    popup->input->value = "20";
+    Tap("searchButton");
+    Advance(1);
+    EXPECT_TRUE(shows("20"));
+
+    for (const std::string_view further : {"120", "150", "x"})    // it has the first thirty only
+    {
+        popup->input->value = further;
+        Tap("searchButton");
+        Advance(1);
+        EXPECT_TRUE(shows("20")) << further;
+    }
+    Tap("atkSort");
+    Advance(1);
+    const auto rows = FindComponents<TestRecycleScrollItem>();
+    EXPECT_GE(std::stoi(rows[0]->atkLabel->ShownText()), std::stoi(rows[1]->atkLabel->ShownText()));
+}
+
+TEST_F(WorkshopTest, ACostumePassesOnToTheNextFigure)
+{
+    Open("Viewer");
+    auto* viewer = FindComponent<ViewerHumanManager>();
+    const auto wears = [viewer](HumanEquipType type)
+    {
+        const auto* equip = viewer->Owner()->GetComponentInChildren<MyHumanEquip>();
+        return equip && equip->Piece(type);
+    };
+    const auto first = [](HumanEquipType type)
+    {
+        return std::ranges::find(HumanEquipTable::Instance()->HumanEquipTableInfoList(), type, &HumanEquipTableInfo::EquipType)
+            ->HumanEquipId;
+    };
+    viewer->OnChangeEquip(HumanEquipType::Tool, first(HumanEquipType::Tool));
+    viewer->OnChangeHuman("HumanCat1");
+    viewer->OnChangeEquip(HumanEquipType::Clothes, first(HumanEquipType::Clothes));
+    viewer->OnChangeHuman("HumanBear1");
+    EXPECT_TRUE(wears(HumanEquipType::Tool));
+    EXPECT_TRUE(wears(HumanEquipType::Clothes));
+    viewer->OnChangeEquip(HumanEquipType::Tool, "None");
+    EXPECT_FALSE(wears(HumanEquipType::Tool));
+    EXPECT_TRUE(wears(HumanEquipType::Clothes));
+    viewer->OnChangeHuman("None");
+    Advance(0.1);
+    EXPECT_FALSE(viewer->Owner()->GetComponentInChildren<MyHumanEquip>());
+}
+}

@@ -49,7 +49,8 @@ void PlanetRenderer::Place()
     const float scale = Scale();
     Owner()->SetLocalPosition(_model->GetRectangularFromEquatorialCoords() * static_cast<float>(_distance));
     Owner()->SetLocalScale(scale);
-    nameLabel->SetLocalScale(1 / scale);    // keeps its size
+    for (Object* mark : {nameLabel.Get(), explorationImg->Owner()})
+        mark->SetLocalScale(1 / scale);    // keeps its size
 }
 
 float PlanetRenderer::Scale() const

@@ -144,6 +144,7 @@ void PopupConstellationManager::LookAtConstellation(const std::string& id)
 
 void PopupConstellationManager::LookAtPlanet(const std::string& id)
 {
+    ConstellationManager::Instance()->SetPlanetVisible(true);
     CelestialSphereController::instance->SearchRotatePlanet(id, Height(), false);
     OnCloseButtonClickWithOutNotice();
 }

@@ -151,3 +151,44 @@ TEST_F(HomeTest, ANoticeGivesWhatItHoldsOnce)
     EXPECT_FALSE(PopupNotice::Collect(chest, {}));
     EXPECT_EQ(Save().NormalChest, 1);
 }
+
+namespace
+{
+bool isGreeting = false;
+bool hasFollowed = false;
+
+const bool areOffered =
+    StartOffer::Add({.order = -2, .isDue = [] { return isGreeting; }, .show = []() -> Popup* { throw std::runtime_error("lost"); }}) &&
+    StartOffer::Add({.order = -1,
+                     .isDue = [] { return isGreeting; },
+                     .show =
+                         []
+                     {
+                         hasFollowed = true;
+                         return PopupManager::instance->ShowPopupMsgBox("Welcome");
+                     }});
+}
+
+TEST_F(HomeTest, AGreetingThatFailsKeepsNoneOfTheOthersAway)
+{
+    isGreeting = true;
+    ::Run(StartOffer::ShowUntil(-1));
+    Advance(1);
+    isGreeting = false;
+    EXPECT_TRUE(hasFollowed);
+    EXPECT_NE(std::exchange(errors, ""), "");
+}
+
+TEST_F(HomeTest, TheGemsOfTheDayComeOnceAlsoWhenTheGameEndsBeforeTheyAreShown)
+{
+    Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 5 * TicksPerDay;
+    Save().LastDay -= TicksPerDay;
+    const int gems = Save().Cash;
+    Quit();
+    Start();
+    const int withGift = Save().Cash;
+    EXPECT_GT(withGift, gems);
+    Quit();
+    Start();
+    EXPECT_EQ(Save().Cash, withGift);
+}

@@ -18,17 +18,22 @@ std::string MachineId()
     return id.empty() ? "desktop" : id;
 }
 
-// "en_GB.UTF-8" is a device in Britain.
-std::string CountryOfLocale()
+// "en_GB.UTF-8"; empty when it has none
+std::string_view Locale()
 {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
     {
         const char* value = std::getenv(name);
         const std::string_view locale = value ? value : "";
         if (locale.size() >= 5 && locale[2] == '_')
-            return std::string(locale.substr(3, 2));
+            return locale;
     }
-    return "EMPTY";
+    return {};
+}
+
+std::string CountryOfLocale()
+{
+    return Locale().empty() ? "EMPTY" : std::string(Locale().substr(3, 2));
 }
 
 // Named by the file that it was taken from.
@@ -49,6 +54,7 @@ std::unique_ptr<Device> Read()
     device->countryCode = Settings::Get("device.country");
     if (device->countryCode.empty())
         device->countryCode = CountryOfLocale();
+    device->languageCode = Device::LanguageCodeOf(Locale());
     device->timeZone = ZoneOfClock();
 
     utsname system{};
@@ -70,6 +76,17 @@ Device& Device::Current()
     if (!*current)
         *current = Read();
     return **current;
+}
+
+std::string Device::LanguageCodeOf(std::string_view locale)
+{
+    static const std::map<std::string_view, const char*> codes{{"ko", "KO"}, {"ja", "JA"}, {"zh", "ZH_CN"}, {"th", "TH"}, {"es", "ES"},
+                                                               {"de", "DE"}, {"fr", "FR"}, {"ru", "RU"},    {"id", "IN"}, {"vi", "VI"},
+                                                               {"it", "IT"}, {"pt", "PT"}, {"tr", "TR"}};
+    if (locale.starts_with("zh_TW") || locale.starts_with("zh_HK"))
+        return "ZH_TW";
+    const auto found = codes.find(locale.substr(0, 2));
+    return found == codes.end() ? "EN" : found->second;
 }
 
 bool Device::OpenUrl(const std::string& address)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Std.h"
+#include "engine/base/Enum.h"
 
 // The device that the game runs on. A desktop stands in for a phone here; tests set what they need to be different.
 class Device
@@ -8,12 +8,18 @@ class Device
 public:
     std::string uniqueIdentifier;    // stays the same for as long as the device does
     std::string countryCode;         // of its network, two capital letters; "EMPTY" when it has none
+    std::string languageCode;        // of its system: "KO", "ZH_TW"; "EN" for one that the game doesn't speak
     std::string timeZone;            // "Asia/Seoul"; empty when it has none
     std::string systemName;          // with the level of its functions: "… API-33 …"
     int memoryMegabytes = 0;
     int graphicsMemoryMegabytes = 0;
+    int64_t upTime = 0;    // it doesn't say
     bool hasNetwork = true;
     bool hasGameServices = true;    // the platform's sign-in, saved games and reviews
+
+    NESTED_ENUM(Tracking, notDetermined, restricted, denied, authorized)    // whether others may follow the player from game to game
+
+    Tracking tracking = Tracking::notDetermined;    // nobody asks
 
     // Opens a page outside the game. Only https addresses are; others are logged and left.
     std::function<void(const std::string& address)> openUrl;
@@ -23,4 +29,5 @@ public:
 
     static Device& Current();    // as this machine is; new in each run of the game
     static bool OpenUrl(const std::string& address);
+    static std::string LanguageCodeOf(std::string_view locale);    // of "zh_TW.UTF-8"
 };

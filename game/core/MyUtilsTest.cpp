@@ -51,3 +51,15 @@ TEST_F(MyUtilsTest, WritesTimesColoursAndDigests)
     EXPECT_EQ(MyUtils::HexToColor("00ff0080").green, 1);
     EXPECT_EQ(MyUtils::NextIndex(4, 5), 0);
 }
+
+TEST(DeviceTest, KnowsTheLanguageOfItsSystem)
+{
+    struct Case
+    {
+        const char *locale, *code;
+    };
+
+    for (const Case& c : {Case{"ko_KR.UTF-8", "KO"}, Case{"zh_CN", "ZH_CN"}, Case{"zh_TW.UTF-8", "ZH_TW"}, Case{"id_ID", "IN"},
+                          Case{"nb_NO", "EN"}, Case{"", "EN"}})
+        EXPECT_EQ(Device::LanguageCodeOf(c.locale), c.code) << c.locale;
+}

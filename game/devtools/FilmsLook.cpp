@@ -1,7 +1,7 @@
 #include "game/films/FilmTheatre.h"
 #include "game/ui/PopupManager.h"
 
-// The island's films, one after the other: ./play --shot look.png --scene scStars --after 14 --open FilmsLook --tap "1" --series 2
+// The island's films, one after the other: ./play --shot look.png --scene scStars --after 14 --open FilmsLook --series 1
 class FilmsLook : public Component
 {
 protected:

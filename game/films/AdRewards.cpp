@@ -6,7 +6,6 @@
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Income.h"
-#include "game/services/MyAnalytics.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/startup/GameMaster.h"
 #include "game/tables/CommonTable.h"
@@ -85,21 +84,21 @@ double AdRewards::ValueOf(RewardType type)
     return income * percent * 0.01 * (hasTicket ? 1 + more * 0.01 : 1);
 }
 
-void AdRewards::NoteTaken(RewardType type, bool isWithTicket)
+void AdRewards::NoteTaken(RewardType type)
 {
-    if (IsBuff(type))
-    {
-        BeginTimeBuff(type);
-        MyAnalytics::AdWatch(type == RewardType::HeartBuff ? AdWatchType::ad_buff_heart : AdWatchType::ad_buff_star, isWithTicket);
-        return;
-    }
     const Kind& kind = KindOf(type);
     kind.setLast(MyDeviceTime::DateTimeNow());
     HomeMissions::CheckMission(kind.mission, "None", "None", 1);
     HomeMissions::CheckAchieve(kind.achieve, 1);
     EventMissionHelper::GetEventMissionPoint(kind.points);
     CountFilm(kind.bonus);
-    MyAnalytics::AdWatch(kind.film, isWithTicket);
+}
+
+AdWatchType AdRewards::FilmFor(RewardType type)
+{
+    return type == RewardType::HeartBuff  ? AdWatchType::ad_buff_heart
+           : type == RewardType::StarBuff ? AdWatchType::ad_buff_star
+                                          : KindOf(type).film;
 }
 
 void AdRewards::CountFilm(AdBonus bonus)

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/base/Enum.h"
-#include "game/core/GameTypes.h"
+#include "game/services/MyAnalytics.h"
 
 // After some films of a kind there is more: half an hour of doubled hearts or stars, gems, a ticket.
 ENUM(AdBonus, Heart, Star, Gem, Etc)
@@ -15,8 +14,8 @@ public:
 
     static bool IsBuff(RewardType type) { return type == RewardType::HeartBuff || type == RewardType::StarBuff; }
 
-    static void NoteTaken(RewardType type,
-                          bool isWithTicket);    // for wishes, achievements, a race and the bonus; the next one takes its time
+    static void NoteTaken(RewardType type);    // for wishes, achievements, a race and the bonus; the next one takes its time
+    static AdWatchType FilmFor(RewardType type);
 
     static void CountFilm(AdBonus bonus);
     static int Seen(AdBonus bonus);

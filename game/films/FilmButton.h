@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
 
-// Asks for a film, or for a ticket in its place: it shows which. What it gives comes by FilmOffer::Take.
+// Asks for a film, or for a ticket in its place: it shows which, and when there is neither. What it gives comes by FilmOffer::Take.
 //
 //     <FilmButton style="film" text="UICommon/BTN_Open" onClick="OnFilmButtonClick"/>
 class FilmButton : public Button

@@ -72,3 +72,19 @@ TEST_F(FilmsTest, SomeFilmsMakeABonusAndATicketTakesThePlaceOfOne)
     EXPECT_EQ(AdRewards::Seen(AdBonus::Heart), 0);
     EXPECT_GT(AdRewards::ValueOf(RewardType::Heart), before);
 }
+
+TEST_F(FilmsTest, TheFirstUnicornBringsAPresent)
+{
+    Save().IsTutorial = true;
+    Save().TutorialStep = TutorialStep::MissionHeartAdIconTouch;
+    WaitFor("heartOffer");
+    Advance(1);
+    Tap("heartOffer");
+    Advance(1);
+    const double before = Save().Heart;
+    Tap("getButtonObj");
+    EXPECT_FALSE(MyAdsManager::IsAdShowing());
+    EXPECT_EQ(Save().TutorialStep, TutorialStep::MissionHeartAdRewardGet);
+    Advance(20);
+    EXPECT_GT(Save().Heart, before + 100);
+}

@@ -3,9 +3,9 @@
 #include "engine/device/Device.h"
 #include "engine/layout/Layout.h"
 #include "game/core/NumUtils.h"
+#include "game/films/FilmTutorial.h"
 #include "game/films/MyAdsManager.h"
 #include "game/films/PopupTimeBuffInfo.h"
-#include "game/services/MyAnalytics.h"
 #include "game/shop/Purchase.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
@@ -46,6 +46,7 @@ void PopupAdReward::Init(RewardType type)
     if (look.bonus)
         bonuses->Highlight(*look.bonus);
     bonuses->WhenTaken([this] { ShowValue(); });
+    _isPresent = type == RewardType::Heart && FilmTutorial::TakePresent();
     ShowValue();
 }
 
@@ -63,6 +64,12 @@ void PopupAdReward::ShowValue()
 void PopupAdReward::OnGetButtonClick()
 {
     SoundManager::PlayButton();
+    if (_isPresent)
+    {
+        Close(true);
+        Earn(_rewardType, _rewardValue);
+        return;
+    }
     if (!Device::Current().hasNetwork)
     {
         PopupManager::instance->ShowPopupInternetNotCoonnected();
@@ -73,12 +80,13 @@ void PopupAdReward::OnGetButtonClick()
         {
             if (popup)
                 popup->Close(true);
-            Earn(type, value, isWithTicket);
+            Earn(type, value);
+            MyAnalytics::AdWatch(AdRewards::FilmFor(type), isWithTicket);
         });
 }
 
 // Who has brought it leaves with a show. It can also be asked for when nobody is there.
-void PopupAdReward::Earn(RewardType type, double value, bool isWithTicket)
+void PopupAdReward::Earn(RewardType type, double value)
 {
     SpecialLandPropManager& visitors = *SpecialLandPropManager::instance;
     constexpr Vector3 middle(0);
@@ -87,10 +95,15 @@ void PopupAdReward::Earn(RewardType type, double value, bool isWithTicket)
     Purchase::Make(
         [&]
         {
-            AdRewards::NoteTaken(type, isWithTicket);
+            if (AdRewards::IsBuff(type))
+            {
+                AdRewards::BeginTimeBuff(type);
+                return true;
+            }
+            AdRewards::NoteTaken(type);
             if (type != RewardType::Cash && !visitors.IsInactiveUnicorn(type))
                 visitors.ReturnUnicorn(type, value, middle);
-            else if (!AdRewards::IsBuff(type))
+            else
                 GainBezierEff::Play(counters.at(type), middle, value);
             return true;
         });

@@ -20,10 +20,13 @@ public:
     void Init(RewardType type);
     void OnGetButtonClick();
 
+    bool IsPresent() const { return _isPresent; }
+
 private:
     void ShowValue();
-    static void Earn(RewardType type, double value, bool isWithTicket);
+    static void Earn(RewardType type, double value);
 
     RewardType _rewardType{};
     double _rewardValue = 0;
+    bool _isPresent = false;    // whoever is new gets the first one without a film
 };

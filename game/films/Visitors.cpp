@@ -2,6 +2,7 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
+#include "game/films/FilmTutorial.h"
 #include "game/films/PopupAdReward.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
@@ -32,6 +33,18 @@ void Show(RewardType type)
     PopupManager::instance->ShowPopup<PopupAdReward>(type);
 }
 
+// The first one comes when a wish asks for it.
+bool IsWelcome(RewardType type)
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    if (!save.IsTutorial)
+        return AdRewards::IsDue(type);
+    if (type == RewardType::Heart && FilmTutorial::IsAwaited())
+        return true;
+    return save.TutorialStep > (type == RewardType::Heart ? TutorialStep::MissionShowHeartAd : TutorialStep::MissionHeartAdRewardGet) &&
+           AdRewards::IsDue(type);
+}
+
 bool AddOffer(RewardType type, int order, const char* name, const char* icon)
 {
     return HudEntry::Add({.zone = HudZone::Offers,
@@ -44,25 +57,13 @@ bool AddOffer(RewardType type, int order, const char* name, const char* icon)
                               SoundManager::PlayButton();
                               Show(type);
                           },
-                          .isShown = [type] { return IsOut(type); },
+                          .isShown = [type] { return IsOut(type) && IsWelcome(type); },    // not while it leaves
                           .earnsPoints = EventMissionHelper::IsEventMission});
 }
 
 const bool areOffered = AddOffer(RewardType::Heart, 0, "heartOffer", "btn_ad_heart_01") &&
                         AddOffer(RewardType::Star, 1, "starOffer", "btn_ad_star_01") &&
                         AddOffer(RewardType::Cash, 2, "gemOffer", "btn_ad_jam_01");
-
-// The first one comes when a wish asks for it.
-bool IsWelcome(RewardType type)
-{
-    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    if (!save.IsTutorial)
-        return AdRewards::IsDue(type);
-    if (type == RewardType::Heart && save.TutorialStep == TutorialStep::MissionHeartAdIconTouch)
-        return true;
-    return save.TutorialStep > (type == RewardType::Heart ? TutorialStep::MissionShowHeartAd : TutorialStep::MissionHeartAdRewardGet) &&
-           AdRewards::IsDue(type);
-}
 }
 
 void Visitors::OnStart()

@@ -42,14 +42,16 @@ Task UFOController::_show()
 void UFOController::Hide()
 {
     if (_isOut)
-        Run(_hide());
+        _moving = MyPauseObject::RunPausable(_hide(_moving));
 }
 
-Task UFOController::_hide()
+Task UFOController::_hide(TaskHandle before)
 {
     constexpr double shining = 1.2;    // seconds
+    co_await before;
+    if (!_isOut)
+        co_return;
     ufoBillboardUI->SetActive(false);
-    co_await _moving;
     touchEff->SetActive(true);
     co_await MyPauseObject::WaitForSeconds(shining);
     touchEff->SetActive(false);

@@ -19,7 +19,7 @@ protected:
 
 private:
     Task _show();
-    Task _hide();
+    Task _hide(TaskHandle before);    // once it has come
 
     Vector3 _enterPosition{0};
     TaskHandle _moving;

@@ -1,0 +1,38 @@
+#include "game/films/FilmTutorial.h"
+
+#include "game/core/GameData.h"
+#include "game/films/PopupAdReward.h"
+#include "game/progression/TutorialGuide.h"
+
+namespace
+{
+const Object* Offer()
+{
+    return FilmTutorial::IsAwaited() ? FindObject("heartOffer") : nullptr;
+}
+
+const Object* Present()
+{
+    if (!GameData::instance->SaveUserInfo.IsTutorial)
+        return nullptr;
+    const auto* popup = FindComponent<PopupAdReward>();
+    return popup && popup->IsPresent() ? popup->getButtonObj->Owner() : nullptr;
+}
+
+const bool isLed = TutorialGuide::Lead(Present, "Tutorial/Tutor_Guide_9_2") && TutorialGuide::Lead(Offer, "Tutorial/Tutor_Guide_9_1");
+}
+
+bool FilmTutorial::IsAwaited()
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    return save.IsTutorial &&
+           (save.TutorialStep == TutorialStep::MissionHeartAdIconTouch || save.TutorialStep == TutorialStep::MissionShowAdRewardGet);
+}
+
+bool FilmTutorial::TakePresent()
+{
+    if (!IsAwaited())
+        return false;
+    GameData::instance->SaveUserInfo.TutorialStep = TutorialStep::MissionHeartAdRewardGet;
+    return true;
+}

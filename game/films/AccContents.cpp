@@ -1,6 +1,7 @@
 #include "game/films/AccContents.h"
 
 #include "engine/layout/Layout.h"
+#include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/films/PopupTimeBuffInfo.h"
 #include "game/rules/HomeRewards.h"
@@ -12,7 +13,7 @@
 #include "game/ui/PopupManager.h"
 
 LAYOUT(AccContents, items);
-LAYOUT(AccListItem, bonus, countLabel, bar, getButtonObj, highlight, OnGetButtonClick);
+LAYOUT(AccListItem, bonus, countLabel, rewardLabel, bar, getButtonObj, highlight, OnGetButtonClick);
 
 namespace
 {
@@ -46,6 +47,10 @@ void AccListItem::UpdateUI()
     countLabel->SetText(Format("{0} / {1}", seen, goal));
     bar->value = std::min(static_cast<float>(seen) / static_cast<float>(goal), 1.0f);
     getButtonObj->SetActive(seen >= goal);
+    rewardLabel->Owner()->SetActive(seen < goal);
+    rewardLabel->SetText(bonus == AdBonus::Gem   ? std::to_string(CommonTable::Instance()->AdBonusCashGet)
+                         : bonus == AdBonus::Etc ? Format("X {0}", CommonTable::Instance()->AdEtcBonusTicketGet)
+                                                 : Text("UIMenu/AdHeartBuff_DurationTime", AdRewards::BuffSeconds(BuffOf(bonus)) / 60));
 }
 
 void AccListItem::OnGetButtonClick()

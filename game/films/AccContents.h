@@ -10,7 +10,7 @@ class AccListItem : public Component
 {
 public:
     AdBonus bonus = AdBonus::Heart;
-    Ref<Label> countLabel;
+    Ref<Label> countLabel, rewardLabel;
     Ref<ProgressBar> bar;
     Ref<Object> getButtonObj, highlight;
 

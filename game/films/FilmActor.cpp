@@ -2,10 +2,11 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/picture/Model.h"
+#include "engine/sound/SoundSource.h"
 #include "game/animals/MyAnimalMotion.h"
+#include "game/core/PPManager.h"
 #include "game/humans/MyHumanEquip.h"
 #include "game/humans/MyHumanMotion.h"
-#include "game/ui/SoundManager.h"
 
 LAYOUT(FilmActor, cues);
 
@@ -41,7 +42,7 @@ Task FilmActor::_play(double time, Words words)
     else if (what == "hold")
         GetComponent<MyHumanEquip>()->SetEquip(HumanEquipType::Tool, words.at(1));
     else if (what == "sound")
-        SoundManager::Play(ParseEnum<UISoundType>(words.at(1)).value());
+        Sound(words.at(1));
     else if (Model* model = GetComponent<Model>())
         model->alpha = what == "show" ? 1.0f : 0.0f;
 }
@@ -54,6 +55,18 @@ Task FilmActor::_go(Vector3 place, double seconds)
     co_await Owner()->MoveTo(place, seconds).Ease(feet ? Easing::Linear : Easing::InOutSine);
     if (feet)
         feet->Set("Speed", 0);
+}
+
+// The game's own sounds are silent meanwhile.
+void FilmActor::Sound(const std::string& clip)
+{
+    if (!PPManager::GetOptionEffectSound())
+        return;
+    auto* source = GetComponent<SoundSource>();
+    if (!source)
+        source = Owner()->AddComponent<SoundSource>();
+    source->clip = clip;
+    source->PlayOnce();
 }
 
 void FilmActor::Perform(const std::string& motion)

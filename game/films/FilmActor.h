@@ -23,5 +23,6 @@ private:
 
     Task _play(double time, Words words);
     Task _go(Vector3 place, double seconds);
+    void Sound(const std::string& clip);
     void Perform(const std::string& motion);
 };

@@ -1,6 +1,5 @@
 #include "game/films/MyAdsManager.h"
 
-#include "engine/base/PerRun.h"
 #include "engine/device/Device.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
@@ -12,8 +11,6 @@
 
 namespace
 {
-PerRun<bool> isShowing;
-
 // The server knows how many tickets there are, too.
 Task TakeTicket(std::function<void()> onEarned)
 {
@@ -39,14 +36,14 @@ void MyAdsManager::ShowRewardedVideo(std::function<void(AdWatchResult)> callback
 {
     if (!IsReadyRewardedVideo())
         return callback(AdWatchResult::Fail);
-    isShowing = true;
+    SoundManager::instance->IsAdShowing = true;
     SoundManager::instance->PauseBgm();
     PopupManager::instance->ShowPopup<FilmTheatre>(FilmTheatre::Choose(),
                                                    [callback = std::move(callback)](AdWatchResult result)
                                                    {
                                                        if (result == AdWatchResult::Closed)
                                                        {
-                                                           isShowing = false;
+                                                           SoundManager::instance->IsAdShowing = false;
                                                            SoundManager::instance->ResumeBgm();
                                                        }
                                                        callback(result);
@@ -55,7 +52,7 @@ void MyAdsManager::ShowRewardedVideo(std::function<void(AdWatchResult)> callback
 
 bool MyAdsManager::IsAdShowing()
 {
-    return isShowing;
+    return SoundManager::instance && SoundManager::instance->IsAdShowing;
 }
 
 bool FilmOffer::HasTicket()

@@ -129,6 +129,17 @@ void TutorialGuide::SetWalls(bool areThere)
         wall->isTouchable = areThere;
 }
 
+// Each of its lines once
+void TutorialGuide::Tell(std::string_view term)
+{
+    if (term.empty() || term == _told)
+        return;
+    _told = term;
+    const std::string_view id = term.substr(term.find('/') + 1);
+    MyAnalytics::Tutorial(id);
+    MyAnalytics::FunnelEvent(id);
+}
+
 void TutorialGuide::Show(const Goal& goal)
 {
     constexpr float aside = 310;    // from the hole, beyond the arrow
@@ -138,6 +149,7 @@ void TutorialGuide::Show(const Goal& goal)
     words.SetActive(!goal.term.empty());
     words.SetLocalPosition({0, goal.place.y + (goal.place.y < 0 ? away : -away), 0});
     descLabel->SetTerm(goal.term);
+    Tell(goal.term);
 
     const std::array<Rect, 4> around = mask->Around();
     for (size_t side = 0; side < walls.size(); ++side)

@@ -34,6 +34,9 @@ private:
     Task _lead();
     void SetWalls(bool areThere);
     void Show(const Goal& goal);
+    void Tell(std::string_view term);    // for the analytics
 
     static std::optional<Goal> Next();
+
+    std::string _told;
 };

@@ -1,9 +1,6 @@
 #include "game/rules/HomeSeasons.h"
 
-#include "game/core/MyDeviceTime.h"
-#include "game/core/PPManager.h"
 #include "game/tables/CommonTable.h"
-#include "game/tables/PlanetExplorationTable.h"
 
 namespace
 {
@@ -38,19 +35,4 @@ int HomeSeasons::GetSeasonMissionClearCount(int count)
 bool HomeSeasons::IsMissionClearCount(int count)
 {
     return std::ranges::count(CommonTable::Instance()->PremiumPassRewardCount, count) > 0;
-}
-
-bool HomeSeasons::IsPlanetExploration()
-{
-    return !PPManager::GetCurrentPlanetExplorationList().empty();
-}
-
-Ticks HomeSeasons::GetFirstCompletePlanetExplorationTime()
-{
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    Ticks first = std::numeric_limits<Ticks>::max();
-    for (const CurrentPlanetExplorationInfo& journey : PPManager::GetCurrentPlanetExplorationList())
-        if (const Ticks end = journey.StartTime + journey.ExplorationTime * TicksPerMinute; end > now)
-            first = std::min(first, end);
-    return first;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 
-// Small questions about the season's pass and the journeys to the planets.
+// Small questions about the season's pass.
 class HomeSeasons
 {
 public:
@@ -12,7 +12,4 @@ public:
     static int GetSeasonStep(int count);
     static int GetSeasonMissionClearCount(int count);    // the next one that this count heads for
     static bool IsMissionClearCount(int count);
-
-    static bool IsPlanetExploration();
-    static Ticks GetFirstCompletePlanetExplorationTime();    // the largest value when nobody travels
 };

@@ -45,7 +45,7 @@ Ticks FirstCompletePlanetExplorationTime()
     Ticks first = 0;
     for (const CurrentPlanetExplorationInfo& journey : PPManager::GetCurrentPlanetExplorationList())
     {
-        const Ticks end = journey.StartTime + journey.ExplorationTime * TicksPerMinute;
+        const Ticks end = journey.EndTime();
         if (end > MyDeviceTime::DateTimeNow() && (first == 0 || end < first))
             first = end;
     }

@@ -1,5 +1,6 @@
 #include "game/sky/PlanetJourneys.h"
 
+#include "engine/layout/Value.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
@@ -33,6 +34,13 @@ auto To(Journeys& all, const std::string& planetId)
     return std::ranges::find(all, planetId, &CurrentPlanetExplorationInfo::PlanetId);
 }
 
+double Amount(const RewardInfo& reward)
+{
+    double amount = 0;
+    ParseValue(reward.RewardValue.Get(), amount);
+    return amount;
+}
+
 std::optional<GameMoneyType> MoneyOf(RewardType type)
 {
     switch (type)
@@ -51,11 +59,14 @@ std::optional<GameMoneyType> MoneyOf(RewardType type)
 
 std::vector<PlanetExplorationInfo> PlanetJourneys::Offers(const std::string& planetId)
 {
+    const PlanetExplorationTable& table = *PlanetExplorationTable::Instance();
     std::vector<PlanetExplorationInfo> offers = PPManager::GetPlanetExplorationList(planetId);
+    for (PlanetExplorationInfo& offer : offers)    // they may have changed since they were drawn
+        offer = table.GetPlanetExplorationInfo(offer.PlanetExplorationId);
     const auto journey = UnderWay(planetId);
     if (journey && !offers.empty() && std::ranges::count(offers, journey->Id, &PlanetExplorationInfo::PlanetExplorationId) == 0)
     {
-        offers.front() = PlanetExplorationTable::Instance()->GetPlanetExplorationInfo(journey->Id);
+        offers.front() = table.GetPlanetExplorationInfo(journey->Id);
         PPManager::SetPlanetExplorationList(planetId, offers);
     }
     return offers;
@@ -87,14 +98,9 @@ std::optional<CurrentPlanetExplorationInfo> PlanetJourneys::UnderWay(const std::
     return journey == all.end() ? std::nullopt : std::optional(*journey);
 }
 
-Ticks PlanetJourneys::EndOf(const CurrentPlanetExplorationInfo& journey)
-{
-    return journey.StartTime + journey.ExplorationTime * TicksPerMinute;
-}
-
 bool PlanetJourneys::IsBack(const CurrentPlanetExplorationInfo& journey)
 {
-    return EndOf(journey) <= MyDeviceTime::DateTimeNow();
+    return journey.EndTime() <= MyDeviceTime::DateTimeNow();
 }
 
 bool PlanetJourneys::IsAnyBack()
@@ -156,7 +162,7 @@ std::vector<RewardInfo> PlanetJourneys::GiftsOf(const PlanetExplorationInfo& inf
         if (gift.RewardType == RewardType::Heart || gift.RewardType == RewardType::Star)    // told as seconds of income
         {
             const double second = gift.RewardType == RewardType::Heart ? Income::GetAllHeartValue() : Income::GetAllStarValue();
-            gift.RewardValue = std::to_string(second * std::stod(gift.RewardValue.Get()));
+            gift.RewardValue = std::to_string(second * Amount(gift));
         }
         gifts.push_back(gift);
     }
@@ -177,11 +183,11 @@ std::optional<PlanetJourneys::Gains> PlanetJourneys::Take(const PlanetExploratio
     for (const RewardInfo& gift : GiftsOf(info))
     {
         if (const auto money = MoneyOf(gift.RewardType))
-            gains.push_back(std::make_shared<OwedGain>(*money, std::stod(gift.RewardValue.Get())));
+            gains.push_back(std::make_shared<OwedGain>(*money, Amount(gift)));
         else
             HomeRewards::GetReward(gift, true);
         if (MyUtils::IsCurrencyRewardType(gift.RewardType))
-            MyAnalytics::EarnVirtualCurrency("exploration", gift.RewardType, std::stoi(gift.RewardValue.Get()));
+            MyAnalytics::EarnVirtualCurrency("exploration", gift.RewardType, static_cast<int>(Amount(gift)));
     }
     return gains;
 }

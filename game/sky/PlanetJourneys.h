@@ -13,7 +13,6 @@ public:
     static void UseUpFreeDraw();
 
     static std::optional<CurrentPlanetExplorationInfo> UnderWay(const std::string& planetId);
-    static Ticks EndOf(const CurrentPlanetExplorationInfo& journey);
     static bool IsBack(const CurrentPlanetExplorationInfo& journey);
     static bool IsAnyBack();
 

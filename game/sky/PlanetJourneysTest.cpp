@@ -20,8 +20,7 @@ protected:
     static int MinutesLeft()
     {
         return static_cast<int>(
-            std::round(static_cast<double>(PlanetJourneys::EndOf(*PlanetJourneys::UnderWay("Mercury")) - MyDeviceTime::DateTimeNow()) /
-                       TicksPerMinute));
+            std::round(static_cast<double>(PlanetJourneys::UnderWay("Mercury")->EndTime() - MyDeviceTime::DateTimeNow()) / TicksPerMinute));
     }
 
     static void MoveStart(int minutes)

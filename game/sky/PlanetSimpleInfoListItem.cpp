@@ -42,7 +42,7 @@ void PlanetSimpleInfoListItem::ShowJourney()
     countLabel->Owner()->SetActive(isAway);
     if (!isAway)
         return;
-    const Ticks left = PlanetJourneys::EndOf(*journey) - MyDeviceTime::DateTimeNow();
+    const Ticks left = journey->EndTime() - MyDeviceTime::DateTimeNow();
     bar->value = 1 - static_cast<float>(left) / static_cast<float>(journey->ExplorationTime * TicksPerMinute);
     countLabel->SetText(Countdown::TextOf(left, false));
 }

@@ -183,8 +183,8 @@ void PopupPlanetExploration::CheckState()
     bar->value = isBack ? 1.0f : 0.0f;
     if (isAway)
     {
-        const Ticks left = PlanetJourneys::EndOf(*journey) - MyDeviceTime::DateTimeNow();
-        timeLabel->CountTo(PlanetJourneys::EndOf(*journey));
+        const Ticks left = journey->EndTime() - MyDeviceTime::DateTimeNow();
+        timeLabel->CountTo(journey->EndTime());
         bar->value = 1 - static_cast<float>(left) / static_cast<float>(journey->ExplorationTime * TicksPerMinute);
     }
     for (const Ref<PlanetExplorationListItem>& item : planetExplorationListItems)

@@ -40,6 +40,8 @@ struct CurrentPlanetExplorationInfo
     int ExplorationTime = 0;    // minutes
     int AdCount = 0;            // films that can still shorten it
 
+    Ticks EndTime() const { return StartTime + ExplorationTime * TicksPerMinute; }
+
     FIELDS(Id, PlanetId, StartTime, ExplorationTime, AdCount)
 };
 

@@ -3,6 +3,7 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
 #include "game/films/AdRewards.h"
+#include "game/films/FilmTheatre.h"
 #include "game/films/MyAdsManager.h"
 #include "game/films/PopupAdReward.h"
 #include "game/tables/CommonTable.h"
@@ -87,4 +88,22 @@ TEST_F(FilmsTest, TheFirstUnicornBringsAPresent)
     EXPECT_EQ(Save().TutorialStep, TutorialStep::MissionHeartAdRewardGet);
     Advance(20);
     EXPECT_GT(Save().Heart, before + 100);
+}
+
+TEST_F(FilmsTest, ShowsThoseWhoLiveHereAndNeverTheSameTwice)
+{
+    constexpr int bean = 6, scarecrow = 7;    // Twill is alone
+    const int first = FilmTheatre::Choose(), second = FilmTheatre::Choose();
+    EXPECT_EQ(std::minmax(first, second), std::minmax(bean, scarecrow));
+}
+
+TEST_F(FilmsTest, AGameThatEndsInTheMiddleOfAFilmEarnsNothing)
+{
+    bool isEarned = false;
+    FilmOffer::Take([&] { isEarned = true; });
+    Advance(5);
+    Quit();
+    Start();
+    EXPECT_FALSE(isEarned);
+    EXPECT_FALSE(MyAdsManager::IsAdShowing());
 }

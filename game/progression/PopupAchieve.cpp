@@ -1,6 +1,7 @@
 #include "game/progression/PopupAchieve.h"
 
 #include "game/rules/AchieveRules.h"
+#include "game/services/MyAnalytics.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 
@@ -14,6 +15,14 @@ static const bool isInDrawer = HudEntry::Add({.zone = HudZone::Drawer,
                                               .onClick = PopupManager::ShowByButton<PopupAchieve>,
                                               .isMarked = AchieveRules::IsAnyDone});
 
+// One row in five is counted.
+static void Tell(AchieveType type)
+{
+    const std::vector<AchieveType> rows = AchieveRules::Sorted();
+    if ((std::ranges::find(rows, type) - rows.begin()) % 5 == 1)
+        MyAnalytics::Achievement(EnumName(type));
+}
+
 void PopupAchieve::Init()
 {
     wrapper->Fill<AchieveListItem>(AchieveRules::Sorted());
@@ -26,5 +35,9 @@ void AchieveListItem::Init(AchieveType type)
     const std::string key = "Achieve" + std::to_string(step.Group);
     Show({step.IconImg, Text("AchieveName/" + key), Text("AchieveDesc/" + key, step.AchieveClearValue), saved.Progress,
           step.AchieveClearValue, std::stod(step.RewardValue), saved.IsComplete},
-         [type] { return AchieveRules::Claim(type); });
+         [type]
+         {
+             Tell(type);
+             return AchieveRules::Claim(type);
+         });
 }

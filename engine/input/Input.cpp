@@ -14,6 +14,7 @@ struct Events
 };
 
 PerRun<Events> posted, current;
+PerRun<std::set<char>> held;
 }
 
 void Input::Post(Touch touch)
@@ -35,6 +36,19 @@ void Input::PostWheel(float steps, Vector2 position)
 void Input::PostText(std::string_view text)
 {
     posted->text += text;
+}
+
+void Input::PostLetter(char letter, bool isDown)
+{
+    if (isDown)
+        held->insert(letter);
+    else
+        held->erase(letter);
+}
+
+bool Input::IsHeld(char letter)
+{
+    return held->contains(letter);
 }
 
 const std::vector<Touch>& Input::Touches()

@@ -34,6 +34,7 @@ public:
     static void Post(Key key);
     static void PostWheel(float steps, Vector2 position);
     static void PostText(std::string_view text);    // typed
+    static void PostLetter(char letter, bool isDown);
 
     // This frame's
     static const std::vector<Touch>& Touches();
@@ -41,6 +42,7 @@ public:
     static float Wheel();
     static Vector2 WheelPosition();
     static const std::string& Text();
+    static bool IsHeld(char letter);    // a small one, on a keyboard
 
     static void BeginFrame();    // before everything else of a frame
 };

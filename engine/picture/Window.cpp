@@ -97,6 +97,12 @@ void TakeFinger(const SDL_TouchFingerEvent& event, Touch::Phase phase)
                  .position = Vector2(event.x, 1 - event.y) * Vector2(Screen::Width(), Screen::Height())});
 }
 
+void TakeLetter(const SDL_KeyboardEvent& key)
+{
+    if (key.keysym.sym >= SDLK_a && key.keysym.sym <= SDLK_z)
+        Input::PostLetter(static_cast<char>(key.keysym.sym), key.state == SDL_PRESSED);
+}
+
 void TakeKey(SDL_Keycode code)
 {
     static const std::map<SDL_Keycode, Key> keys{{SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter},
@@ -144,7 +150,10 @@ void Take(const SdlWindow& window, const SDL_Event& event)
     case SDL_FINGERUP:
         return TakeFinger(event.tfinger, Touch::Phase::Ended);
     case SDL_KEYDOWN:
+        TakeLetter(event.key);
         return TakeKey(event.key.keysym.sym);
+    case SDL_KEYUP:
+        return TakeLetter(event.key);
     case SDL_TEXTINPUT:
         return Input::PostText(event.text.text);
     default:

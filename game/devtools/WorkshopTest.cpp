@@ -1,8 +1,10 @@
 #include "game/devtools/PopupTestRecycleScroll.h"
+#include "game/devtools/TestMeadow.h"
 #include "game/devtools/ViewerUIView.h"
 #include "game/devtools/Workshop.h"
 
 #include "game/GameTest.h"
+#include "game/animals/AnimalBillboards.h"
 #include "game/core/GameData.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
@@ -88,5 +90,40 @@ TEST_F(WorkshopTest, ACostumePassesOnToTheNextFigure)
     viewer->OnChangeHuman("None");
     Advance(0.1);
     EXPECT_FALSE(viewer->Owner()->GetComponentInChildren<MyHumanEquip>());
+}
+
+TEST_F(WorkshopTest, TheMeadowHasItsBubblesAndALampThatNoticesWhoComes)
+{
+    Open("Meadow");
+    Advance(5);
+    WaitUntil([] { return FindObject("Spotlight"); });
+    WaitUntil([] { return !FindObject("Spotlight"); });
+
+    const double stars = Save().Star;
+    Tap("TestBillboardUI");
+    Advance(3);
+    EXPECT_FALSE(FindObject("TestBillboardUI"));
+    EXPECT_LT(Save().Star - stars, 1000);    // its stars are only for show
+
+    WaitUntil([] { return FindComponent<AnimalHeartBillboardUI>(); }, 300);
+    Tap("Back to the garden");
+    Advance(2);
+    EXPECT_FALSE(FindComponent<TestMeadow>());
+    EXPECT_TRUE(Sees("workshopButton") || Sees("animalButton"));
+}
+
+TEST_F(WorkshopTest, EachAnimalIsPhotographedOnceForOnePress)
+{
+    Open("Photographs of all animals");
+    Advance(6);
+    auto* photographer = FindComponent<TestTakePhoto>();
+    EXPECT_TRUE(photographer->IsTaking());
+    photographer->OnTakePhoto();    // refused
+    Advance(0.4);
+    const auto targets = photographer->animalPivot->Children();
+    EXPECT_LE(std::ranges::count_if(targets, &Object::IsActive), 1);
+    WaitUntil([&] { return !photographer->IsTaking(); });
+    for (const Object* target : targets)
+        EXPECT_TRUE(std::filesystem::exists(Profile() / "photographs" / (target->name + ".png"))) << target->name;
 }
 }

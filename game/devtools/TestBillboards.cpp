@@ -148,8 +148,8 @@ private:
     static void TellTime()
     {
         const DateTime now = DateTime::FromTicks(Clock::LocalNow());
-        MyDebug::Log(Format("HHHHHHHHHHH C Time = {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", now.Year, now.Month, now.Day, now.Hour, now.Minute,
-                            now.Second));
+        MyDebug::Log(Format("HHHHHHHHHHH C Time = {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", now.Year, now.Month, now.Day, now.Hour,
+                            now.Minute, now.Second));
     }
 
     float _gaze = 0;

@@ -43,8 +43,7 @@ const bool isOnBoard = Workshop::Add({.name = "Meadow",
                                           TestMeadow::Visit();
                                       }}) &&
                        Workshop::Add({.name = "Photographs of all animals",
-                                      .open =
-                                          []
+                                      .open = []
                                       {
                                           CloseBoard();
                                           TestMeadow::Visit()->TakePhotos();

@@ -23,7 +23,7 @@ public:
     Ref<PathTest> path;
 
     static TestMeadow* Visit();    // it is made anew each time
-    void TakePhotos();    // as soon as one is there
+    void TakePhotos();             // as soon as one is there
     void Leave();
 
 protected:

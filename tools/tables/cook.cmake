@@ -1,6 +1,6 @@
 # The sheets of content/tables, each named after its table and the number of its file, become the game's sealed texts.
 set(tables ${CMAKE_CURRENT_LIST_DIR})
-add_tool(tableseal ${tables}/Seal.cpp game/tables/MyTableManager.cpp game/tables/MyTableHelper.cpp game/core/MyEncryption.cpp
+add_tool(tableseal ${tables}/Seal.cpp ${tables}/SealSheet.cpp game/tables/MyTableManager.cpp game/tables/MyTableHelper.cpp game/core/MyEncryption.cpp
     engine/storage/Rijndael.cpp engine/base/Settings.cpp engine/base/PerRun.cpp engine/base/Content.cpp engine/base/MyDebug.cpp
     engine/base/ErrorFile.cpp)
 
@@ -12,7 +12,7 @@ cook(OUTPUT ${outputs} DEPENDS tableseal ${settings} ${sheets} COMMAND tableseal
 
 # ./tool tables: the rules that the tables have to keep, checked by the build, and the economy on fast time.
 file(GLOB rules CONFIGURE_DEPENDS ${tables}/*Rules.cpp)
-add_tool(tables ${tables}/main.cpp ${tables}/RuleKit.cpp ${tables}/Simulation.cpp ${rules})
+add_tool(tables ${tables}/main.cpp ${tables}/Sheets.cpp ${tables}/SealSheet.cpp ${tables}/RuleKit.cpp ${tables}/Simulation.cpp ${rules})
 target_link_libraries(tables PRIVATE game engine)
 
 # Needs all that is cooked: words, pictures, models.

@@ -2,22 +2,28 @@
 #include "engine/base/MyDebug.h"
 #include "game/tables/Tables.h"
 #include "tools/tables/Rules.h"
+#include "tools/tables/Sheets.h"
 #include "tools/tables/Simulation.h"
 
 #include <iostream>
 
 // tables check       every rule between tables, constants, texts and pictures; what breaks one is told with table, row and column
 // tables simulate    what becomes of a patient player
+// tables download|rebuild|types [SHEET...]    see Sheets.h
 int main(int count, char** arguments)
 {
-    const std::string_view task = count == 2 ? arguments[1] : "";
-    if (task != "check" && task != "simulate")
+    const std::vector<std::string_view> words(arguments + 1, arguments + count);
+    const std::string_view task = words.empty() ? "" : words[0];
+    const bool isAboutSheets = task == "download" || task == "rebuild" || task == "types";
+    if (!isAboutSheets && (words.size() != 1 || (task != "check" && task != "simulate")))
     {
-        std::cerr << "usage: ./tool tables check|simulate\n";
+        std::cerr << "usage: ./tool tables check|simulate|download|rebuild|types\n";
         return 2;
     }
 
     Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content");
+    if (isAboutSheets)
+        return RunSheetTask(task, {words.begin() + 1, words.end()});
     MyDebug::SetEnabled(false);
     std::vector<std::string> problems = Tables::Initialize();
     if (problems.empty() && task == "check")

@@ -1,0 +1,124 @@
+#include "game/tables/TableSheets.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/base/Settings.h"
+
+#include <fstream>
+#include <sstream>
+
+std::vector<SheetInfo> TableSheets::Read(std::string_view setting)
+{
+    std::vector<SheetInfo> sheets;
+    std::istringstream list(Settings::Get(setting));
+    for (std::string entry; std::getline(list, entry, ',');)
+    {
+        SheetInfo sheet;
+        std::istringstream(entry) >> sheet.Name >> sheet.Filename >> sheet.DownloadLink;
+        if (IsTableFile(sheet.Filename))
+            sheets.push_back(std::move(sheet));
+        else
+            MyDebug::LogError("> TableSheets: this is no name of a table: " + sheet.Filename);
+    }
+    return sheets;
+}
+
+std::vector<SheetInfo> TableSheets::TableDownloadInfoList()
+{
+    return Read("tables.sheets");
+}
+
+std::vector<SheetInfo> TableSheets::ToScriptTableDownloadInfoList()
+{
+    return Read("tables.typeSheets");
+}
+
+bool TableSheets::IsTableFile(std::string_view filename)
+{
+    constexpr std::string_view start = "res_data_", end = ".txt";
+    if (filename.size() != start.size() + 4 + end.size() || !filename.starts_with(start) || !filename.ends_with(end))
+        return false;
+    return std::ranges::all_of(filename.substr(start.size(), 4), [](char digit) { return digit >= '0' && digit <= '9'; });
+}
+
+Reply<HttpReply> TableSheets::DownloadPlainText(const std::string& link)
+{
+    Reply<HttpReply> reply;
+    Http::Send({.address = link}, reply.Take());
+    return reply;
+}
+
+std::vector<std::vector<std::string>> TableSheets::SplitCsvFile(std::string_view text)
+{
+    std::vector<std::vector<std::string>> rows;
+    bool isQuoted = false, isNewRow = true;
+    for (size_t i = 0; i < text.size(); ++i)
+    {
+        if (std::exchange(isNewRow, false))
+            rows.push_back({""});
+        std::string& cell = rows.back().back();
+        const char letter = text[i];
+        if (letter == '"' && isQuoted && text.substr(i + 1).starts_with('"'))
+            cell += text[++i];
+        else if (letter == '"')
+            isQuoted = !isQuoted;
+        else if (isQuoted)
+            cell += letter;
+        else if (letter == ',')
+            rows.back().emplace_back();
+        else if (letter == '\n')
+            isNewRow = true;
+        else if (letter != '\r')
+            cell += letter;
+    }
+    return rows;
+}
+
+std::optional<std::string> TableSheets::FindTornCell(std::string_view text)
+{
+    const std::vector<std::vector<std::string>> rows = SplitCsvFile(text);
+    for (size_t row = 0; row < rows.size(); ++row)
+        for (size_t column = 0; column < rows[row].size(); ++column)
+            if (rows[row][column].find_first_of("\r\n") != std::string::npos)
+                return "row " + std::to_string(row + 1) + ", column " +
+                       (column < rows[0].size() && row > 0 ? rows[0][column] : std::to_string(column + 1));
+    return {};
+}
+
+void TableSheets::SaveToTxt(std::string_view text, const std::filesystem::path& path)
+{
+    const std::filesystem::path next = path.native() + ".new";
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream file(next, std::ios::binary);
+    file << text;
+    file.close();
+    if (!file)
+        throw std::runtime_error("can't write " + next.native());
+    std::filesystem::rename(next, path);
+}
+
+std::string TableSheets::DefineTableToScript(std::string_view csv)
+{
+    const std::vector<std::vector<std::string>> rows = SplitCsvFile(csv);
+    if (rows.empty())
+        throw std::runtime_error("Invalid csv file");
+
+    std::string result = "// Copy what you need to where the types are defined.\n\n";
+    const auto typeColumn = std::ranges::find(rows[0], "Type");
+    if (typeColumn == rows[0].end())
+    {
+        MyDebug::LogWarning("\"Type\" column not found");
+        return result;
+    }
+    const size_t column = typeColumn - rows[0].begin();
+    for (const std::vector<std::string>& row : rows | std::views::drop(1))
+    {
+        std::string type = column < row.size() ? row[column] : "";
+        for (size_t end = type.find("\r\n"); end != type.npos; end = type.find("\r\n"))
+            type.erase(end, 1);
+        if (!type.empty())
+            result += "// A record: name its fields in FIELDS\n" + type + "\n\n";
+    }
+    result += "\n// ================================================= \n\n";
+    MyDebug::Log(result);
+    return result;
+}

@@ -1,0 +1,107 @@
+#include "tools/tables/Sheets.h"
+
+#include "engine/base/MyDebug.h"
+#include "engine/objects/World.h"
+#include "game/tables/TableSheets.h"
+#include "tools/tables/SealSheet.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <thread>
+
+namespace
+{
+const std::filesystem::path build = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
+const std::filesystem::path sealed = build / "content/Tables", plain = build.parent_path().parent_path() / "content/tables";
+
+// Common_1019.csv for res_data_1019.txt; a new table takes the sheet's name.
+std::filesystem::path PlainPath(const SheetInfo& sheet)
+{
+    const std::string end = "_" + sheet.Filename.substr(std::string("res_data_").size(), 4) + ".csv";
+    for (const auto& entry : std::filesystem::directory_iterator(plain))
+        if (entry.path().filename().native().ends_with(end))
+            return entry.path();
+    if (!std::ranges::all_of(sheet.Name, [](unsigned char letter) { return std::isalnum(letter); }))
+        throw std::runtime_error("this can't name a table: " + sheet.Name);
+    return plain / (sheet.Name + end);
+}
+
+std::optional<std::string> Download(const SheetInfo& sheet)
+{
+    std::optional<HttpReply> reply;
+    Http::Send({.address = sheet.DownloadLink}, [&reply](const HttpReply& answer) { reply = answer; });
+    while (!reply)
+    {
+        World::Frame(0.02);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    const bool isThere = reply->isSuccess && !reply->body.empty();
+    const std::string what = "(" + sheet.Filename + "): " + sheet.DownloadLink;
+    if (isThere)
+        MyDebug::Log("download" + what);
+    else
+        MyDebug::LogError("download failed" + what);
+    return isThere ? std::optional(reply->body) : std::nullopt;
+}
+
+bool DownloadSheet(const SheetInfo& sheet)
+{
+    const std::optional<std::string> text = Download(sheet);
+    if (!text)
+        return false;
+    if (const std::optional<std::string> cell = TableSheets::FindTornCell(*text))
+        throw std::runtime_error(sheet.Name + ", " + *cell + ": a line break would tear this row in two");
+    const std::filesystem::path path = PlainPath(sheet);
+    TableSheets::SaveToTxt(*text, path);
+    SealSheet(path, sealed);
+    return true;
+}
+
+bool RebuildSheet(const SheetInfo& sheet)
+{
+    const std::filesystem::path path = PlainPath(sheet);
+    MyDebug::Log("open(" + sheet.Filename + "): " + path.native());
+    SealSheet(path, sealed);
+    return true;
+}
+
+bool GenerateTypes(const SheetInfo& sheet)
+{
+    const std::optional<std::string> text = Download(sheet);
+    if (text)
+        TableSheets::SaveToTxt(TableSheets::DefineTableToScript(*text), build / "TypeDefine.txt");
+    return text.has_value();
+}
+
+bool IsAlone()
+{
+    const int lock = open((build / "sheets.lock").c_str(), O_CREAT | O_CLOEXEC, 0644);    // held until the program ends
+    return flock(lock, LOCK_EX | LOCK_NB) == 0;
+}
+}
+
+int RunSheetTask(std::string_view task, const std::vector<std::string_view>& names)
+try
+{
+    MyDebug::SetEnabled(true);
+    if (!IsAlone())
+        throw std::runtime_error("the sheets are being worked on already");
+
+    Http::timeOut = 60;
+    const bool isAboutTypes = task == "types";
+    for (const SheetInfo& sheet : isAboutTypes ? TableSheets::ToScriptTableDownloadInfoList() : TableSheets::TableDownloadInfoList())
+    {
+        if (!names.empty() && std::ranges::find(names, sheet.Name) == names.end())
+            continue;
+        const bool isDone = isAboutTypes ? GenerateTypes(sheet) : task == "download" ? DownloadSheet(sheet) : RebuildSheet(sheet);
+        if (!isDone)
+            return 1;
+    }
+    MyDebug::Log("Done");
+    return 0;
+}
+catch (const std::exception& error)
+{
+    MyDebug::LogError(std::string("Exception: ") + error.what());
+    return 1;
+}

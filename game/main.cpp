@@ -10,6 +10,7 @@
 #include "engine/text/Texts.h"
 #include "game/devtools/SaveCommand.h"
 #include "game/devtools/ShotCommand.h"
+#include "game/devtools/TraceCommand.h"
 #include "game/devtools/Workshop.h"
 
 #include <fstream>
@@ -82,6 +83,11 @@ int Run(std::vector<std::string_view> words)
         return CheckContent();
     if (options.Has("--shot"))
         return ShotCommand(options, firstScene);
+    if (options.Has("--trace"))
+    {
+        MyDebug::SetEnabled(options.Has("--log"));
+        return TraceCommand(options, firstScene, std::cout);
+    }
     if (options.Has("--headless"))
         return PlayHeadless(options);
     MyDebug::SetEnabled(options.Has("--log"));    // players don't read it

@@ -1,5 +1,6 @@
 #include "game/devtools/PopupTestRecycleScroll.h"
 #include "game/devtools/TestMeadow.h"
+#include "game/devtools/TraceCommand.h"
 #include "game/devtools/ViewerUIView.h"
 #include "game/devtools/Workshop.h"
 
@@ -8,6 +9,22 @@
 #include "game/core/GameData.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
+
+TEST(Trace, TellsTheLastChildFirst)
+{
+    World::Reset();
+    Object* parent = World::Create("parent");
+    parent->SetLocalScale(2);
+    World::Create("a tree (1)", parent)->SetLocalPosition({0.26f, -1, 3});
+    World::Create("b", parent)->SetLocalAngles({0, 90, 0});
+    EXPECT_EQ(TraceTransform(*parent),
+              "b > new Vector3(0.0f, 0.0f, 0.0f), new Vector3(0.0f, 90.0f, 0.0f), new Vector3(2.0f, 2.0f, 2.0f)\n"
+              "a_tree_(1) > new Vector3(0.5f, -2.0f, 6.0f), new Vector3(0.0f, 0.0f, 0.0f), new Vector3(2.0f, 2.0f, 2.0f)\n");
+    EXPECT_EQ(AllChildOutputs(*parent),
+              "b,new Vector3(0.0f, 0.0f, 0.0f),new Vector3(0.0f, 90.0f, 0.0f),new Vector3(1.0f, 1.0f, 1.0f)\n"
+              "a_tree_1,new Vector3(0.5f, -2.0f, 6.0f),new Vector3(0.0f, 0.0f, 0.0f),new Vector3(1.0f, 1.0f, 1.0f)\n");
+    World::Reset();
+}
 
 namespace
 {

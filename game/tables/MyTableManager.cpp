@@ -59,13 +59,15 @@ std::string MyTableManager::CSVFileMinimizeFilter(std::string_view text)
 
     const bool isWhole = columns.size() == header.size();    // then the lines stay as they are
     std::string result;
+    bool isFirst = true;
     for (size_t line = 0; line < lines.size(); ++line)
     {
         if (lines[line].find("*****") != std::string::npos)
             continue;
         const std::string row = isWhole ? lines[line] : columns.empty() ? "" : Kept(lines[line], columns);
         if (isWhole || row.find_first_not_of(',') != row.npos)
-            result += (line == 0 ? "" : "\n") + row;
+            result += ((isWhole ? isFirst : line == 0) ? "" : "\n") + row;
+        isFirst = false;
     }
     return result;
 }

@@ -4,6 +4,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Layout.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/core/GameData.h"
 #include "game/ui/StartOffer.h"
 
 #include <gtest/gtest.h>
@@ -50,12 +51,15 @@ protected:
     ~GameTest() override { StartOffer::areWelcome = true; }
 };
 
-// Begins in the garden, once its start has been seen.
+// Begins in the garden, once its start has been seen, with nobody to lead the way.
 class GardenGameTest : public GameTest
 {
 protected:
     GardenGameTest() : GameTest("scStars")
     {
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        SaveUserInfo& save = GameData::instance->SaveUserInfo;
+        save.IsTutorial = save.IsShopTutorial = false;
+        Advance(0.5);    // the buttons that come with it
     }
 };

@@ -38,6 +38,7 @@ protected:
     void WaitForGarden()
     {
         WaitUntil([] { return Scenes::Current() == "scStars" && !MyCinematicManager::IsRunning(); }, 120);
+        Save().IsTutorial = Save().IsShopTutorial = false;
         Advance(1);
     }
 

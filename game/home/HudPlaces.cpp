@@ -3,6 +3,7 @@
 #include "game/core/PPManager.h"
 #include "game/home/MainMenuManager.h"
 #include "game/making/MakingTutorial.h"
+#include "game/progression/MainTutorial.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
@@ -78,6 +79,7 @@ const bool hasQuickMenu = HudEntry::Add({.zone = HudZone::QuickMenu,
                                          .name = "quickButton",
                                          .icon = "icon_quick",
                                          .onClick = [] { MainMenuManager::instance->OnShowQuickMenuButtonClick(); },
+                                         .isShown = [] { return MainTutorial::HasReached(TutorialStep::MissionSkill); },
                                          .layout = "HudQuickButton"});
 }
 

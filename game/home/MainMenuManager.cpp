@@ -11,6 +11,8 @@
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
 #include "game/making/MakingTutorial.h"
+#include "game/progression/MainTutorial.h"
+#include "game/progression/Wishes.h"
 #include "game/rules/DailyReset.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
@@ -84,6 +86,8 @@ Task MainMenuManager::_greet(bool isNewDay)
         co_await StartOffer::ShowAll();
     else
         ShopTutorial::Begin();
+    if (MainTutorial::HasReached(TutorialStep::MissionPhotoMenuTouch))
+        Wishes::Tell();
     SoundManager::instance->PlayBgm(BgmType::bgm_main);
     if (!dailyCash.empty())
         PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,

@@ -7,6 +7,7 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/humans/HumanBillboardUI.h"
+#include "game/progression/MainTutorial.h"
 #include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/ShopTutorial.h"
@@ -55,8 +56,7 @@ const HumanBillboardUI* FirstHeart()
 void TutorialGuide::Reached(TutorialMoment moment)
 {
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    if (moment == TutorialMoment::HeartTouched && WaitsForHeart())
-        save.TutorialStep = TutorialStep::AnimalMenuTouch;
+    MainTutorial::Reached(moment);
     if (moment == TutorialMoment::TalentSeen && save.IsTutorial && save.TutorialStep == TutorialStep::MissionSkillEffect)
     {
         save.TutorialStep = TutorialStep::TutorialComplete;
@@ -88,7 +88,7 @@ void TutorialGuide::OnStart()
 std::optional<TutorialGuide::Goal> TutorialGuide::Next()
 {
     if (const HumanBillboardUI* heart = WaitsForHeart() ? FirstHeart() : nullptr)
-        return Goal{Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position())), 260, "Tutorial/Tutor_Notice_1_1"};
+        return Goal{Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position())), 260, "Tutorial/Tutor_Notice_1_1", true};
 
     constexpr float room = 60;
     for (const Hint& hint : Hints())
@@ -97,7 +97,9 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Next()
         const auto* widget = target ? target->GetComponent<Widget>() : nullptr;
         const Rect area = widget ? widget->AreaOnCanvas() : Rect();
         const Object* touched = widget ? Fingers::At(area.Centre()) : nullptr;
-        if (touched && touched->IsChildOf(target))
+        const Vector2 reach = Canvas::ScreenSize() / 2.0f;
+        const bool isOnScreen = std::abs(area.Centre().x) < reach.x && std::abs(area.Centre().y) < reach.y;
+        if (isOnScreen && touched && touched->IsChildOf(target))
         {
             const auto [narrow, wide] = std::minmax({area.Size().x, area.Size().y});
             return Goal{area.Centre(), std::min(wide, 2 * narrow) + room, hint.term, true};

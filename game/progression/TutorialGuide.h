@@ -5,7 +5,7 @@
 
 ENUM(TutorialMoment, HeartTouched, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened,
      AnimalSeen, AnimalCalled, MakingWentOn, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
-     ConstellationListClosed, PlanetOpened, TalentSeen)
+     ConstellationListClosed, PlanetOpened, TalentSeen, PhotoTaken, QuickMenuOpened)
 
 // Takes new players by the hand. A feature says what is to be touched next, as long as its step lasts:
 //

@@ -1,3 +1,5 @@
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/progression/TutorialGuide.h"
@@ -7,9 +9,34 @@ namespace
 class TutorialGuideTest : public GardenGameTest
 {
 protected:
+    TutorialGuideTest() { Save().IsTutorial = Save().IsShopTutorial = true; }
+
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     static bool IsLeading() { return FindObject("mask")->GetComponent<TutorialMask>()->alpha > 0; }
+
+    // Touches what the guide shows, wherever that is, as a new player does.
+    void FollowUntil(TutorialStep goal)
+    {
+        for (int touches = 0; Save().TutorialStep < goal && touches < 60; ++touches)
+        {
+            for (int seconds = 0; !IsWaiting() && seconds < 30; ++seconds)
+                Advance(1);
+            if (!IsWaiting())    // something is told, and waits to be closed
+            {
+                Back();
+                continue;
+            }
+            const Vector2 place = Canvas::ToScreen(FindObject("mask")->GetComponent<TutorialMask>()->hole);
+            Input::Post({.phase = Touch::Phase::Began, .position = place});
+            Advance(0.05);
+            Input::Post({.phase = Touch::Phase::Ended, .position = place});
+            Advance(1);
+        }
+        EXPECT_GE(Save().TutorialStep, goal);
+    }
+
+    static bool IsWaiting() { return FindObject("mask")->GetComponent<TutorialMask>()->alpha >= 1; }
 };
 }
 
@@ -19,10 +46,7 @@ TEST_F(TutorialGuideTest, LeadsToTheFirstHeartUntilItIsTouched)
     EXPECT_EQ(Save().TutorialStep, TutorialStep::HumanHeartTouch);
     Tap("HumanBillboardUI");
     EXPECT_EQ(Save().TutorialStep, TutorialStep::AnimalMenuTouch);
-    Advance(1);
-    EXPECT_FALSE(IsLeading());
-    Advance(20);    // when it is back
-    EXPECT_FALSE(IsLeading());
+    FollowUntil(TutorialStep::AnimalMenuListTouch);
 }
 
 TEST_F(TutorialGuideTest, OnlyTheFirstFigureSaysThanks)
@@ -34,4 +58,9 @@ TEST_F(TutorialGuideTest, OnlyTheFirstFigureSaysThanks)
     Save().GotConstellationList.push_back({.Id = "Psc", .IsOpen = true});
     TutorialGuide::Reached(TutorialMoment::ConstellationOpened);
     EXPECT_EQ(Save().Heart, 2500);
+}
+
+TEST_F(TutorialGuideTest, LeadsFromTheFirstHeartToTheFirstWish)
+{
+    FollowUntil(TutorialStep::MissionPhotoMenuTouch);
 }

@@ -232,7 +232,7 @@ TEST_F(ShopTest, TicketsOutliveTheServersAnswer)
 TEST_F(ShopTest, ThePageOpensWhereSomethingWaitsAndGivesIt)
 {
     WaitUntil([] { return !MyCinematicManager::IsRunning(); });
-    Save().IsShopTutorial = false;
+    Save().IsTutorial = Save().IsShopTutorial = false;
     Save().TimeShop1 = 1;
     Save().Heart = 0;
     PPManager::SetAdNormalChestTime(MyDeviceTime::DateTimeNow());

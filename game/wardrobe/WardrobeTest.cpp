@@ -204,6 +204,7 @@ TEST_F(WardrobeTest, TheFirstPieceIsLedToItsWearer)
 TEST_F(WardrobeTest, WhoHasSeenATalentIsShownAroundNoMore)
 {
     Save().GotAreaList.at(0).Level = 100;
+    Save().IsTutorial = true;
     Save().TutorialStep = TutorialStep::MissionSkillEffect;
     Tap("quickButton");
     Advance(1);

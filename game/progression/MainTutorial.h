@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/core/TutorialSteps.h"
+#include "game/progression/TutorialGuide.h"
+
+// The first evening: a heart, the dog, a farm that grows, a figure that gets its lines, the pond; then wishes, until everything has been met.
+// Each step waits for its moment, and the guide leads there for as long as it can be done.
+class MainTutorial
+{
+public:
+    static void Reached(TutorialMoment moment);
+    static bool HasReached(TutorialStep step);    // or it is all over
+
+    static void WishesOpened();
+    static void WishClaimed(int nextWish);
+};

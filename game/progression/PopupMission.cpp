@@ -1,0 +1,74 @@
+#include "game/progression/PopupMission.h"
+
+#include "game/core/NumUtils.h"
+#include "game/progression/MainTutorial.h"
+#include "game/rules/HomeMissions.h"
+#include "game/season/SeasonPass.h"
+#include "game/shop/Purchase.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupMission, descLabel, countLabel, getValueLabel, rewardLabel, countBar, starRow, rewardPivot, getButtonObj, directButtonObj,
+       heartTouchMissionPivot, progressBar, stars, OnGetButtonClick, OnDirectButtonClick);
+
+static const bool isInGarden = HudEntry::Add({.zone = HudZone::Wishes,
+                                              .name = "wishButton",
+                                              .icon = "btn_quest_01",
+                                              .term = "UIMenu/MenuTitle_Mission",
+                                              .onClick = PopupManager::ShowByButton<PopupMission>,
+                                              .isShown =
+                                                  []
+                                              {
+                                                  return MainTutorial::HasReached(TutorialStep::MissionMenuTouch) &&
+                                                         HomeMissions::CurrentMission().MissionType != MissionType::None;
+                                              },
+                                              .isMarked = [] { return HomeMissions::IsMissionDone() || SeasonPass::IsAnyWaiting(); }});
+
+void PopupMission::Init()
+{
+    _info = HomeMissions::CurrentMission();
+    MainTutorial::WishesOpened();
+    const Wishes::Progress progress = Wishes::Of(_info);
+    const int done = std::min(progress.done, progress.goal);
+    const bool isDone = HomeMissions::IsMissionDone(), isShort = progress.goal <= std::ssize(stars);
+
+    descLabel->SetText(Wishes::TextOf(_info));
+    countLabel->SetText(Format("{0} / {1}", done, progress.goal));
+    starRow->SetActive(isShort);
+    countBar->SetActive(!isShort);
+    progressBar->value = static_cast<float>(done) / static_cast<float>(std::max(progress.goal, 1));
+    for (int place = 0; place < std::ssize(stars); ++place)
+    {
+        stars[place]->Owner()->SetActive(place < progress.goal);
+        stars[place]->sprite = "img_star_01";
+        stars[place]->alpha = place < done ? 1.0f : 0.25f;
+    }
+    getValueLabel->SetText(NumUtils::NumToString(Wishes::Reward(_info)));
+    rewardLabel->SetText(NumUtils::NumToString(Wishes::Reward(_info)));
+    rewardPivot->SetActive(!isDone);
+    getButtonObj->SetActive(isDone);
+    heartTouchMissionPivot->SetActive(_info.MissionType == MissionType::ToolTipTouch && !isDone);
+    directButtonObj->SetActive(!isDone && Wishes::CanLead(_info));
+}
+
+void PopupMission::OnGetButtonClick()
+{
+    Purchase::Make(
+        [this]
+        {
+            GainBezierEff::Play(GameMoneyType::Star, getButtonObj->Position(), Wishes::Claim());
+            return true;
+        });
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    Close(true);
+    Wishes::Tell();
+}
+
+void PopupMission::OnDirectButtonClick()
+{
+    const MissionInfo wish = _info;
+    Close(false);
+    Wishes::Lead(wish);
+}

@@ -1,0 +1,168 @@
+#include "game/progression/Wishes.h"
+
+#include "engine/layout/Value.h"
+#include "game/animals/PopupAnimalManager.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/films/PopupAdReward.h"
+#include "game/home/HudMenus.h"
+#include "game/humans/PopupHumanJob.h"
+#include "game/making/MakingTutorial.h"
+#include "game/making/PopupMaking.h"
+#include "game/progression/MainTutorial.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/Income.h"
+#include "game/season/SeasonPass.h"
+#include "game/shop/PopupShopNew.h"
+#include "game/sky/PopupConstellationManager.h"
+#include "game/ui/HudBanner.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/PopupAreaManager.h"
+
+namespace
+{
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
+int LevelOf(const auto& owned, const std::string& id)
+{
+    const auto found = std::ranges::find(owned, id, [](const auto& one) { return one.Id; });
+    return found == owned.end() ? 0 : found->Level;
+}
+
+// What one touches in the garden can be found from any wish, too.
+void Press(HudZone zone)
+{
+    for (const HudEntry* entry : HudEntry::Shown(zone))
+        return entry->onClick();
+}
+
+const std::map<MissionType, std::function<void()>>& Ways()
+{
+    const auto show = []<class P>() -> std::function<void()> { return PopupManager::ShowByButton<P>; };
+    const auto shop = [](const char* section) -> std::function<void()> { return [section] { PopupShopNew::Open(section); }; };
+    const auto film = [](RewardType type) -> std::function<void()>
+    {
+        return [type]
+        {
+            SoundManager::PlayButton();
+            PopupManager::instance->ShowPopup<PopupAdReward>(type);
+        };
+    };
+    static const std::map<MissionType, std::function<void()>> ways{
+        {MissionType::AreaLvUp, show.operator()<PopupAreaManager>()},
+        {MissionType::HumanLvUp, show.operator()<PopupAreaManager>()},
+        {MissionType::AreaOpen, show.operator()<PopupAreaManager>()},
+        {MissionType::AnimalSpawn, show.operator()<PopupAnimalManager>()},
+        {MissionType::ConstellationLab, show.operator()<PopupConstellationManager>()},
+        {MissionType::HumanSkill, [] { HudMenus::instance->ShowQuickMenu(true); }},
+        {MissionType::CameraShoot, [] { Press(HudZone::Camera); }},
+        {MissionType::AdHeart, film(RewardType::Heart)},
+        {MissionType::AdStar, film(RewardType::Star)},
+        {MissionType::AdUFO, film(RewardType::Cash)},
+        {MissionType::NormalChest, shop("chests")},
+        {MissionType::PremiumChest, shop("chests")},
+        {MissionType::HeartTimeStone, shop("hours")},
+        {MissionType::StarTimeStone, shop("hours")},
+        {MissionType::PlanetExploration,
+         []
+         {
+             PopupManager::ShowByButton<PopupConstellationManager>();
+             PopupConstellationManager::instance->planetTab->Choose();
+             PopupConstellationManager::instance->OnPlanetButtonClick();
+         }},
+        {MissionType::MaterialGet,
+         []
+         {
+             SoundManager::PlayButton();
+             PopupManager::instance->ShowPopup<PopupHumanJob>("HumanCat1");
+         }},
+        {MissionType::MakingDone, show.operator()<PopupMaking>()}};
+    return ways;
+}
+}
+
+std::string Wishes::TextOf(const MissionInfo& wish)
+{
+    const std::string term = "MissionName/" + std::string(EnumName(wish.MissionType)), &value = wish.MissionClearValue;
+    switch (wish.MissionType)
+    {
+    case MissionType::AreaOpen:
+    case MissionType::AreaLvUp:
+        return Text(term, Text("AreaName/" + value), wish.MissionClearCount);
+    case MissionType::ConstellationLab:
+        return Text(term, Text("StarName2/" + value), wish.MissionClearCount);
+    default:
+        return Text(term, value);
+    }
+}
+
+Wishes::Progress Wishes::Of(const MissionInfo& wish)
+{
+    int times = 1;
+    switch (wish.MissionType)
+    {
+    case MissionType::AreaOpen:
+        return {LevelOf(Save().GotAreaList, wish.MissionClearValue) > 0 ? 1 : 0, 1};
+    case MissionType::AreaLvUp:
+        return {LevelOf(Save().GotAreaList, wish.MissionClearValue), wish.MissionClearCount};
+    case MissionType::ConstellationLab:
+        return {LevelOf(Save().ConstellationLabList, wish.MissionClearValue), wish.MissionClearCount};
+    default:
+        ParseValue(wish.MissionClearValue, times);
+        return {Save().MissionProgress, times};
+    }
+}
+
+double Wishes::Reward(const MissionInfo& wish)
+{
+    double percent = 0;
+    ParseValue(wish.RewardValue.Get(), percent);
+    return Income::GetAllStarValue() * percent * 0.01;
+}
+
+double Wishes::Claim()
+{
+    const double stars = Reward(HomeMissions::CurrentMission());
+    const int main = MissionTable::Instance()->GetMainMissionCount();
+    const int total = static_cast<int>(MissionTable::Instance()->MissionTableList().size());
+    Save().MissionStep = Save().MissionStep < main || Save().MissionStep + 1 < total ? Save().MissionStep + 1 : main;
+    Save().MissionProgress = 0;
+    MainTutorial::WishClaimed(Save().MissionStep);
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Mission);
+    SeasonPass::CountWish();
+    return stars;
+}
+
+bool Wishes::CanLead(const MissionInfo& wish)
+{
+    const bool needsMachine = wish.MissionType == MissionType::MaterialGet || wish.MissionType == MissionType::MakingDone;
+    const bool needsCamera = wish.MissionType == MissionType::CameraShoot;
+    return Ways().contains(wish.MissionType) && (!needsMachine || MakingTutorial::HasBegun()) &&
+           (!needsCamera || HudEntry::IsAnyShown(HudZone::Camera));
+}
+
+void Wishes::Lead(const MissionInfo& wish)
+{
+    if (HudMenus::instance->IsQuickMenuOpen())
+        HudMenus::instance->ShowQuickMenu(false);
+    Ways().at(wish.MissionType)();
+}
+
+void Wishes::Tell()
+{
+    const MissionInfo& wish = HomeMissions::CurrentMission();
+    if (wish.MissionType == MissionType::None)
+        return;
+    if (wish.MissionType == MissionType::AdHeart)
+        PPManager::SetLastGetAdHeartTime(0);
+    else if (wish.MissionType == MissionType::AdStar)
+        PPManager::SetLastGetAdStarTime(0);
+    else if (wish.MissionType == MissionType::AdUFO)
+        PPManager::SetLastGetAdCashTime(0);
+    HudBanner::Tell({.kind = HudBanner::Kind::News, .icon = "btn_quest_01", .text = TextOf(wish), .seconds = 12});
+}

@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr int margin = 2;           // each sprite's edge goes on that far, so that its neighbours never shine through
+constexpr int margin = 4;           // each sprite's edge goes on that far, so that its neighbours never shine through
 constexpr int atlasWidth = 2046;    // and the height: a third of it is a whole number, so that it can be shrunk by one
 
 struct Deleter

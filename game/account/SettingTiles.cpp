@@ -52,7 +52,7 @@ void OpenNotice()
 {
     SoundManager::PlayButton();
     if (const auto notice = GameMaster::instance->GetNowPopupNoticeInfo())
-        PopupManager::instance->ShowPopup<PopupServerNotice>(*notice);
+        PopupManager::instance->ShowPopupAs<PopupServerNotice>({.background = Popup::Background::Sub}, *notice);
     else
         MessageTicker::ShowMessageTickerWithLocalization("UICommon/LBL_NoticeEmpty_Desc");
 }

@@ -14,7 +14,7 @@
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupHumanJob, islet, nameLabel, levelLabel, jobExpLabel, levelUpLabel, progressLabel, remainLabel, timeLabel, uniqueLabel,
-       amountLabel, twiceLabel, jobExpBar, progressBar, levelUpButton, bagButton, bagPumping, wrapper, OnJobLevelUpClick,
+       amountLabel, twiceLabel, jobExpBar, progressBar, levelUpButton, takeAllButton, bagButton, bagPumping, wrapper, OnJobLevelUpClick,
        OnGetAllMaterialRewardClick, OnShowHumanJobDetail, OnShowInventory, OnHelpButtonClick);
 LAYOUT(HumanJobListItem, bgSprite, materialIcon, countLabel, priceLabel, fullPivot, emptyPivot, buyPivot, lockedPivot, twiceMark);
 LAYOUT(PopupHumanJobDetail, wrapper);
@@ -120,6 +120,7 @@ void PopupHumanJob::UpdateUIMaterialList()
 {
     wrapper->Resize(CellCount(_human));
     wrapper->RefreshAllItems();
+    takeAllButton->isAvailable = std::ranges::any_of(_human.HasMaterialSlotInfoList(), MaterialRewards::IsForBag);
 }
 
 // --- what one can do ---
@@ -167,7 +168,7 @@ Task PopupHumanJob::_openBasket(int index, Vector3 place)
     SoundManager::PlayButton();
     const HumanMaterialInfo material = _human.HasMaterialSlotInfoList()[index];
     const bool isTaken = co_await Ask<PopupMaterialDetail>(_human, material.Seq);
-    if (isTaken && MaterialTable::Instance()->GetMaterialTableInfo(material.Id).MaterialType == MaterialType::Making)
+    if (isTaken && MaterialRewards::IsForBag(material))
         Fly(material.Id, place, 0);
     if (isTaken)
         MakingTutorial::Pass(MakingTutorialStep::CloseButtonTouch);

@@ -18,7 +18,7 @@ public:
     Ref<Label> nameLabel, levelLabel, jobExpLabel, levelUpLabel, progressLabel, remainLabel;
     Ref<Label> timeLabel, uniqueLabel, amountLabel, twiceLabel;
     Ref<ProgressBar> jobExpBar, progressBar;
-    Ref<Button> levelUpButton;
+    Ref<Button> levelUpButton, takeAllButton;
     Ref<Object> bagButton;
     Ref<WidgetTween> bagPumping;
     Ref<MySuperScrollListWrapper> wrapper;    // the baskets

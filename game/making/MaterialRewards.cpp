@@ -4,6 +4,7 @@
 #include "game/making/MakingHelper.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HomeRewards.h"
+#include "game/tables/MaterialTable.h"
 
 namespace
 {
@@ -37,6 +38,11 @@ std::vector<TakenReward> GiveAll(const std::vector<RefsRewardInfo>& taken)
         given.push_back(Give(reward));
     return given;
 }
+}
+
+bool MaterialRewards::IsForBag(const HumanMaterialInfo& material)
+{
+    return MaterialTable::Instance()->GetMaterialTableInfo(material.Id).MaterialType == MaterialType::Making;
 }
 
 std::vector<TakenReward> MaterialRewards::Take(HumanHelper& human, int seq)

@@ -16,6 +16,7 @@ struct TakenReward
 class MaterialRewards
 {
 public:
+    static bool IsForBag(const HumanMaterialInfo& material);    // one can craft with it
     static std::vector<TakenReward> Take(HumanHelper& human, int seq);
-    static std::vector<TakenReward> TakeAll(HumanHelper& human);    // what one can craft with; the rest is opened one by one
+    static std::vector<TakenReward> TakeAll(HumanHelper& human);    // what is for the bag; the rest is opened one by one
 };

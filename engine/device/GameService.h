@@ -11,6 +11,10 @@ public:
     bool failsSavedGames = false;
     double delay = 0;    // seconds until it answers
 
+    // Screens of its own, which a desktop lacks
+    std::function<void()> showAchievements = [] {};
+    std::function<void()> showLeaderboard = [] {};
+
     struct Player
     {
         std::string id, name;

@@ -1,6 +1,8 @@
 #include "game/core/MyUtils.h"
 
+#include "engine/app/App.h"
 #include "engine/base/Format.h"
+#include "engine/base/MyDebug.h"
 #include "engine/base/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/input/Screen.h"
@@ -72,6 +74,18 @@ void MyUtils::PlayHapticSuccess()
 {
     if (PPManager::GetOptionVibration())
         Device::Current().playHaptic();
+}
+
+void MyUtils::DumpSystemInfo()
+{
+    MyDebug::LogWarning(Format("screen: {0} x {1}", Screen::Width(), Screen::Height()));
+    MyDebug::LogWarning(Format("memory: {0} MB", Device::Current().memoryMegabytes));
+    MyDebug::LogWarning(Format("graphics memory: {0} MB", Device::Current().graphicsMemoryMegabytes));
+}
+
+void MyUtils::SetPefectFrame()
+{
+    App::SetFrameRate(30);
 }
 
 int MyUtils::AndroidSDKVersion()
@@ -209,6 +223,20 @@ std::string MyUtils::GetMD5Hash(std::string_view input)
     for (const unsigned char byte : digest)
         text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
     return text;
+}
+
+std::string MyUtils::GetMD5Sum(std::string_view strToEncrypt)
+{
+    std::string plain;
+    for (const char byte : strToEncrypt)
+    {
+        const auto bits = static_cast<unsigned char>(byte);
+        if (bits < 0x80)
+            plain += byte;
+        else if (bits >= 0xC0)
+            plain += bits >= 0xF0 ? "??" : "?";    // the rarest letters count twice
+    }
+    return GetMD5Hash(plain);
 }
 
 std::string MyUtils::TimeSpanToFormat(Ticks span)

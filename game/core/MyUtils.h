@@ -17,6 +17,8 @@ public:
     static void PauseTimeScale();
     static void ResumeTimeScale();
     static void PlayHapticSuccess();
+    static void DumpSystemInfo();      // into the log
+    static void SetPefectFrame();      // thirty a second
     static int AndroidSDKVersion();    // the level of the system's functions; -1 when it doesn't say
     static bool IsPlayServicesAvailable();
 
@@ -50,6 +52,7 @@ public:
 
     static Colour HexToColor(std::string_view hex);    // "017affff"
     static std::string GetMD5Hash(std::string_view input);
+    static std::string GetMD5Sum(std::string_view strToEncrypt);    // with "?" for what isn't ASCII
 
     static std::string TimeSpanToFormat(Ticks span);    // "100:05:07"
     static double GetDiffSec(Ticks startTime, Ticks endTime);

@@ -48,6 +48,7 @@ TEST_F(MyUtilsTest, WritesTimesColoursAndDigests)
     EXPECT_EQ(MyUtils::GetTimeRemainValue(MyDeviceTime::DateTimeNow() - TicksPerMinute, 90), 30);
     EXPECT_EQ(MyUtils::GetTimeRemainValue(MyDeviceTime::DateTimeNow() - TicksPerMinute, 30), 0);
     EXPECT_EQ(MyUtils::GetMD5Hash(""), "d41d8cd98f00b204e9800998ecf8427e");
+    EXPECT_EQ(MyUtils::GetMD5Sum("aé한😀"), MyUtils::GetMD5Hash("a????"));
     EXPECT_EQ(MyUtils::HexToColor("00ff0080").green, 1);
     EXPECT_EQ(MyUtils::NextIndex(4, 5), 0);
 }

@@ -11,5 +11,12 @@ void PopupWorkshop::Show(Workshop::Shelf shelf)
 void WorkshopTool::Init(const Workshop::Tool& tool)
 {
     nameLabel->SetText(tool.name);
-    _open = tool.open;
+    _tool = tool;
+}
+
+void WorkshopTool::OnButtonClick()
+{
+    if (_tool.isInGarden)
+        Owner()->GetComponentInParent<PopupWorkshop>()->OnCloseButtonClick();
+    _tool.open();
 }

@@ -24,8 +24,8 @@ public:
 
     void Init(const Workshop::Tool& tool);
 
-    void OnButtonClick() { _open(); }
+    void OnButtonClick();
 
 private:
-    std::function<void()> _open;
+    Workshop::Tool _tool;
 };

@@ -9,7 +9,7 @@
 #include "game/animals/AnimalBillboards.h"
 #include "game/animals/MyAnimal.h"
 #include "game/camera/MyCameraController.h"
-#include "game/devtools/PopupWorkshop.h"
+#include "game/devtools/Workshop.h"
 #include "game/home/HudMenus.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
@@ -29,25 +29,9 @@ constexpr std::array<std::string_view, 88> constellationIds{
     "Mon", "Mus", "Nor", "Oct", "Oph", "Ori", "Pav", "Peg", "Per", "Phe", "Pic", "Psc", "PsA", "Pup", "Pyx", "Ret", "Sge", "Sgr",
     "Sco", "Scl", "Sct", "Ser", "Sex", "Tau", "Tel", "Tri", "TrA", "Tuc", "UMa", "UMi", "Vel", "Vir", "Vol", "Vul"};
 
-void CloseBoard()
-{
-    if (auto* board = FindComponent<PopupWorkshop>())
-        board->OnCloseButtonClick();
-}
-
-const bool isOnBoard = Workshop::Add({.name = "Meadow",
-                                      .open =
-                                          []
-                                      {
-                                          CloseBoard();
-                                          TestMeadow::Visit();
-                                      }}) &&
-                       Workshop::Add({.name = "Photographs of all animals",
-                                      .open = []
-                                      {
-                                          CloseBoard();
-                                          TestMeadow::Visit()->TakePhotos();
-                                      }});
+const bool isOnBoard =
+    Workshop::Add({.name = "Meadow", .open = [] { TestMeadow::Visit(); }, .isInGarden = true}) &&
+    Workshop::Add({.name = "Photographs of all animals", .open = [] { TestMeadow::Visit()->TakePhotos(); }, .isInGarden = true});
 }
 
 // An animal that sooner or later has a heart for the player, once.

@@ -20,6 +20,7 @@ public:
         Shelf shelf = Shelf::Board;
         std::string name;
         std::function<void()> open;
+        bool isInGarden = false;    // the board makes way for it
     };
 
     static bool Add(Tool tool);

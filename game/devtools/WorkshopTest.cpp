@@ -1,9 +1,11 @@
+#include "game/devtools/OlderPopups.h"
 #include "game/devtools/PopupTestRecycleScroll.h"
 #include "game/devtools/TestMeadow.h"
 #include "game/devtools/TraceCommand.h"
 #include "game/devtools/ViewerUIView.h"
 #include "game/devtools/Workshop.h"
 
+#include "engine/device/Device.h"
 #include "game/GameTest.h"
 #include "game/animals/AnimalBillboards.h"
 #include "game/core/GameData.h"
@@ -31,6 +33,8 @@ namespace
 class WorkshopTest : public GardenGameTest
 {
 protected:
+    WorkshopTest() { Save().IsTutorial = false; }
+
     static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     void Open(std::string_view name)
@@ -112,6 +116,7 @@ TEST_F(WorkshopTest, ACostumePassesOnToTheNextFigure)
 TEST_F(WorkshopTest, TheMeadowHasItsBubblesAndALampThatNoticesWhoComes)
 {
     Open("Meadow");
+    WaitUntil([] { return FindComponent<AnimalHeartBillboardUI>(); }, 300);    // it comes once, and goes by itself
     Advance(5);
     WaitUntil([] { return FindObject("Spotlight"); });
     WaitUntil([] { return !FindObject("Spotlight"); });
@@ -122,7 +127,6 @@ TEST_F(WorkshopTest, TheMeadowHasItsBubblesAndALampThatNoticesWhoComes)
     EXPECT_FALSE(FindObject("TestBillboardUI"));
     EXPECT_LT(Save().Star - stars, 1000);    // its stars are only for show
 
-    WaitUntil([] { return FindComponent<AnimalHeartBillboardUI>(); }, 300);
     Tap("Back to the garden");
     Advance(2);
     EXPECT_FALSE(FindComponent<TestMeadow>());
@@ -142,5 +146,36 @@ TEST_F(WorkshopTest, EachAnimalIsPhotographedOnceForOnePress)
     WaitUntil([&] { return !photographer->IsTaking(); });
     for (const Object* target : targets)
         EXPECT_TRUE(std::filesystem::exists(Profile() / "photographs" / (target->name + ".png"))) << target->name;
+}
+
+TEST_F(WorkshopTest, EverythingInTheDrawerOpensAndCloses)
+{
+    Device::Current().openUrl = [](const std::string&) {};
+    for (const Workshop::Tool& tool : Workshop::Tools(Workshop::Shelf::Drawer))
+    {
+        SCOPED_TRACE(tool.name);
+        tool.open();
+        Advance(4);
+        for (int popup = 0; popup < 3 && !PopupManager::instance->IsRootPopup(); ++popup)
+        {
+            Back();
+            Advance(1);
+        }
+        ASSERT_TRUE(PopupManager::instance->IsRootPopup());
+    }
+}
+
+TEST_F(WorkshopTest, AnActionOfTheFolkCostsThreeHundredHearts)
+{
+    PopupManager::instance->ShowPopup<PopupHumanManager>();
+    Advance(1);
+    const auto press = [] { FindComponent<HumanActionListItem>()->OnButtonClick(); };
+    Save().Heart = 299.9;
+    press();
+    EXPECT_EQ(Save().Heart, 299.9);
+    Save().Heart = 300;
+    press();
+    EXPECT_EQ(Save().Heart, 0);
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());
 }
 }

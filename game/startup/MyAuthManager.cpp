@@ -60,3 +60,19 @@ void MyAuthManager::SignOut()
         MyDebug::LogWarning("> MyAuthManager: signed out without being signed in");
     GameService::Current().SignOut();
 }
+
+void MyAuthManager::ShowAchievementsUI()
+{
+    if (IsAuthenticated())
+        GameService::Current().showAchievements();
+    else
+        MyDebug::LogWarning("> MyAuthManager: nobody is signed in to see achievements");
+}
+
+void MyAuthManager::ShowLeaderboardUI()
+{
+    if (IsAuthenticated())
+        GameService::Current().showLeaderboard();
+    else
+        MyDebug::LogWarning("> MyAuthManager: nobody is signed in to see the best players");
+}

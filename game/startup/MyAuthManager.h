@@ -13,4 +13,8 @@ public:
     static bool IsAuthenticated();    // with the platform
     static void SignIn(std::function<void(bool isSuccess)> callback);
     static void SignOut();
+
+    // The platform's screens, for whoever is signed in
+    static void ShowAchievementsUI();
+    static void ShowLeaderboardUI();
 };

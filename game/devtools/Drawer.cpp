@@ -1,0 +1,100 @@
+#include "engine/base/Format.h"
+#include "engine/base/Settings.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/MyUtils.h"
+#include "game/devtools/OlderPopups.h"
+#include "game/devtools/PopupLog.h"
+#include "game/devtools/Workshop.h"
+#include "game/events/PopupEventNotice.h"
+#include "game/films/PopupAdReward.h"
+#include "game/shop/PopupChestReward.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/SpecialLandPropManager.h"
+
+// What needs no more than a button
+namespace
+{
+bool Add(const char* name, std::function<void()> open, bool isInGarden = false)
+{
+    return Workshop::Add({Workshop::Shelf::Drawer, name, std::move(open), isInGarden});
+}
+
+template <class P, class... Arguments>
+bool AddPopup(const char* name, Arguments... arguments)
+{
+    return Add(name,
+               [arguments...]
+               {
+                   SoundManager::PlayButton();
+                   PopupManager::instance->ShowPopup<P>(arguments...);
+               });
+}
+
+void CoverModels()
+{
+    PopupManager::instance->ShowPopup<PopupMsgBox3D>(MsgBoxTitleType::Notice, Text("UICommon/LBL_NotConnection"),
+                                                     PopupMsgBoxType::oneButton);
+    PopupLoading3D::ShowLoading3D();
+    PopupLoading3D::instance->Invoke(3, PopupLoading3D::HideLoading3D);
+}
+
+// Two kinds of visitors' offers that nobody brings: each stays until it is taken.
+std::set<RewardType> offered;
+
+bool AddOffer(RewardType type, int order, const char* name, const char* icon)
+{
+    const auto open = [type]
+    {
+        SoundManager::PlayButton();
+        PopupManager::instance->ShowPopup<PopupAdReward>(type)->WhenClosed(
+            [type](bool isTaken)
+            {
+                if (isTaken)
+                    offered.erase(type);
+            });
+    };
+    return HudEntry::Add({.zone = HudZone::Offers,
+                          .order = order,
+                          .name = name,
+                          .icon = icon,
+                          .onClick = open,
+                          .isShown = [type] { return offered.contains(type); }});
+}
+
+const bool areOffered = AddOffer(RewardType::HeartBuff, 3, "heartBuffOffer", "btn_ad_heart_x2_01") &&
+                        AddOffer(RewardType::StarBuff, 4, "starBuffOffer", "btn_ad_star_x2_01") &&
+                        Add(
+                            "Offer: doubled hearts", [] { offered.insert(RewardType::HeartBuff); }, true) &&
+                        Add("Offer: doubled stars", [] { offered.insert(RewardType::StarBuff); }, true);
+
+const bool arePopups = AddPopup<PopupMsgBox3D>("Question before models", MsgBoxTitleType::Notice, std::string("Is it before the chest?"),
+                                               PopupMsgBoxType::twoButton) &&
+                       AddPopup<PopupHumanManager>("Actions of the folk") && AddPopup<PopupAnimalEnhance>("Raising an animal") &&
+                       AddPopup<RareAnimalList>("Rare animals") && AddPopup<PopupSkybox>("Older choice of skies") &&
+                       AddPopup<PopupStarImage>("Older choice of stars") && AddPopup<PopupFixGameCenter>("Sign-in help") &&
+                       AddPopup<PopupChestReward>("Chest without ado", ChestType::NormalChest) &&
+                       AddPopup<PopupEventNotice>("Event's picture", PopupNoticeInfo());
+
+const bool areDone =
+    Add("Cover before models", CoverModels) &&
+    Add(
+        "An animal has come", [] { ::Create<SpawnAnimalEff>()->Init("Dog"); }, true) &&
+    Add(
+        "Unicorn with hearts", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Heart); }, true) &&
+    Add(
+        "Unicorn with stars", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Star); }, true) &&
+    AddPopup<PopupAdReward>("Gems for a film", RewardType::Cash) &&
+    Add("Platform's button", [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/Preparing"); }) &&
+    Add("Article on the Great Bear", [] { MyUtils::MoveToUrl(Format(Settings::Get("page.article"), "en", "Ursa_Major")); }) &&
+    Add(
+        "Camp fire", [] { MyCinematicManager::instance->ShowCampFire(); }, true) &&
+    Add("Thirty frames a second", MyUtils::SetPefectFrame) &&
+    Add("System",
+        []
+        {
+            MyUtils::DumpSystemInfo();
+            PopupManager::instance->ShowPopup<PopupLog>();
+        });
+}

@@ -9,6 +9,7 @@
 #include "game/making/MakingHelper.h"
 #include "game/making/MakingTutorial.h"
 #include "game/making/PopupMaking.h"
+#include "game/progression/PopupOpenInfo.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
 
@@ -86,6 +87,7 @@ Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
     co_await Seconds(2);
     MyCameraController::instance->ForceSetPositionOpenWeirdTutorial();
     co_await cinematics.CoExitCinematicMode();
+    PopupOpenInfo::Tell(MenuOpen::Making);
 }
 
 void WeirdMachineController::OnSelect()

@@ -1,6 +1,7 @@
 #include "game/progression/MainTutorial.h"
 
 #include "game/core/GameData.h"
+#include "game/progression/PopupOpenInfo.h"
 #include "game/rules/HomeMissions.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/PriceButton.h"
@@ -100,6 +101,8 @@ void MainTutorial::Reached(TutorialMoment moment)
         if (end == moment && IsAt(step))
         {
             Save().TutorialStep = static_cast<Step>(static_cast<int>(step) + 1);
+            if (step == Step::AreaOpen)
+                PopupOpenInfo::Tell(MenuOpen::Mission);
             return;
         }
 }
@@ -118,12 +121,17 @@ void MainTutorial::WishClaimed(int nextWish)
     constexpr int photo = 2, film = 4, talent = 16;
     if (!Save().IsTutorial)
         return;
+    const auto meet = [](Step step, MenuOpen place)
+    {
+        Save().TutorialStep = step;
+        PopupOpenInfo::Tell(place);
+    };
     if (nextWish == photo)
-        Save().TutorialStep = Step::MissionPhoto;
+        meet(Step::MissionPhoto, MenuOpen::Photo);
     else if (nextWish == film)
-        Save().TutorialStep = Step::MissionHeartAdIconTouch;
+        meet(Step::MissionHeartAdIconTouch, MenuOpen::Ad);
     else if (nextWish == talent)
-        Save().TutorialStep = Step::MissionSkill;
+        meet(Step::MissionSkill, MenuOpen::Skill);
     else if (nextWish > talent)
         Finish();
 }

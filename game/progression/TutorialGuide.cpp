@@ -88,7 +88,8 @@ void TutorialGuide::OnStart()
 std::optional<TutorialGuide::Goal> TutorialGuide::Next()
 {
     if (const HumanBillboardUI* heart = WaitsForHeart() ? FirstHeart() : nullptr)
-        return Goal{Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position())), 260, "Tutorial/Tutor_Notice_1_1", true};
+        return Goal{Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position())), 260, "Tutorial/Tutor_Notice_1_1",
+                    true};
 
     constexpr float room = 60;
     for (const Hint& hint : Hints())

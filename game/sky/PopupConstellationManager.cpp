@@ -3,6 +3,7 @@
 #include "game/camera/MyCameraController.h"
 #include "game/core/GameData.h"
 #include "game/making/MakingTutorial.h"
+#include "game/progression/PopupOpenInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationListItem.h"
@@ -160,7 +161,12 @@ void PopupConstellationManager::OnHoroscopeButtonClick()
 void PopupConstellationManager::OnCloseButtonClick()
 {
     if (const SkyFeature feature = ConstellationRules::OpenNextFeature(); feature != SkyFeature::None)
+    {
         NewFeature = feature;
+        PopupOpenInfo::Tell(feature == SkyFeature::Horoscope ? MenuOpen::Horoscope
+                            : feature == SkyFeature::Observe ? MenuOpen::Observe
+                                                             : MenuOpen::Thema);
+    }
     Popup::OnCloseButtonClick();
     if (std::ranges::any_of(GameData::instance->SaveUserInfo.GotPlanetList, &GotPlanetInfo::IsOpen))
         MakingTutorial::Begin();

@@ -1,6 +1,7 @@
 #include "game/wardrobe/CostumeTutorial.h"
 
 #include "game/core/GameData.h"
+#include "game/progression/PopupOpenInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
@@ -57,7 +58,8 @@ void CostumeTutorial::Pass(CostumeTutorialStep step)
     Save().IsCostumeTutorial = Save().CostumeTutorialStep != Step::CostumeTutorialComplete;
     if (!Save().IsCostumeTutorial)
     {
-        Save().IsBookOpen = true;
+        if (!std::exchange(Save().IsBookOpen, true))
+            PopupOpenInfo::Tell(MenuOpen::Book);
         Run(Greet());
     }
 }

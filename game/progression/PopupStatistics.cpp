@@ -1,0 +1,80 @@
+#include "game/progression/PopupStatistics.h"
+
+#include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/core/PPManager.h"
+#include "game/progression/PopupBuffInfo.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupStatistics, heartTimeBuffSprite, starTimeBuffSprite, heartTimeBuffTimeLabel, starTimeBuffTimeLabel, lastLabel, ShowTimeBuffs);
+LAYOUT(StatisticsListItem, nameLabel, valueLabel);
+
+static const bool isInDrawer = HudEntry::Add({.zone = HudZone::Drawer,
+                                              .order = 50,
+                                              .name = "statisticsButton",
+                                              .icon = "icon_statistics",
+                                              .term = "UIMenu/Statistics",
+                                              .onClick = PopupManager::ShowByButton<PopupStatistics>});
+
+namespace
+{
+std::string Percent(double share)
+{
+    std::array<char, 32> text{};
+    std::snprintf(text.data(), text.size(), "%.1f%%", share * 100);
+    return text.data();
+}
+}
+
+std::vector<StatisticsInfo> StatisticsInfo::All()
+{
+    using Buffs = HomeBuffs;
+    const auto of = [](const char* name, const std::string& value)
+    { return StatisticsInfo{Text("UIMenu/Statistics_" + std::string(name)), value}; };
+    return {of("StarGet", Percent(Buffs::GetAreaBuffValue() - 1)),
+            of("HeartGet", Percent(Buffs::GetHumanBuffValue() - 1)),
+            of("AnimalSpawnDecrease", Percent(1 - Buffs::GetAnimalSpawnHeartDecreaseBuffValue())),
+            of("AreaLvUpDecrease", Percent(1 - Buffs::GetAreaLevelUpStarDecreaseBuffValue())),
+            of("HumanLvUpDecrease", Percent(1 - Buffs::GetHumanLevelUpHeartDecreaseBuffValue())),
+            of("CameraShootHeartGet", Percent(Buffs::GetCameraShootHeartBuffValue() - 1)),
+            of("TotalAnimalPopulation", Format("+{0}", static_cast<int>(Buffs::GetTotalAnimalPopulationBuffValue()))),
+            of("OfflineRewardValue", Percent(Buffs::GetOfflineRewardBuffValue() - 1)),
+            of("MaxOfflineRewardTime",
+               Format("+{0} {1}", static_cast<int>(Buffs::GetMaxOfflineRewardTimeBuffValue()), Text("UICommon/Time2_Min"))),
+            of("AdHeartGet", Percent(Buffs::GetAdHeartBuffValue() - 1)),
+            of("AdStarGet", Percent(Buffs::GetAdStarBuffValue() - 1))};
+}
+
+void PopupStatistics::Init()
+{
+    wrapper->Fill<StatisticsListItem>(StatisticsInfo::All());
+    ShowTimeBuffs();
+
+    // The latest helpers
+    std::string last;
+    const auto& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
+    for (const CurrentApplyBuffInfo& buff : buffs | std::views::take(2))
+        last += (last.empty() ? "" : "\n") + PopupBuffInfo::SourceOf(buff) + " " + buff.SubInfo2 + ": " + PopupBuffInfo::EffectOf(buff);
+    lastLabel->SetText(last);
+}
+
+void PopupStatistics::ShowTimeBuffs()
+{
+    const auto show = [](const char* picture, Ticks end, Sprite& sprite, Countdown& time)
+    {
+        const bool isRunning = end > MyDeviceTime::DateTimeNow();
+        sprite.sprite = std::string(picture) + (isRunning ? "_n" : "_d");
+        time.Owner()->SetActive(isRunning);
+        time.CountTo(end);
+    };
+    show("btn_ad_heartbuff_02", PPManager::GetAdHeartBuffTime(), *heartTimeBuffSprite, *heartTimeBuffTimeLabel);
+    show("btn_ad_starbuff_02", PPManager::GetAdStarBuffTime(), *starTimeBuffSprite, *starTimeBuffTimeLabel);
+}
+
+void StatisticsListItem::Init(const StatisticsInfo& info)
+{
+    nameLabel->SetText(info.Name);
+    valueLabel->SetText(info.Value);
+}

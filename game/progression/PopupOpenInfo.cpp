@@ -2,6 +2,7 @@
 
 #include "game/camera/MyCinematicManager.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/StartOffer.h"
 
 LAYOUT(PopupOpenInfo, islet, contentsPivot, touchLabelObj, particleEffectObj, imgSprite, baseDescLabel, descLabel, dots);
 
@@ -38,7 +39,8 @@ Task TellLater(MenuOpen type)
 
 void PopupOpenInfo::Tell(MenuOpen type)
 {
-    Run(TellLater(type));
+    if (StartOffer::areWelcome)
+        Run(TellLater(type));
 }
 
 void PopupOpenInfo::Init(MenuOpen type)

@@ -32,7 +32,8 @@ const Object* OnThePage()
 Task Greet()
 {
     co_await Until([] { return PopupManager::instance->IsRootPopup(); });
-    co_await Seconds(1);
+    co_await Seconds(2);    // the book is told of first
+    co_await Until([] { return PopupManager::instance->IsRootPopup(); });
     constexpr int news = 5;
     co_await StartOffer::ShowUntil(news);
 }

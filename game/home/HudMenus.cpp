@@ -1,6 +1,7 @@
 #include "game/home/HudMenus.h"
 
 #include "game/home/HudFold.h"
+#include "game/progression/TutorialGuide.h"
 
 LAYOUT(HudMenus, topAnchor, bottomAnchor, thumbZone, humanSkillPivot, defenseBoxObj, cinematicSkipObj);
 
@@ -47,6 +48,8 @@ void HudMenus::ShowQuickMenu(bool isShown)
     for (const Ref<Object>& zone : thumbZone)
         zone->SetActive(!isShown);
     humanSkillPivot->SetActive(isShown);
+    if (isShown)
+        TutorialGuide::Reached(TutorialMoment::QuickMenuOpened);
 }
 
 bool HudMenus::IsQuickMenuOpen() const

@@ -86,8 +86,8 @@ const bool isLed = TutorialGuide::Lead(Button(Step::AnimalMenuTouch, "animalButt
                    TutorialGuide::Lead(Button(Step::MissionPhotoMenuTouch, "getButtonObj"), "Tutorial/Tutor_Guide_5_4") &&
                    TutorialGuide::Lead(WayToTheWishes, "Tutorial/Tutor_Guide_5_1") &&
                    TutorialGuide::Lead(Button(Step::MissionPhoto, "cameraButton"), "Tutorial/Tutor_Notice_7_1") &&
-                   TutorialGuide::Lead(Button(Step::MissionHeartAdIconTouch, "heartOffer"), "Tutorial/Tutor_Notice_9_1") &&
-                   TutorialGuide::Lead(Button(Step::MissionSkill, "quickButton"), "Tutorial/Tutor_Notice_8_1");
+                   TutorialGuide::Lead(Button(Step::MissionSkill, "quickButton"), "Tutorial/Tutor_Notice_8_1") &&
+                   TutorialGuide::Lead(Button(Step::MissionSkillEffect, "HumanSkillButton"));
 }
 
 bool MainTutorial::HasReached(TutorialStep step)

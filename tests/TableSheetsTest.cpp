@@ -2,6 +2,7 @@
 
 #include "engine/base/Settings.h"
 #include "game/devtools/PopupUpdateTable.h"
+#include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
 #include "tests/WireGameTest.h"
 
@@ -13,6 +14,12 @@ TEST(TableSheets, OnlyNamesOfTablesBecomePaths)
     for (const std::string_view other :
          {"", "res_data_101.txt", "res_data_10a9.txt", "../res_data_1019.txt", "res_data_/../.txt", "save.db"})
         EXPECT_FALSE(TableSheets::IsTableFile(other)) << other;
+}
+
+TEST(TableSheets, ATableIsFoundByItsFile)
+{
+    EXPECT_EQ(TableSheets::GetTableInstance("res_data_1019.txt"), CommonTable::Instance());
+    EXPECT_EQ(TableSheets::GetTableInstance("Res_data_1019.txt"), nullptr);
 }
 
 TEST(TableSheets, ATornCellIsNamed)

@@ -73,6 +73,8 @@ public:
         CURL* handle = curl_easy_init();
         curl_easy_setopt(handle, CURLOPT_URL, exchange->request.address.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "https");
+        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+        curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, exchange->request.followsRedirects ? 1L : 0L);
         curl_easy_setopt(handle, CURLOPT_SHARE, _cookies);
         curl_easy_setopt(handle, CURLOPT_COOKIEFILE, "");
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(Http::timeOut * 1000));
@@ -105,6 +107,8 @@ public:
 
         int count = 0;
         curl_multi_perform(_multi, &count);
+        for (const auto& [handle, exchange] : _running)
+            TellProgress(handle, *exchange);
         while (CURLMsg* message = curl_multi_info_read(_multi, &count))
         {
             CURL* handle = message->easy_handle;
@@ -130,6 +134,16 @@ public:
     int Count() const { return static_cast<int>(_running.size()); }
 
 private:
+    static void TellProgress(CURL* handle, const Exchange& exchange)
+    {
+        curl_off_t length = 0, received = 0;
+        if (!exchange.request.onProgress || curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length) != CURLE_OK ||
+            length <= 0)
+            return;
+        curl_easy_getinfo(handle, CURLINFO_SIZE_DOWNLOAD_T, &received);
+        World::Guard([&] { exchange.request.onProgress(static_cast<float>(received) / static_cast<float>(length)); });
+    }
+
     void Drop(CURL* handle, Exchange& exchange)
     {
         curl_multi_remove_handle(_multi, handle);

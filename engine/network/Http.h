@@ -7,6 +7,9 @@ struct HttpRequest
     std::string address;                 // https only
     std::optional<std::string> body;     // with one it is a POST of plain text
     std::vector<std::string> headers;    // "name: value"
+    bool followsRedirects = false;       // to other https addresses
+
+    std::function<void(float share)> onProgress;    // each frame, once its length is known
 };
 
 struct HttpReply

@@ -90,6 +90,10 @@ const bool areDone =
     Add("Article on the Great Bear", [] { MyUtils::MoveToUrl(Format(Settings::Get("page.article"), "en", "Ursa_Major")); }) &&
     Add(
         "Camp fire", [] { MyCinematicManager::instance->ShowCampFire(); }, true) &&
+    Add(
+        "Tutorial mode", [] { MyCinematicManager::instance->StartTutorialMode([] {}); }, true) &&
+    Add(
+        "End of the tutorial mode", [] { MyCinematicManager::instance->StopTutorialMode(); }, true) &&
     Add("Thirty frames a second", MyUtils::SetPefectFrame) &&
     Add("System",
         []

@@ -2,13 +2,14 @@
 
 #include "engine/app/App.h"
 #include "engine/base/MyDebug.h"
+#include "engine/tasks/Reply.h"
 #include "game/devtools/Workshop.h"
 #include "game/tables/MyTableManager.h"
 #include "game/tables/TableSheets.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupUpdateTable, grid, OnUpdateTableButtonClick);
+LAYOUT(PopupUpdateTable, grid, bar, OnUpdateTableButtonClick);
 LAYOUT(SelectTableButton, checkObj, nameLabel, OnSelectTableButtonClick);
 
 static const bool isOnBoard = Workshop::Add({.name = "Table update", .open = PopupManager::ShowByButton<PopupUpdateTable>});
@@ -30,7 +31,7 @@ struct LoadingCover
 // Why a sheet can't be used; nothing when it has been stored.
 std::string Store(const SheetInfo& sheet, const HttpReply& reply)
 {
-    if (!reply.isSuccess || reply.body.empty())
+    if (!TableSheets::IsThere(reply))
         return "download failed";
     if (const std::optional<std::string> cell = TableSheets::FindTornCell(reply.body))
         return "line break in " + *cell;
@@ -77,7 +78,15 @@ Task PopupUpdateTable::_update()
             targets.push_back(sheets[place]);
     for (const SheetInfo& target : targets)
     {
-        downloads.emplace_back(target, co_await TableSheets::DownloadPlainText(target.DownloadLink));
+        HttpRequest request = TableSheets::RequestFor(target);
+        request.onProgress = [self = Ref(this), done = downloads.size(), count = targets.size()](float share)
+        {
+            if (self)
+                self->bar->value = (static_cast<float>(done) + share) / static_cast<float>(count);
+        };
+        Reply<HttpReply> reply;
+        Http::Send(std::move(request), reply.Take());
+        downloads.emplace_back(target, co_await reply);
         MyDebug::Log("done download: " + target.Name);
     }
     MessageTicker::ShowMessageTicker("테이블 다운로드 완료");

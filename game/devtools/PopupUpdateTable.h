@@ -2,6 +2,7 @@
 
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
 #include "game/ui/Popup.h"
 
 // Fetches the ticked sheets into the player's profile, then quits. The game goes on with its own tables.
@@ -9,6 +10,7 @@ class PopupUpdateTable : public Popup
 {
 public:
     Ref<Grid> grid;
+    Ref<ProgressBar> bar;
 
     void Init();
     void OnUpdateTableButtonClick();

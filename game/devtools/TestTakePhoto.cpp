@@ -7,6 +7,7 @@
 #include "engine/picture/Model.h"
 #include "engine/picture/Picture.h"
 #include "game/tables/AnimalTable.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/MessageTicker.h"
 
 LAYOUT(TestTakePhoto, animalPivot);
@@ -38,6 +39,13 @@ void Shoot(const std::string& name)
     if (!picture.WritePng(folder / (name + ".png")))
         MyDebug::LogError("> TestTakePhoto: can't write " + name);
 }
+
+struct WithoutBillboards
+{
+    WithoutBillboards() { BillboardUI::ShowAll(false); }
+
+    ~WithoutBillboards() { BillboardUI::ShowAll(true); }
+};
 }
 
 void TestTakePhoto::OnCreate()
@@ -64,6 +72,7 @@ void TestTakePhoto::OnTakePhoto()
 
 Task TestTakePhoto::StartTakePhoto5()
 {
+    const WithoutBillboards clear;
     MyDebug::Log("> StartTakePhoto5");
     std::vector<Ref<Object>> targets;
     for (const TestTakePhotoTarget* target : Owner()->GetComponentsInChildren<TestTakePhotoTarget>(true))

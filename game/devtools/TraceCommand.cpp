@@ -2,6 +2,7 @@
 
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Format.h"
+#include "engine/layout/Layout.h"
 
 #include <ostream>
 
@@ -46,6 +47,11 @@ int TraceCommand(const Options& options, std::string_view firstScene, std::ostre
 {
     HeadlessPlayer player(options.Get("--scene", firstScene), DateTime{2026, 12, 24, 20, 0, 0}.ToTicks(), options.Get("--profile"));
     player.Advance(std::atof(options.Get("--after", "1").c_str()));
+    if (options.Has("--open"))
+    {
+        Layout::Create(options.Get("--open"));
+        player.Advance(1);
+    }
     const std::string name = options.Get("--trace");
     const Object* parent = FindObject(name);
     if (parent)

@@ -2,7 +2,8 @@
 
 #include "game/devtools/Options.h"
 
-// Tells where the children of an object stand, the last one first, in two forms to copy from: "--trace Island --scene scStars --after 1".
+// Tells where the children of an object stand, the last one first, in two forms to copy from: "--trace Island --scene scStars --after 1";
+// "--open" makes a layout first.
 // Returns what the program should.
 int TraceCommand(const Options& options, std::string_view firstScene, std::ostream& out);
 

@@ -77,7 +77,8 @@ std::vector<std::string> ViewerUIView::FillEquips(DropDown& list, HumanEquipType
         if (equip.EquipType == type)
         {
             ids.push_back(equip.HumanEquipId);
-            names.push_back(Text("HumanEquipName/" + equip.HumanEquipId));
+            const std::string term = "HumanEquipName/" + equip.HumanEquipId;
+            names.push_back(Texts::Has(term) ? Text(term) : equip.HumanEquipId);    // what belongs to a motion has no name
         }
     list.SetOptions(names);
     return ids;

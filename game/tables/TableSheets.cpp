@@ -2,6 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/base/Settings.h"
+#include "game/tables/Tables.h"
 
 #include <fstream>
 #include <sstream>
@@ -40,11 +41,20 @@ bool TableSheets::IsTableFile(std::string_view filename)
     return std::ranges::all_of(filename.substr(start.size(), 4), [](char digit) { return digit >= '0' && digit <= '9'; });
 }
 
-Reply<HttpReply> TableSheets::DownloadPlainText(const std::string& link)
+ITableBase* TableSheets::GetTableInstance(std::string_view filename)
 {
-    Reply<HttpReply> reply;
-    Http::Send({.address = link}, reply.Take());
-    return reply;
+    const auto found = std::ranges::find(Tables::All(), filename, &ITableBase::Filename);
+    return found == Tables::All().end() ? nullptr : *found;
+}
+
+HttpRequest TableSheets::RequestFor(const SheetInfo& sheet)
+{
+    return {.address = sheet.DownloadLink, .followsRedirects = true};
+}
+
+bool TableSheets::IsThere(const HttpReply& reply)
+{
+    return reply.isSuccess && reply.status < 300 && !reply.body.empty();
 }
 
 std::vector<std::vector<std::string>> TableSheets::SplitCsvFile(std::string_view text)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/network/Http.h"
-#include "engine/tasks/Reply.h"
+#include "game/tables/ITableBase.h"
 
 // A table that designers edit together, in a sheet on the web.
 struct SheetInfo
@@ -21,7 +21,10 @@ public:
 
     static bool IsTableFile(std::string_view filename);    // it becomes a path
 
-    static Reply<HttpReply> DownloadPlainText(const std::string& link);
+    static ITableBase* GetTableInstance(std::string_view filename);    // the one that reads it; nothing for another name
+
+    static HttpRequest RequestFor(const SheetInfo& sheet);
+    static bool IsThere(const HttpReply& reply);    // it came, and it isn't empty
 
     // Cells may hold commas, doubled quotation marks and line breaks.
     static std::vector<std::vector<std::string>> SplitCsvFile(std::string_view text);

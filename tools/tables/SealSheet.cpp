@@ -13,23 +13,22 @@ std::string ReadFile(const std::filesystem::path& path)
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-namespace
+std::string TableText(std::string_view sheet)
 {
-// The game takes the text to its last character, so it may not end with a line end.
-std::string Text(const std::filesystem::path& sheet)
-{
-    std::string text = MyTableManager::CSVFileMinimizeFilter(ReadFile(sheet));
+    std::string text = MyTableManager::CSVFileMinimizeFilter(sheet);
     while (text.ends_with('\n'))
         text.pop_back();
     return text;
-}
 }
 
 void SealSheet(const std::filesystem::path& sheet, const std::filesystem::path& folder)
 {
     const std::string name = sheet.stem().string();
-    std::ofstream file(folder / ("res_data_" + name.substr(name.rfind('_') + 1)), std::ios::binary);
-    file << MyEncryption::EncryptAES(Text(sheet));
-    if (!file.flush())
+    const std::filesystem::path path = folder / ("res_data_" + name.substr(name.rfind('_') + 1)), next = path.native() + ".new";
+    std::ofstream file(next, std::ios::binary);
+    file << MyEncryption::EncryptAES(TableText(ReadFile(sheet)));
+    file.close();
+    if (!file)
         throw std::runtime_error("can't write into " + folder.string());
+    std::filesystem::rename(next, path);
 }

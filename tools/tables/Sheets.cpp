@@ -29,13 +29,13 @@ std::filesystem::path PlainPath(const SheetInfo& sheet)
 std::optional<std::string> Download(const SheetInfo& sheet)
 {
     std::optional<HttpReply> reply;
-    Http::Send({.address = sheet.DownloadLink}, [&reply](const HttpReply& answer) { reply = answer; });
+    Http::Send(TableSheets::RequestFor(sheet), [&reply](const HttpReply& answer) { reply = answer; });
     while (!reply)
     {
         World::Frame(0.02);
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
-    const bool isThere = reply->isSuccess && !reply->body.empty();
+    const bool isThere = TableSheets::IsThere(*reply);
     const std::string what = "(" + sheet.Filename + "): " + sheet.DownloadLink;
     if (isThere)
         MyDebug::Log("download" + what);
@@ -54,6 +54,8 @@ bool DownloadSheet(const SheetInfo& sheet)
     const std::filesystem::path path = PlainPath(sheet);
     TableSheets::SaveToTxt(*text, path);
     SealSheet(path, sealed);
+    if (ITableBase* table = TableSheets::GetTableInstance(sheet.Filename))
+        table->ApplyContents(TableText(*text));    // tells what the game can't read
     return true;
 }
 

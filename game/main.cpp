@@ -70,9 +70,10 @@ void SpeakAsDevice(const std::string& locale)
 
 int Run(std::vector<std::string_view> words)
 {
-    const std::string workshop = Workshop::OwnProfile();
+    std::string workshop;
     if (Options(words).Has("--workshop"))
     {
+        workshop = Workshop::OwnProfile();
         words.insert(words.end(), {"--scene", "scStars", "--profile", workshop});    // unless others are named
         Workshop::Open(Options(words).Get("--profile"));
     }

@@ -11,6 +11,7 @@
 #include "game/rules/MakingObjHelper.h"
 #include "game/tables/AnimalTable.h"
 #include "game/tables/MakingObjTable.h"
+#include "game/ui/StartOffer.h"
 #include "game/world/MyAreaController.h"
 
 #include <benchmark/benchmark.h>
@@ -24,8 +25,10 @@ class GrownGarden : public HeadlessPlayer
 public:
     GrownGarden() : HeadlessPlayer("scStars")
     {
+        StartOffer::areWelcome = false;
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
         SaveUserInfo& save = GameData::instance->SaveUserInfo;
+        save.IsTutorial = save.IsShopTutorial = false;
         for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
         {
             AreaRules::UnlockReached();

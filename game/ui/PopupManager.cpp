@@ -159,8 +159,8 @@ void PopupManager::LiftCounters()
         return;
     if (!_countersHome)
         _countersHome = counters->Parent();
-    const auto shade = std::ranges::find_if(std::views::reverse(_popupStack), [](const Ref<Popup>& popup)
-                                            { return popup && popup->_opening.background != Background::Sub; });
+    const auto shade = std::ranges::find_if(std::views::reverse(_popupStack),
+                                            [](const Ref<Popup>& popup) { return popup && popup->_opening.background != Background::Sub; });
     const bool isLifted = shade != _popupStack.rend() && (*shade)->_opening.background == Background::TapAlone &&
                           std::ranges::none_of(_popupStack, [](const Ref<Popup>& popup) { return popup && popup->_opening.hidesCounters; });
     counters->SetParent(isLifted ? PopupPivot() : _countersHome.Get());

@@ -74,6 +74,8 @@ public:
 
     CamInfo GetCurrCamInfo() const { return _moves->View(); }
 
+    Object* OrbitPivot() const { return _orbit->Owner(); }
+
     void SetOrbitTarget(bool isJump, Object* target);
     void SetCameraTarget(Object* target);
 

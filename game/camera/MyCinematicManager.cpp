@@ -7,6 +7,7 @@
 #include "game/camera/IntroUIManager.h"
 #include "game/camera/MyCameraController.h"
 #include "game/core/ActorHold.h"
+#include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/humans/MyHumanMotion.h"
 #include "game/sky/CelestialSphereController.h"
@@ -211,6 +212,8 @@ Task MyCinematicManager::StartCinematicSkyStart()
 {
     const Running running;
     co_await _openNight(CameraMode::TPS);
+    if (const SaveUserInfo& save = GameData::instance->SaveUserInfo; save.IsTutorial && save.TutorialStep == TutorialStep::HumanHeartTouch)
+        co_return;    // who begins a new garden looks for its first heart from nearby
     co_await MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2);    // the whole island, until one touches it
     MyCameraController::instance->LandFirstTouchCheck = true;
 }

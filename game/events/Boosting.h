@@ -7,6 +7,8 @@
 class PopupBoostingEventInfo : public Popup
 {
 public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::WriteLocally};
+
     Ref<Countdown> timeLabel;
 
     void Init();

@@ -1,7 +1,6 @@
 #include "game/events/PopupEventReward.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/GameData.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
@@ -19,5 +18,4 @@ void PopupEventReward::Init()
     constexpr bool isGetReward = true, isEffect = false;
     PopupReward::Init(Text("UIMenu/EventMission2_Today_Title"), Text("UIMenu/EventMission2_Today_Desc"),
                       EventMissionHelper::TakeHalloweenTodayEventReward(), isGetReward, isEffect);
-    GameData::instance->SaveCurrentSaveUserInfo(false);
 }

@@ -6,6 +6,8 @@
 class PopupEventReward : public PopupReward
 {
 public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::WriteLocally};
+
     Ref<Label> dateLabel;
 
     void Init();

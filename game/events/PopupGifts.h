@@ -56,6 +56,8 @@ private:
 class PopupFestivalGifts : public PopupGifts
 {
 public:
+    static constexpr PopupOpening Opening{.onClose = OnClose::WriteLocallyAndRemotely};
+
     std::vector<Ref<RewardItemFN>> endGifts;
     Ref<Countdown> timeLabel;
 

@@ -6,11 +6,6 @@
 
 namespace
 {
-const Object* Offer()
-{
-    return FilmTutorial::IsAwaited() ? FindObject("heartOffer") : nullptr;
-}
-
 const Object* Present()
 {
     if (!GameData::instance->SaveUserInfo.IsTutorial)
@@ -19,7 +14,8 @@ const Object* Present()
     return popup && popup->IsPresent() ? popup->getButtonObj->Owner() : nullptr;
 }
 
-const bool isLed = TutorialGuide::Lead(Present, "Tutorial/Tutor_Guide_9_2") && TutorialGuide::Lead(Offer, "Tutorial/Tutor_Guide_9_1");
+const bool isLed = TutorialGuide::Lead(Present, "Tutorial/Tutor_Guide_9_2") &&
+                   TutorialGuide::LeadTo("heartOffer", FilmTutorial::IsAwaited, "Tutorial/Tutor_Guide_9_1");
 }
 
 bool FilmTutorial::IsAwaited()

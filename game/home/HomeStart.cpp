@@ -1,21 +1,7 @@
 #include "game/home/HomeStart.h"
 
-#include "game/services/MyAnalytics.h"
+#include "game/progression/MainTutorial.h"
 #include "game/sky/MoonAgeRules.h"
-
-namespace
-{
-// A step that waits for a wish goes when that is past.
-TutorialStep StepOfWish(int wish)
-{
-    constexpr int photo = 2, film = 4, talent = 16;
-    return wish < photo    ? TutorialStep::HumanHeartTouch
-           : wish < film   ? TutorialStep::MissionPhoto
-           : wish < talent ? TutorialStep::MissionHeartAdIconTouch
-           : wish > talent ? TutorialStep::TutorialComplete
-                           : TutorialStep::MissionSkill;
-}
-}
 
 void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
 {
@@ -35,10 +21,9 @@ void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
                             : save.TutorialStep <= TutorialStep::MissionPhotoMenuTouch    ? TutorialStep::MissionPhotoMenuTouch
                             : save.TutorialStep <= TutorialStep::MissionShowHeartAd       ? TutorialStep::MissionShowHeartAd
                                                                                           : TutorialStep::MissionQuickMenuTouch;
-        save.TutorialStep = std::max<TutorialStep>(save.TutorialStep, StepOfWish(save.MissionStep));
-        save.IsTutorial = save.TutorialStep != TutorialStep::TutorialComplete;
-        if (!save.IsTutorial)
-            MyAnalytics::FunnelEvent("f_tutor_done");
+        save.TutorialStep = std::max<TutorialStep>(save.TutorialStep, MainTutorial::FirstStepAt(save.MissionStep));
+        if (save.TutorialStep == TutorialStep::TutorialComplete)
+            MainTutorial::Finish(save);
     }
 
     if (save.IsExplorationTutorial && save.ExplorationTutorialStep != ExplorationTutorialStep::ExplorationReady)

@@ -15,7 +15,7 @@
 #include "game/ui/PopupManager.h"
 #include "game/world/PopupAreaManager.h"
 
-// What the garden's screen has from the first evening on
+// What the garden's screen has of its own
 namespace
 {
 bool CanOpen(const GotAreaInfo& area)
@@ -74,6 +74,14 @@ const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,
                                         .icon = "icon_settings",
                                         .onClick = [] { MainMenuManager::instance->OnSettingButtonClick(); },
                                         .isMarked = [] { return GameMaster::instance->IsNewPost(PPManager::GetLastPostId()); }});
+
+const bool hasTelescope = HudEntry::Add({.zone = HudZone::Drawer,
+                                         .order = 30,
+                                         .name = "telescopeButton",
+                                         .icon = "btn_watch_01",
+                                         .term = "UIMenu/MenuTitle_Observe",
+                                         .onClick = [] { MainMenuManager::instance->OnObserveButtonClick(); },
+                                         .isShown = [] { return GameData::instance->SaveUserInfo.IsObserveOpen; }});
 
 const bool hasQuickMenu = HudEntry::Add({.zone = HudZone::QuickMenu,
                                          .name = "quickButton",

@@ -3,6 +3,7 @@
 #include "engine/picture/Camera.h"
 #include "game/account/PopupSetting.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/camera/ObserveBox.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
@@ -13,7 +14,9 @@
 #include "game/making/MakingTutorial.h"
 #include "game/progression/MainTutorial.h"
 #include "game/progression/Wishes.h"
+#include "game/rules/AchieveRules.h"
 #include "game/rules/DailyReset.h"
+#include "game/services/MyAnalytics.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
@@ -43,6 +46,8 @@ void MainMenuManager::OnStart()
     PopupManager::instance->WhenBackWithoutPopup(this,
                                                  [this]
                                                  {
+                                                     if (ObserveBox::instance)
+                                                         return ObserveBox::instance->OnDoubleButtonClick();
                                                      if (HudFold::FoldAny())
                                                          return;
                                                      if (HudMenus::instance->IsQuickMenuOpen())
@@ -57,6 +62,7 @@ void MainMenuManager::OnStart()
     HomeStart::RepairTutorials(save, PPManager::IsAppFirstRun());
     MakingTutorial::GoOn(PPManager::IsAppFirstRun());
     HomeStart::PrepareEvents(save);
+    AchieveRules::Repair();
     EventMissionHelper::Init();
     const bool isNewDay = DailyReset::CheckCommonNewDay();
     if (!PPManager::IsAppFirstRun())
@@ -156,4 +162,14 @@ void MainMenuManager::OnSettingButtonClick()
 {
     SoundManager::PlayButton();
     PopupManager::instance->ShowPopup<PopupSetting>();
+}
+
+void MainMenuManager::OnObserveButtonClick()
+{
+    SoundManager::PlayButton();
+    ShowTopMenu(false);
+    ShowBottomMenu(false);
+    BillboardUI::Veil();    // the tour may last all evening
+    ::Create<ObserveBox>(Owner());
+    MyAnalytics::UseViewMode();
 }

@@ -34,6 +34,7 @@ public:
 
     // Menu buttons
     void OnSettingButtonClick();
+    void OnObserveButtonClick();    // the camera tours the island, and nothing lies before it
 
 protected:
     void OnCreate() override;

@@ -44,7 +44,7 @@ private:
 class PopupNotice : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.motion = Motion::Unfold, .onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.motion = Motion::Unfold, .onClose = OnClose::SaveLocally};
 
     Ref<Label> titleLabel, descLabel, nameLabel;
     Ref<Sprite> unlockItem;

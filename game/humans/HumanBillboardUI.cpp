@@ -2,7 +2,7 @@
 
 #include "game/home/GameMoneyInfo.h"
 #include "game/home/MainMenuManager.h"
-#include "game/progression/TutorialGuide.h"
+#include "game/progression/MainTutorial.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanRules.h"
@@ -51,7 +51,7 @@ Task HumanBillboardUI::_payByItself()
     {
         co_await Until([this] { return CanBeCollected(); });
         co_await Seconds(CommonTable::Instance()->HumanHeartGetTime * HomeBuffs::GetHumanTimeBuffValue());
-        if (CanBeCollected())
+        if (CanBeCollected() && MainTutorial::HasReached(TutorialStep::AnimalMenuTouch))    // the first one is for the player
             GetValue();
     }
 }
@@ -59,7 +59,8 @@ Task HumanBillboardUI::_payByItself()
 void HumanBillboardUI::GetValue()
 {
     const double hearts = HumanRules::HeartsPerCollection(_humanCharInfo, HumanRules::Find(_humanCharInfo.HumanCharId)->Level);
-    SoundManager::Play(UISoundType::sfx_touch_tooltip);
+    if (!AreVeiled())
+        SoundManager::Play(UISoundType::sfx_touch_tooltip);
     GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
     GameMoneyInfo::instance->IncreaseHeart(hearts, true);
     Run(_comeBack());

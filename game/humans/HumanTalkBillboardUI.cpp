@@ -62,7 +62,7 @@ Task HumanTalkBillboardUI::_show()
 
 void HumanTalkBillboardUI::OnLateUpdate()
 {
-    if (_heart && (_isAppearing || _heart->IsActiveInHierarchy()))
+    if (_heart && (_isAppearing || (_heart->IsActiveInHierarchy() && !BillboardUI::AreVeiled())))
         Follow();
     else
         Owner()->SetActive(false);    // a photo or a cinematic

@@ -1,7 +1,7 @@
 #include "game/humans/MyHumanManager.h"
 
 #include "engine/base/Random.h"
-#include "game/core/GameData.h"
+#include "game/progression/MainTutorial.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
@@ -74,13 +74,10 @@ void MyHumanManager::UpdatedEquipHumanAreaList(const std::vector<AreaId>& areas)
 // Not while the first steps are explained, nor into a photo
 Task MyHumanManager::_talk()
 {
-    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    const auto isGuided = [&]
-    { return save.IsTutorial && save.TutorialStep > TutorialStep{} && save.TutorialStep <= TutorialStep::MissionGetButtonTouch; };
     while (true)
     {
         co_await Seconds(20);
-        while (isGuided() || !LetSomebodyTalk())
+        while (!MainTutorial::HasReached(TutorialStep::MissionPhotoMenuTouch) || !LetSomebodyTalk())
             co_await Seconds(3);
     }
 }

@@ -51,7 +51,7 @@ TEST_F(MakingGardenTest, TheFirstJobLeadsToAScarecrowThatStays)
     Tap("Take all");
     EXPECT_EQ(MakingHelper::MaterialCount("straw"), 6);
     Advance(1);
-    Back();
+    Tap("jobCloseButton");
     WaitUntil([] { return MyCinematicManager::IsRunning(); });
     WaitUntil([] { return !MyCinematicManager::IsRunning(); });
     EXPECT_TRUE(WeirdMachineController::instance->IsEnabled());

@@ -9,10 +9,33 @@ namespace
 {
 constexpr const char* firstWorker = "HumanCat1";
 
+using Step = MakingTutorialStep;
+
 SaveUserInfo& Save()
 {
     return GameData::instance->SaveUserInfo;
 }
+
+std::function<bool()> At(Step step)
+{
+    return [step] { return MakingTutorial::IsAt(step); };
+}
+
+// On Twill's page: nobody else has work yet
+bool IsJobNext()
+{
+    return MakingTutorial::IsAt(Step::HumanTouch) && FindObject("jobArrow");
+}
+
+// The nearest to the goal first: what lies in the basket, and what the machine makes of it
+const bool isLed = TutorialGuide::LeadTo("jobButton", IsJobNext) && TutorialGuide::LeadTo("pictureButton", At(Step::HumanTouch)) &&
+                   TutorialGuide::LeadTo("humanTab", At(Step::HumanTouch)) &&
+                   TutorialGuide::LeadTo("areaButton", At(Step::HumanTouch), "Tutorial/Tutor_Notice_12_1") &&
+                   TutorialGuide::LeadTo("takeAllButton", At(Step::CloseButtonTouch)) &&
+                   TutorialGuide::LeadTo("jobCloseButton", At(Step::ShowOpenInfo)) &&
+                   TutorialGuide::LeadTo("machine", At(Step::MakingListItemTouch), "Tutorial/Tutor_Notice_13_1") &&
+                   TutorialGuide::LeadTo("makeButton", At(Step::MakingButtonTouch)) &&
+                   TutorialGuide::LeadTo("immediateButton", At(Step::ImmediateMakingButtonTouch));
 }
 
 void MakingTutorial::GoOn(bool isFirstRun)
@@ -28,18 +51,16 @@ void MakingTutorial::Begin()
     if (HasBegun())
         return;
     Save().IsMakingTutorial = true;
-    Save().MakingTutorialStep = MakingTutorialStep::HumanTouch;
+    Save().MakingTutorialStep = Step::HumanTouch;
     HumanHelper(firstWorker).ForcedJobOpen();
-    TutorialGuide::Reached(TutorialMoment::MakingWentOn);
 }
 
 void MakingTutorial::End()
 {
     Save().IsMakingTutorial = false;
-    Save().MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
+    Save().MakingTutorialStep = Step::MakingTutorialComplete;
     for (const GotHumanInfo& human : Save().GotHumanList)
         HumanHelper(human.Id).OnMakingTutorialCompleted();
-    TutorialGuide::Reached(TutorialMoment::MakingWentOn);
 }
 
 bool MakingTutorial::IsAt(MakingTutorialStep step)
@@ -52,19 +73,18 @@ bool MakingTutorial::Pass(MakingTutorialStep step)
     if (!IsAt(step))
         return false;
     Save().MakingTutorialStep = static_cast<MakingTutorialStep>(static_cast<int>(step) + 1);
-    TutorialGuide::Reached(TutorialMoment::MakingWentOn);
     return true;
 }
 
 void MakingTutorial::PrepareJob(const std::string& humanId)
 {
-    if (humanId != firstWorker || (!IsAt(MakingTutorialStep::HumanTouch) && !IsAt(MakingTutorialStep::JobButtonTouch)))
+    if (humanId != firstWorker || (!IsAt(Step::HumanTouch) && !IsAt(Step::JobButtonTouch)))
         return;
     HumanHelper(humanId).SetTutorialMode(CommonTable::Instance()->TutorialRecipeId);
-    Save().MakingTutorialStep = MakingTutorialStep::MaterialAllGetButtonTouch;
+    Save().MakingTutorialStep = Step::MaterialAllGetButtonTouch;
 }
 
 bool MakingTutorial::HasBegun()
 {
-    return Save().MakingTutorialStep != MakingTutorialStep::MakingTutorialStart;
+    return Save().MakingTutorialStep != Step::MakingTutorialStart;
 }

@@ -4,7 +4,7 @@
 #include "game/core/TutorialSteps.h"
 
 // The first thing that a player makes: Twill gets work, the machine hops out of the ground, and a scarecrow comes out of it. Features say when a
-// step is done; nothing waits for anybody.
+// step is done.
 class MakingTutorial
 {
 public:

@@ -44,3 +44,15 @@ TEST_F(AchieveTest, TheLastStepEndsTheLadder)
     EXPECT_EQ(steps, photos.Step);
     EXPECT_EQ(AchieveRules::Claim(AchieveType::CameraShootAccu), 0);
 }
+
+TEST_F(AchieveTest, RecordsOfOtherVersionsCanBeOpened)
+{
+    std::vector<SaveAchieveInfo>& ladders = Save().SaveAchieveList;
+    std::erase_if(ladders, [](const SaveAchieveInfo& one) { return one.Type == AchieveType::AdStarAccu; });
+    AchieveRules::Find(AchieveType::CameraShootAccu).Step = 5000;
+    AchieveRules::Repair();
+    EXPECT_EQ(ladders.size(), 8u);
+    EXPECT_FALSE(AchieveRules::IsDone(AchieveType::AdStarAccu));
+    EXPECT_TRUE(Photos().IsComplete);
+    EXPECT_GT(AchieveRules::StepOf(AchieveType::CameraShootAccu).AchieveClearValue, 0);
+}

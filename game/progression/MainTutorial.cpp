@@ -1,10 +1,11 @@
 #include "game/progression/MainTutorial.h"
 
 #include "game/core/GameData.h"
+#include "game/humans/HumanBillboardUI.h"
 #include "game/progression/PopupOpenInfo.h"
 #include "game/rules/HomeMissions.h"
+#include "game/rules/HumanSkills.h"
 #include "game/services/MyAnalytics.h"
-#include "game/ui/PriceButton.h"
 
 namespace
 {
@@ -21,12 +22,8 @@ bool IsAt(Step step)
     return Save().IsTutorial && Save().TutorialStep == step;
 }
 
-void Finish()
-{
-    Save().TutorialStep = Step::TutorialComplete;
-    Save().IsTutorial = false;
-    MyAnalytics::FunnelEvent("f_tutor_done");
-}
+// The wishes that need something new
+constexpr int photo = 2, film = 4, talent = 16;
 
 // Each moment ends one step.
 constexpr std::array<std::pair<Moment, Step>, 15> ends{{{Moment::HeartTouched, Step::HumanHeartTouch},
@@ -45,49 +42,51 @@ constexpr std::array<std::pair<Moment, Step>, 15> ends{{{Moment::HeartTouched, S
                                                         {Moment::PhotoTaken, Step::MissionPhoto},
                                                         {Moment::QuickMenuOpened, Step::MissionSkill}}};
 
-// A button is shown only while a touch there does what it says: nobody is led to a price that they can't pay.
-std::function<const Object*()> Button(Step step, const char* name)
+std::function<bool()> At(Step step)
 {
-    return [=]() -> const Object*
-    {
-        const Object* button = IsAt(step) ? FindObject(name) : nullptr;
-        const auto* price = button ? button->GetComponent<PriceButton>() : nullptr;
-        return price && price->State() != PriceState::Payable ? nullptr : button;
-    };
+    return [step] { return IsAt(step); };
 }
 
-const Object* WayToTheFolk()
+// Over Twill's head, while it can be taken
+const Object* FirstHeart()
 {
-    const Object* page = IsAt(Step::HumanLevelUp) ? FindObject("humanPage") : nullptr;
-    return page ? nullptr : Button(Step::HumanLevelUp, "humanTab")();
+    const Object* twill = IsAt(Step::HumanHeartTouch) ? FindObject("HumanCat1") : nullptr;
+    const auto* heart = twill ? twill->GetComponentInChildren<HumanBillboardUI>() : nullptr;
+    return heart && !heart->IsWait() ? heart->bubble->Owner() : nullptr;
+}
+
+bool IsFolkNext()
+{
+    return IsAt(Step::HumanLevelUp) && !FindObject("humanPage");
 }
 
 // The first wish has come true before anybody has seen it.
-const Object* WayToTheWishes()
+bool IsFirstWishNew()
 {
     const bool isNew = IsAt(Step::MissionMenuTouch) || IsAt(Step::MissionPhotoMenuTouch);
-    return isNew && Save().MissionStep == 0 && HomeMissions::IsMissionDone() ? FindObject("wishButton") : nullptr;
+    return isNew && Save().MissionStep == 0 && HomeMissions::IsMissionDone();
 }
 
 // Of one step, the nearest to its goal first
-const bool isLed = TutorialGuide::Lead(Button(Step::AnimalMenuTouch, "animalButton"), "Tutorial/Tutor_Guide_2_1") &&
-                   TutorialGuide::Lead(Button(Step::AnimalMenuListTouch, "animalTile")) &&
-                   TutorialGuide::Lead(Button(Step::AnimalSpawn, "recallButtonObj"), "Tutorial/Tutor_Guide_2_2") &&
-                   TutorialGuide::Lead(Button(Step::AreaMenuTouch, "areaButton"), "Tutorial/Tutor_Guide_3_1") &&
-                   TutorialGuide::Lead(Button(Step::AreaLevelUp, "upgradeButtonObj")) &&
-                   TutorialGuide::Lead(WayToTheFolk, "Tutorial/Totur_Guide_3_2") &&
-                   TutorialGuide::Lead(Button(Step::HumanLevelUp, "upgradeButtonObj")) &&
-                   TutorialGuide::Lead(Button(Step::AreaMenuClose, "closeButton")) &&
-                   TutorialGuide::Lead(Button(Step::ConstellationMenuTouch, "constellationButton"), "Tutorial/Tutor_Guide_4_1") &&
-                   TutorialGuide::Lead(Button(Step::ConstellationOpenTouch, "openButtonObj")) &&
-                   TutorialGuide::Lead(Button(Step::ConstellationLevelUp, "closeButton")) &&
-                   TutorialGuide::Lead(Button(Step::AreaMenuTouch2, "areaButton"), "Tutorial/Tutor_Guide_4_2") &&
-                   TutorialGuide::Lead(Button(Step::AreaOpen, "openButtonObj")) &&
-                   TutorialGuide::Lead(Button(Step::MissionPhotoMenuTouch, "getButtonObj"), "Tutorial/Tutor_Guide_5_4") &&
-                   TutorialGuide::Lead(WayToTheWishes, "Tutorial/Tutor_Guide_5_1") &&
-                   TutorialGuide::Lead(Button(Step::MissionPhoto, "cameraButton"), "Tutorial/Tutor_Notice_7_1") &&
-                   TutorialGuide::Lead(Button(Step::MissionSkill, "quickButton"), "Tutorial/Tutor_Notice_8_1") &&
-                   TutorialGuide::Lead(Button(Step::MissionSkillEffect, "HumanSkillButton"));
+const bool isLed = TutorialGuide::Lead(FirstHeart, "Tutorial/Tutor_Notice_1_1") &&
+                   TutorialGuide::LeadTo("animalButton", At(Step::AnimalMenuTouch), "Tutorial/Tutor_Guide_2_1") &&
+                   TutorialGuide::LeadTo("animalTile", At(Step::AnimalMenuListTouch)) &&
+                   TutorialGuide::LeadTo("recallButtonObj", At(Step::AnimalSpawn), "Tutorial/Tutor_Guide_2_2") &&
+                   TutorialGuide::LeadTo("areaButton", At(Step::AreaMenuTouch), "Tutorial/Tutor_Guide_3_1") &&
+                   TutorialGuide::LeadTo("upgradeButtonObj", At(Step::AreaLevelUp)) &&
+                   TutorialGuide::LeadTo("humanTab", IsFolkNext, "Tutorial/Totur_Guide_3_2") &&
+                   TutorialGuide::LeadTo("upgradeButtonObj", At(Step::HumanLevelUp)) &&
+                   TutorialGuide::LeadTo("closeButton", At(Step::AreaMenuClose)) &&
+                   TutorialGuide::LeadTo("constellationButton", At(Step::ConstellationMenuTouch), "Tutorial/Tutor_Guide_4_1") &&
+                   TutorialGuide::LeadTo("openButtonObj", At(Step::ConstellationOpenTouch)) &&
+                   TutorialGuide::LeadTo("closeButton", At(Step::ConstellationLevelUp)) &&
+                   TutorialGuide::LeadTo("areaButton", At(Step::AreaMenuTouch2), "Tutorial/Tutor_Guide_4_2") &&
+                   TutorialGuide::LeadTo("openButtonObj", At(Step::AreaOpen)) &&
+                   TutorialGuide::LeadTo("getButtonObj", At(Step::MissionPhotoMenuTouch), "Tutorial/Tutor_Guide_5_4") &&
+                   TutorialGuide::LeadTo("wishButton", IsFirstWishNew, "Tutorial/Tutor_Guide_5_1") &&
+                   TutorialGuide::LeadTo("cameraButton", At(Step::MissionPhoto), "Tutorial/Tutor_Notice_7_1") &&
+                   TutorialGuide::LeadTo("quickButton", At(Step::MissionSkill), "Tutorial/Tutor_Notice_8_1") &&
+                   TutorialGuide::LeadTo("HumanSkillButton", At(Step::MissionSkillEffect));
 }
 
 bool MainTutorial::HasReached(TutorialStep step)
@@ -97,6 +96,8 @@ bool MainTutorial::HasReached(TutorialStep step)
 
 void MainTutorial::Reached(TutorialMoment moment)
 {
+    if (moment == Moment::TalentSeen && IsAt(Step::MissionSkillEffect))
+        return Finish(Save());
     for (const auto& [end, step] : ends)
         if (end == moment && IsAt(step))
         {
@@ -118,7 +119,6 @@ void MainTutorial::WishesOpened()
 // Camera, films and talents are met when a wish needs them.
 void MainTutorial::WishClaimed(int nextWish)
 {
-    constexpr int photo = 2, film = 4, talent = 16;
     if (!Save().IsTutorial)
         return;
     const auto meet = [](Step step, MenuOpen place)
@@ -130,8 +130,25 @@ void MainTutorial::WishClaimed(int nextWish)
         meet(Step::MissionPhoto, MenuOpen::Photo);
     else if (nextWish == film)
         meet(Step::MissionHeartAdIconTouch, MenuOpen::Ad);
-    else if (nextWish == talent)
+    else if (nextWish == talent && HumanSkills::IsUnlocked("HumanCat1"))
         meet(Step::MissionSkill, MenuOpen::Skill);
-    else if (nextWish > talent)
-        Finish();
+    else if (nextWish >= talent)
+        Finish(Save());
+}
+
+TutorialStep MainTutorial::FirstStepAt(int wish)
+{
+    return wish < photo    ? Step::HumanHeartTouch
+           : wish < film   ? Step::MissionPhoto
+           : wish < talent ? Step::MissionHeartAdIconTouch
+           : wish > talent ? Step::TutorialComplete
+                           : Step::MissionSkill;
+}
+
+void MainTutorial::Finish(SaveUserInfo& save)
+{
+    save.TutorialStep = Step::TutorialComplete;
+    save.IsTutorial = save.IsShopTutorial = save.IsCostumeTutorial = false;
+    save.IsBookOpen = true;
+    MyAnalytics::FunnelEvent("f_tutor_done");
 }

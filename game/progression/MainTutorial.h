@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/TutorialSteps.h"
+#include "game/core/SaveUserInfo.h"
 #include "game/progression/TutorialGuide.h"
 
 // The first evening: a heart, the dog, a farm that grows, a figure that gets its lines, the pond; then wishes, until everything has been met.
@@ -13,4 +13,7 @@ public:
 
     static void WishesOpened();
     static void WishClaimed(int nextWish);
+    static TutorialStep FirstStepAt(int wish);    // no earlier one is left by then
+
+    static void Finish(SaveUserInfo& save);    // with all that hangs on it
 };

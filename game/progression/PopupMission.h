@@ -9,7 +9,7 @@
 class PopupMission : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::WriteLocally};
 
     Ref<Label> descLabel, countLabel, getValueLabel, rewardLabel;
     Ref<Object> countBar, starRow, rewardPivot, getButtonObj, directButtonObj, heartTouchMissionPivot;

@@ -55,7 +55,7 @@ void PopupStatistics::Init()
     // The latest helpers
     std::string last;
     const auto& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
-    for (const CurrentApplyBuffInfo& buff : buffs | std::views::take(2))
+    for (const CurrentApplyBuffInfo& buff : buffs | std::views::take(3))
         last += (last.empty() ? "" : "\n") + PopupBuffInfo::SourceOf(buff) + " " + buff.SubInfo2 + ": " + PopupBuffInfo::EffectOf(buff);
     lastLabel->SetText(last);
 }

@@ -1,17 +1,18 @@
 #include "game/progression/TutorialGuide.h"
 
 #include "engine/base/Clock.h"
+#include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Fingers.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
-#include "game/humans/HumanBillboardUI.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/PriceButton.h"
 
 LAYOUT(TutorialGuide, mask, descLabel, walls);
 
@@ -19,8 +20,7 @@ struct TutorialGuide::Goal
 {
     Vector2 place;
     float size = 0;
-    std::string_view term;
-    bool isAlone = false;    // nothing else can be touched
+    std::string_view term{};
 };
 
 namespace
@@ -36,33 +36,12 @@ std::vector<Hint>& Hints()
     static std::vector<Hint> hints;
     return hints;
 }
-
-bool WaitsForHeart()
-{
-    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    return save.IsTutorial && save.TutorialStep == TutorialStep::HumanHeartTouch;
-}
-
-// The heart over Twill's head, while it can be taken
-const HumanBillboardUI* FirstHeart()
-{
-    const Object* twill = FindObject("HumanCat1");
-    const auto* heart = twill ? twill->GetComponentInChildren<HumanBillboardUI>() : nullptr;
-    const bool isFree = !MyCinematicManager::IsRunning() && PopupManager::instance->IsRootPopup();
-    return heart && heart->IsActiveInHierarchy() && !heart->IsWait() && isFree ? heart : nullptr;
-}
 }
 
 void TutorialGuide::Reached(TutorialMoment moment)
 {
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
     MainTutorial::Reached(moment);
-    if (moment == TutorialMoment::TalentSeen && save.IsTutorial && save.TutorialStep == TutorialStep::MissionSkillEffect)
-    {
-        save.TutorialStep = TutorialStep::TutorialComplete;
-        save.IsTutorial = save.IsCostumeTutorial = save.IsShopTutorial = false;
-        MyAnalytics::FunnelEvent("f_tutor_done");
-    }
     if (moment == TutorialMoment::AreaOpened && save.IsTutorial)
         ShopTutorial::Begin();
     const bool isFirst = std::ranges::count(save.GotConstellationList, true, &GotConstellationInfo::IsOpen) == 1;
@@ -71,6 +50,11 @@ void TutorialGuide::Reached(TutorialMoment moment)
         Purse::IncreaseStar(600);
         Purse::IncreaseHeart(2500);
     }
+}
+
+bool TutorialGuide::LeadTo(std::string_view thing, std::function<bool()> isNext, std::string_view term)
+{
+    return Lead([thing, isNext = std::move(isNext)] { return isNext() ? FindObject(thing) : nullptr; }, term);
 }
 
 bool TutorialGuide::Lead(std::function<const Object*()> next, std::string_view term)
@@ -85,26 +69,41 @@ void TutorialGuide::OnStart()
     Run(_lead());
 }
 
-std::optional<TutorialGuide::Goal> TutorialGuide::Next()
+// Nothing while no finger could touch it
+std::optional<TutorialGuide::Goal> TutorialGuide::Find(const Object* target)
 {
-    if (const HumanBillboardUI* heart = WaitsForHeart() ? FirstHeart() : nullptr)
-        return Goal{Canvas::FromScreen(Camera::Main()->ToScreen(heart->bubble->Owner()->Position())), 260, "Tutorial/Tutor_Notice_1_1",
-                    true};
+    if (const auto* body = target->GetComponent<Collider>())
+    {
+        const Camera* camera = Camera::Main();
+        if (!camera || MyCinematicManager::IsRunning() || !PopupManager::instance->IsRootPopup())
+            return {};
+        constexpr float size = 260;
+        const Vector3 screen = camera->ToScreen(body->Body().centre);
+        const Vector2 place = Canvas::FromScreen(screen);
+        return screen.z > 0 && !Fingers::At(place) ? std::optional(Goal{place, size}) : std::nullopt;
+    }
 
     constexpr float room = 60;
+    const Rect area = target->GetComponent<Widget>()->AreaOnCanvas();
+    const Object* touched = Fingers::At(area.Centre());
+    const auto* price = target->GetComponent<PriceButton>();
+    if (!touched || !touched->IsChildOf(target) || (price && price->State() != PriceState::Payable))
+        return {};
+    const auto [narrow, wide] = std::minmax({area.Size().x, area.Size().y});
+    return Goal{area.Centre(), std::min(wide, 2 * narrow) + room};
+}
+
+std::optional<TutorialGuide::Goal> TutorialGuide::Next()
+{
+    const Vector2 reach = Canvas::ScreenSize() / 2.0f;
     for (const Hint& hint : Hints())
     {
         const Object* target = hint.next();
-        const auto* widget = target ? target->GetComponent<Widget>() : nullptr;
-        const Rect area = widget ? widget->AreaOnCanvas() : Rect();
-        const Object* touched = widget ? Fingers::At(area.Centre()) : nullptr;
-        const Vector2 reach = Canvas::ScreenSize() / 2.0f;
-        const bool isOnScreen = std::abs(area.Centre().x) < reach.x && std::abs(area.Centre().y) < reach.y;
-        if (isOnScreen && touched && touched->IsChildOf(target))
-        {
-            const auto [narrow, wide] = std::minmax({area.Size().x, area.Size().y});
-            return Goal{area.Centre(), std::min(wide, 2 * narrow) + room, hint.term, true};
-        }
+        std::optional<Goal> goal = target ? Find(target) : std::nullopt;
+        if (!goal || std::abs(goal->place.x) > reach.x || std::abs(goal->place.y) > reach.y)
+            continue;
+        goal->term = hint.term;
+        return goal;
     }
     return {};
 }
@@ -117,7 +116,7 @@ Task TutorialGuide::_lead()
     {
         SetWalls(false);    // or nobody could reach beyond them
         const std::optional<Goal> goal = Next();
-        SetWalls(goal && goal->isAlone);
+        SetWalls(goal.has_value());
         const float change = fading * static_cast<float>(Clock::DeltaTime());
         mask->alpha = std::clamp(mask->alpha + (goal ? change : -change), 0.0f, 1.0f);
         if (goal)

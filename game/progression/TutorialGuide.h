@@ -4,22 +4,23 @@
 #include "engine/ui/TutorialMask.h"
 
 ENUM(TutorialMoment, HeartTouched, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened,
-     AnimalSeen, AnimalCalled, MakingWentOn, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
+     AnimalSeen, AnimalCalled, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
      ConstellationListClosed, PlanetOpened, TalentSeen, PhotoTaken, QuickMenuOpened)
 
 // Takes new players by the hand. A feature says what is to be touched next, as long as its step lasts:
 //
-//     const bool isLed = TutorialGuide::Lead([] { return IsAt(CostumeTutorialStep::CostumeSetTouch) ? FindObject("mountButton") : nullptr; },
-//                                            "Tutorial/Tutor_Guide_10_3");
+//     const bool isLed = TutorialGuide::LeadTo("mountButton", [] { return IsAt(CostumeTutorialStep::CostumeSetTouch); }, "Tutorial/Tutor_Guide_10_3");
 //
-// The guide goes there whenever a finger could, and leaves all the rest in the dark. The touch itself ends the step. At some moments, which
-// features tell, it also gives something.
+// The guide goes there whenever a finger could, and leaves all the rest in the dark: nobody is led to something hidden, or to a price that they can't
+// pay. The touch itself ends the step. At some moments, which features tell, it also gives something.
 class TutorialGuide : public Component
 {
 public:
     static void Reached(TutorialMoment moment);
 
-    static bool Lead(std::function<const Object*()> next, std::string_view term = {});    // without a term the arrow says enough
+    // Without a term the arrow says enough. In the world it needs a collider.
+    static bool LeadTo(std::string_view thing, std::function<bool()> isNext, std::string_view term = {});
+    static bool Lead(std::function<const Object*()> next, std::string_view term = {});
 
     Ref<TutorialMask> mask;
     Ref<Label> descLabel;
@@ -31,12 +32,13 @@ protected:
 private:
     struct Goal;
 
+    static std::optional<Goal> Find(const Object* target);
+    static std::optional<Goal> Next();
+
     Task _lead();
     void SetWalls(bool areThere);
     void Show(const Goal& goal);
     void Tell(std::string_view term);    // for the analytics
-
-    static std::optional<Goal> Next();
 
     std::string _told;
 };

@@ -1,7 +1,9 @@
 #include "engine/input/Input.h"
+#include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
+#include "game/core/PPManager.h"
 #include "game/progression/TutorialGuide.h"
 
 namespace
@@ -43,10 +45,25 @@ protected:
 TEST_F(TutorialGuideTest, LeadsToTheFirstHeartUntilItIsTouched)
 {
     WaitUntil(IsLeading);
+    for (int second = 0; second < 60; ++second)    // it doesn't go by itself
+    {
+        Advance(1);
+        EXPECT_TRUE(IsWaiting());
+    }
     EXPECT_EQ(Save().TutorialStep, TutorialStep::HumanHeartTouch);
     Tap("HumanBillboardUI");
     EXPECT_EQ(Save().TutorialStep, TutorialStep::AnimalMenuTouch);
     FollowUntil(TutorialStep::AnimalMenuListTouch);
+}
+
+TEST_F(TutorialGuideTest, TheFirstHeartOfASecondGardenIsSeenFromNearby)
+{
+    GameData::instance->SaveGarden();
+    PPManager::SetIsAppFirstRun(true);    // as after signing out
+    Quit();
+    Start();
+    WaitUntil(IsWaiting, 60);
+    EXPECT_GT(Camera::Main()->Owner()->Position().z, -30);
 }
 
 TEST_F(TutorialGuideTest, OnlyTheFirstFigureSaysThanks)

@@ -2,6 +2,19 @@
 
 #include "game/core/GameData.h"
 
+void AchieveRules::Repair()
+{
+    std::vector<SaveAchieveInfo>& ladders = GameData::instance->SaveUserInfo.SaveAchieveList;
+    for (int number = 1; number <= static_cast<int>(AchieveType::AdStarAccu); ++number)
+    {
+        const auto type = static_cast<AchieveType>(number);
+        if (std::ranges::find(ladders, type, &SaveAchieveInfo::Type) == ladders.end())
+            ladders.push_back({.Type = type, .Step = 1, .ClearValue = AchieveTable::Instance()->GetAchieveInfo(type, 1).AchieveClearValue});
+        for (SaveAchieveInfo& saved = Find(type); saved.Step > 1 && StepOf(type).Step == 0; --saved.Step)
+            saved.IsComplete = true;
+    }
+}
+
 SaveAchieveInfo& AchieveRules::Find(AchieveType type)
 {
     return *std::ranges::find(GameData::instance->SaveUserInfo.SaveAchieveList, type, &SaveAchieveInfo::Type);

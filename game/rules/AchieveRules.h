@@ -7,6 +7,8 @@
 class AchieveRules
 {
 public:
+    static void Repair();    // ladders that the record lacks begin, and a step that the table has no longer was the last
+
     static SaveAchieveInfo& Find(AchieveType type);
     static const AchieveInfo& StepOf(AchieveType type);    // towards which it counts
     static std::vector<AchieveType> Sorted();              // the nearest to its goal first, finished ladders last

@@ -17,7 +17,7 @@ public:
 class PopupBlackFridayEvent : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.onClose = OnClose::SaveLocally};
+    static constexpr PopupOpening Opening{.onClose = OnClose::WriteLocally};
 
     Ref<SaleItem> premiumPassItem, trainPackageItem, cakePackageItem;
     Ref<Label> dayLabel;

@@ -6,7 +6,7 @@
 class PopupChestReward : public PopupReward
 {
 public:
-    static constexpr PopupOpening Opening{.onClose = OnClose::WriteLocallyAndRemotely};
+    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
     void Init(ChestType type);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/PPManager.h"
+#include "game/progression/MainTutorial.h"
 #include "game/shop/PackageDisplay.h"
 #include "game/shop/PackageSales.h"
 #include "game/ui/HudEntry.h"
@@ -15,13 +16,14 @@ namespace
 {
 PerRun<std::set<std::string, std::less<>>> seen;
 
-const bool hasBasket = HudEntry::Add({.zone = HudZone::Basket,
-                                      .name = "beginnerShopButton",
-                                      .icon = "icon_basket",
-                                      .onClick = [] { PopupPackage::ShowByButton(PackageSales::BeginnerPackage); },
-                                      .isShown = PackageSales::IsBeginnerShopEvent,
-                                      .isMarked = [] { return !PopupPackage::IsSeen(PackageSales::BeginnerPackage); },
-                                      .ends = PackageSales::BeginnerEnd});
+const bool hasBasket = HudEntry::Add(
+    {.zone = HudZone::Basket,
+     .name = "beginnerShopButton",
+     .icon = "icon_basket",
+     .onClick = [] { PopupPackage::ShowByButton(PackageSales::BeginnerPackage); },
+     .isShown = [] { return MainTutorial::HasReached(TutorialStep::MissionPhotoMenuTouch) && PackageSales::IsBeginnerShopEvent(); },
+     .isMarked = [] { return !PopupPackage::IsSeen(PackageSales::BeginnerPackage); },
+     .ends = PackageSales::BeginnerEnd});
 
 const bool hasStardust = HudEntry::Add({.zone = HudZone::Events,
                                         .order = 2,

@@ -282,6 +282,7 @@ TEST_F(ShopTest, TheFirstShoppingEndsWithATouchEvenInVain)
 {
     WaitUntil([] { return !MyCinematicManager::IsRunning(); });
     EXPECT_FALSE(Sees("shopButton"));
+    Save().TutorialStep = TutorialStep::MissionMenuTouch;
     ShopTutorial::Begin();
     Advance(1);
     Tap("okButtonObj");

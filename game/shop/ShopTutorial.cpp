@@ -34,9 +34,9 @@ const PopupShopNew* Page()
     return page ? page->GetComponent<PopupShopNew>() : nullptr;
 }
 
-const Object* ShopButton()
+bool IsShopNext()
 {
-    return IsAt(ShopTutorialStep::ChestBoxTouch) ? FindObject("shopButton") : nullptr;
+    return IsAt(ShopTutorialStep::ChestBoxTouch);
 }
 
 const Object* StarryChest()
@@ -51,8 +51,8 @@ const Object* WayOut()
     return page ? page->closeButton.Get() : nullptr;
 }
 
-const bool isLed =
-    TutorialGuide::Lead(ShopButton, "Tutorial/Tutor_Notice_11_1") && TutorialGuide::Lead(StarryChest) && TutorialGuide::Lead(WayOut);
+const bool isLed = TutorialGuide::LeadTo("shopButton", IsShopNext, "Tutorial/Tutor_Notice_11_1") && TutorialGuide::Lead(StarryChest) &&
+                   TutorialGuide::Lead(WayOut);
 
 Task GiveFirstGems()
 {

@@ -12,7 +12,7 @@
 class PopupMoonAge : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::Save};
     static Ref<PopupMoonAge> instance;
 
     Ref<Grid> grid;

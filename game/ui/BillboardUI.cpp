@@ -12,6 +12,7 @@ namespace
 {
 PerRun<std::vector<Ref<BillboardUI>>> billboards;
 PerRun<bool> areHidden;
+PerRun<bool> areVeiled;
 PerRun<float> usualDistance(1);
 
 // How much larger than at its own size, for the camera's lens and distance
@@ -27,6 +28,7 @@ float SizeAt(float distance, float fieldOfView)
 void BillboardUI::ShowAll(bool isShown)
 {
     areHidden = !isShown;
+    areVeiled = false;
     std::erase(*billboards, nullptr);
     for (const Ref<BillboardUI>& billboard : std::vector(*billboards))
         billboard->Owner()->SetActive(isShown);
@@ -35,6 +37,16 @@ void BillboardUI::ShowAll(bool isShown)
 bool BillboardUI::AreShown()
 {
     return !areHidden;
+}
+
+void BillboardUI::Veil()
+{
+    areVeiled = true;
+}
+
+bool BillboardUI::AreVeiled()
+{
+    return areVeiled;
 }
 
 void BillboardUI::SetUsualDistance(float distance)
@@ -61,6 +73,7 @@ void BillboardUI::OnLateUpdate()
     if (!camera)
         return;
 
+    Owner()->layer = areVeiled ? Layer::Hidden : Layer::Default;
     const float size = SizeAt(glm::distance(camera->Owner()->Position(), Owner()->Position()), camera->fieldOfView);
     Owner()->SetRotation(camera->Owner()->Rotation());
     Owner()->SetLocalScale(_baseScale * _press * (isSmallerNear ? size : std::clamp(1.0f, size, 2 * size)));

@@ -10,6 +10,8 @@ public:
 
     static void ShowAll(bool isShown);    // photos and cinematics hide them, and those that come meanwhile. What is hidden earns nothing
     static bool AreShown();
+    static void Veil();    // nobody sees them, nor what they earn, until all are shown again; they earn it all the same
+    static bool AreVeiled();
     static void SetUsualDistance(float distance);    // of the camera: there they have their own size
 
     void SetPressed(bool isPressed);

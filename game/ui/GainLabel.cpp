@@ -5,6 +5,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/NumUtils.h"
+#include "game/ui/BillboardUI.h"
 
 LAYOUT(GainLabel, icon, valueLabel, content);
 
@@ -17,7 +18,7 @@ void GainLabel::Show(GameMoneyType type, Vector3 worldPosition, double value)
 {
     const Camera* camera = Camera::Main();
     Object* root = FindObject("GainLabels");
-    if (!camera || !root)
+    if (!camera || !root || BillboardUI::AreVeiled())
         return;
 
     std::erase(*resting, nullptr);

@@ -332,8 +332,8 @@ void PopupManager::AskToQuit()
 void PopupBg::OnBackgroundButtonClick()
 {
     const bool isCovered = IsParentPopup && PopupManager::instance->PopupStackCount() > 1;
-    if (!isCovered && Owner()->Parent())
-        Owner()->Parent()->Call("OnCloseButtonClick");
+    if (Object* popup = isCovered ? nullptr : PopupManager::instance->Top())    // one that slid in has no background of its own
+        popup->Call("OnCloseButtonClick");
 }
 
 void PopupBlock::Init()

@@ -33,6 +33,15 @@ protected:
         return box;
     }
 
+    void TapOutside()
+    {
+        for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
+        {
+            Input::Post({.phase = phase, .position = {20, 20}});
+            Advance(0.1);
+        }
+    }
+
     std::string answers;    // each with how many popups were open when it came
 };
 }
@@ -60,12 +69,21 @@ TEST_F(PopupManagerTest, AnswersByButtonBackKeyAndATapOutside)
         EXPECT_EQ(answers, answer);
         Ask(type);
         Advance(1);
-        for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
-        {
-            Input::Post({.phase = phase, .position = {20, 20}});
-            Advance(0.1);
-        }
+        TapOutside();
         EXPECT_EQ(answers, std::string(answer) + answer);
+    }
+}
+
+TEST_F(PopupManagerTest, ATapOutsideClosesWhatHasSlidInBeforeWhatLiesBelow)
+{
+    Ask(PopupMsgBoxType::review, "below");
+    PopupManager::instance->ShowPopupAs<PopupMsgBox>({.background = PopupOpening::Background::Sub}, MsgBoxTitleType::Notice, "above");
+    for (int left = 1; left >= 0; --left)
+    {
+        Advance(1);
+        TapOutside();
+        EXPECT_EQ(PopupManager::instance->PopupStackCount(), left);
+        EXPECT_EQ(answers, left ? "" : "no0 ");
     }
 }
 

@@ -16,9 +16,9 @@ SaveUserInfo& Save()
     return GameData::instance->SaveUserInfo;
 }
 
-std::function<const Object*()> Button(Step step, const char* name)
+std::function<bool()> At(Step step)
 {
-    return [=]() -> const Object* { return CostumeTutorial::IsAt(step) ? FindObject(name) : nullptr; };
+    return [step] { return CostumeTutorial::IsAt(step); };
 }
 
 const Object* OnThePage()
@@ -39,11 +39,11 @@ Task Greet()
 }
 
 // The nearest to the goal first
-const bool isLed = TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "pictureButton")) &&
-                   TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "humanTab")) &&
-                   TutorialGuide::Lead(Button(Step::CostumeHumanTouch, "areaButton"), "Tutorial/Tutor_Notice_10_1") &&
+const bool isLed = TutorialGuide::LeadTo("pictureButton", At(Step::CostumeHumanTouch)) &&
+                   TutorialGuide::LeadTo("humanTab", At(Step::CostumeHumanTouch)) &&
+                   TutorialGuide::LeadTo("areaButton", At(Step::CostumeHumanTouch), "Tutorial/Tutor_Notice_10_1") &&
                    TutorialGuide::Lead(OnThePage, "Tutorial/Tutor_Guide_10_2") &&
-                   TutorialGuide::Lead(Button(Step::CostumeSetTouch, "mountButton"), "Tutorial/Tutor_Guide_10_3");
+                   TutorialGuide::LeadTo("mountButton", At(Step::CostumeSetTouch), "Tutorial/Tutor_Guide_10_3");
 }
 
 bool CostumeTutorial::IsAt(CostumeTutorialStep step)

@@ -25,7 +25,7 @@ public:
 class PopupBook : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::Save};
 
     Ref<MySuperScrollListWrapper> wrapper, setWrapper;
     Ref<Object> noticeNormal, noticeSet;

@@ -1,0 +1,70 @@
+#include "game/GameTest.h"
+#include "game/camera/CinematicIdle.h"
+#include "game/camera/MyCameraController.h"
+#include "game/camera/ObserveBox.h"
+
+namespace
+{
+class CinematicIdleTest : public GardenGameTest
+{
+protected:
+    CinematicIdleTest()
+    {
+        Save().IsObserveOpen = true;
+        Advance(0.5);
+        Tap("drawerButton");
+        Advance(0.5);
+        Tap("telescopeButton");
+    }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    static MyCameraController& Rig() { return *MyCameraController::instance; }
+
+    // The camera turns round it
+    void WaitForCloseUp(std::string_view place)
+    {
+        WaitUntil([&] { return Rig().Owner()->Parent() == Rig().OrbitPivot() && Rig().GetCameraOrbitTargetName() == place; }, 120);
+        WaitUntil([&] { return Rig().OrbitPivot()->LocalAngles().y > 90; }, 60);
+    }
+};
+}
+
+TEST_F(CinematicIdleTest, GoesFromPlaceToPlaceWhileTheFolkEarnUnseen)
+{
+    const double hearts = Save().Heart, stars = Save().Star;
+    WaitForCloseUp("Telescope");
+    FindObject("Telescope")->SetActive(false);    // nobody waits for what is gone
+    Advance(1);
+    EXPECT_NE(Rig().Owner()->Parent(), Rig().OrbitPivot());
+    WaitForCloseUp("Step0");
+    Advance(60);
+    EXPECT_GT(Save().Heart, hearts);
+    EXPECT_GT(Save().Star, stars);
+}
+
+TEST_F(CinematicIdleTest, ATapTellsHowToStopAndTwoDo)
+{
+    Advance(10);
+    EXPECT_FALSE(Sees("UIMenu/Observe_Hint"));
+    Tap("ObserveBox");
+    WaitFor("UIMenu/Observe_Hint", 2);
+    Advance(6);
+    EXPECT_FALSE(Sees("UIMenu/Observe_Hint"));
+
+    Tap("ObserveBox");
+    Tap("ObserveBox");
+    Advance(1.5);
+    EXPECT_FALSE(ObserveBox::instance);
+    EXPECT_TRUE(CinematicIdle::instance->IsDoneIdleMode());
+    EXPECT_EQ(Rig().CurrentCameraMode(), CameraMode::Default);
+
+    Tap("drawerButton");
+    Advance(0.5);
+    Tap("telescopeButton");
+    Advance(1);
+    Back();
+    Advance(1.5);
+    Tap("areaButton");
+    WaitFor("PopupAreaManager");
+}

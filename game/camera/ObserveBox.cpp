@@ -1,0 +1,42 @@
+#include "game/camera/ObserveBox.h"
+
+#include "engine/base/Clock.h"
+#include "game/camera/CinematicIdle.h"
+#include "game/camera/MyCinematicManager.h"
+
+LAYOUT(ObserveBox, messageLabelObj, OnClick);
+
+void ObserveBox::OnCreate()
+{
+    instance = this;
+    CinematicIdle::instance->ShowCinematicIdle();
+    OnOneButtonClick();
+}
+
+void ObserveBox::OnClick()
+{
+    constexpr double doubleClick = 0.4;    // seconds from one to the other at most
+    const double last = std::exchange(_lastClick, Clock::UnscaledTime());
+    _lastClick - last < doubleClick ? OnDoubleButtonClick() : OnOneButtonClick();
+}
+
+void ObserveBox::OnOneButtonClick()
+{
+    if (!_hinting.IsRunning())
+        _hinting = Run(_hint());
+}
+
+void ObserveBox::OnDoubleButtonClick()
+{
+    CinematicIdle::instance->StopShowCinematicIdle();
+    MyCinematicManager::ShowMenus(true);
+    DestroyMe();
+}
+
+Task ObserveBox::_hint()
+{
+    co_await Seconds(1);    // nobody who taps twice needs it
+    messageLabelObj->SetActive(true);
+    co_await Seconds(5);
+    messageLabelObj->SetActive(false);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Widget.h"
+
+// Lies over the whole screen while the camera tours the island. A tap tells how to stop, two of them stop.
+class ObserveBox : public Component
+{
+public:
+    static inline Ref<ObserveBox> instance;    // only then
+
+    Ref<Object> messageLabelObj;
+
+    void OnClick();
+    void OnOneButtonClick();
+    void OnDoubleButtonClick();
+
+protected:
+    void OnCreate() override;
+
+private:
+    Task _hint();
+
+    TaskHandle _hinting;
+    double _lastClick = -1;
+};

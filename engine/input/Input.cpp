@@ -15,6 +15,16 @@ struct Events
 
 PerRun<Events> posted, current;
 PerRun<std::set<char>> held;
+PerRun<std::set<Key>> heldKeys;
+
+template <class T>
+void Hold(std::set<T>& all, T key, bool isDown)
+{
+    if (isDown)
+        all.insert(key);
+    else
+        all.erase(key);
+}
 }
 
 void Input::Post(Touch touch)
@@ -40,15 +50,22 @@ void Input::PostText(std::string_view text)
 
 void Input::PostLetter(char letter, bool isDown)
 {
-    if (isDown)
-        held->insert(letter);
-    else
-        held->erase(letter);
+    Hold(*held, letter, isDown);
+}
+
+void Input::PostHold(Key key, bool isDown)
+{
+    Hold(*heldKeys, key, isDown);
 }
 
 bool Input::IsHeld(char letter)
 {
     return held->contains(letter);
+}
+
+bool Input::IsHeld(Key key)
+{
+    return heldKeys->contains(key);
 }
 
 const std::vector<Touch>& Input::Touches()

@@ -23,7 +23,9 @@ enum class Key
     Enter,
     Backspace,
     Left,
-    Right
+    Right,
+    Up,
+    Down
 };
 
 // What the player's hands did. The window or the headless player posts it; each frame begins with what came since the last one.
@@ -35,6 +37,7 @@ public:
     static void PostWheel(float steps, Vector2 position);
     static void PostText(std::string_view text);    // typed
     static void PostLetter(char letter, bool isDown);
+    static void PostHold(Key key, bool isDown);
 
     // This frame's
     static const std::vector<Touch>& Touches();
@@ -43,6 +46,7 @@ public:
     static Vector2 WheelPosition();
     static const std::string& Text();
     static bool IsHeld(char letter);    // a small one, on a keyboard
+    static bool IsHeld(Key key);
 
     static void BeginFrame();    // before everything else of a frame
 };

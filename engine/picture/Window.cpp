@@ -103,11 +103,17 @@ void TakeLetter(const SDL_KeyboardEvent& key)
         Input::PostLetter(static_cast<char>(key.keysym.sym), key.state == SDL_PRESSED);
 }
 
-void TakeKey(SDL_Keycode code)
+void TakeKey(const SDL_KeyboardEvent& event)
 {
-    static const std::map<SDL_Keycode, Key> keys{{SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter},
-                                                 {SDLK_BACKSPACE, Key::Backspace}, {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right}};
-    if (const auto key = keys.find(code); key != keys.end())
+    static const std::map<SDL_Keycode, Key> keys{
+        {SDLK_ESCAPE, Key::Back}, {SDLK_AC_BACK, Key::Back}, {SDLK_RETURN, Key::Enter}, {SDLK_BACKSPACE, Key::Backspace},
+        {SDLK_LEFT, Key::Left},   {SDLK_RIGHT, Key::Right},  {SDLK_UP, Key::Up},        {SDLK_DOWN, Key::Down}};
+    const auto key = keys.find(event.keysym.sym);
+    if (key == keys.end())
+        return;
+    const bool isDown = event.state == SDL_PRESSED;
+    Input::PostHold(key->second, isDown);
+    if (isDown)
         Input::Post(key->second);
 }
 
@@ -150,10 +156,9 @@ void Take(const SdlWindow& window, const SDL_Event& event)
     case SDL_FINGERUP:
         return TakeFinger(event.tfinger, Touch::Phase::Ended);
     case SDL_KEYDOWN:
-        TakeLetter(event.key);
-        return TakeKey(event.key.keysym.sym);
     case SDL_KEYUP:
-        return TakeLetter(event.key);
+        TakeLetter(event.key);
+        return TakeKey(event.key);
     case SDL_TEXTINPUT:
         return Input::PostText(event.text.text);
     default:

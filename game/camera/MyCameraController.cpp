@@ -19,7 +19,6 @@ Ref<MyCameraController> MyCameraController::instance;
 namespace
 {
 constexpr Vector3 focusPosition(0, 7, -13);
-constexpr Vector3 focusAngles(18, 0, 0);
 constexpr float focusFieldOfView = 70;
 constexpr double modeChange = 1;    // seconds
 constexpr float lookUpAngle = -30;
@@ -42,6 +41,7 @@ void MyCameraController::OnCreate()
     _moves->onZoom = [this](float value) { SetFieldOfView(value); };
     _moves->onTurned = [this] { _tilt = Signed(Owner()->LocalAngles().x); };
     _orbit = World::Create("OrbitPivot")->AddComponent<CameraOrbit>();
+    _skyInHand = Owner()->AddComponent<SkyInHand>();
     _first = _backedUp = GetCurrCamInfo();
     _moves->onTurned();
 }
@@ -156,7 +156,7 @@ void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotat
         begin();
         _lastSelectedTarget = target;
         IsPauseInput = isPaused;    // the cinematic says when fingers count
-        MoveMainCameraTransform(focusPosition, focusAngles, focusFieldOfView, modeChange,
+        MoveMainCameraTransform(focusPosition, FocusAngles, focusFieldOfView, modeChange,
                                 [this, callback = std::move(callback)] { EndMode(CameraMode::TPS, callback); });
         break;
 
@@ -221,10 +221,15 @@ void MyCameraController::SetObservationMode(double duration, std::function<void(
 
 void MyCameraController::StopObservationMode()
 {
+    EndObservation();
+    SoundManager::instance->PlayBgm(BgmType::bgm_main);
+}
+
+void MyCameraController::EndObservation()
+{
     IsObservationMode = false;
     if (ConstellationManager* figures = ConstellationManager::Instance())
         figures->isObservationMode = false;
-    SoundManager::instance->PlayBgm(BgmType::bgm_main);
 }
 
 void MyCameraController::ForceSetPositionOpenWeirdTutorial()
@@ -310,6 +315,8 @@ void MyCameraController::OnLateUpdate()
         IsMovingOrbit = _orbit->Follow();
     if (target == TouchTarget::Celestial && !IsARModeOn && !isTilting)
         CelestialRotate(drag);
+    if (IsARModeOn)
+        _skyInHand->Follow();
     TurnSkyToCamera();
 }
 

@@ -4,6 +4,7 @@
 #include "game/camera/CameraMode.h"
 #include "game/camera/CameraMoves.h"
 #include "game/camera/CameraOrbit.h"
+#include "game/camera/SkyInHand.h"
 
 // The player's eye in the garden, on the main camera's object. Fingers drag the land or the sky and part to come closer; features frame something and give
 // the view back:
@@ -17,6 +18,7 @@ class MyCameraController : public Component
 {
 public:
     static Ref<MyCameraController> instance;
+    static constexpr Vector3 FocusAngles{18, 0, 0};    // how it looks at a figure
 
     // Dragging the land
     float moveXSensitivity = 0.03f;
@@ -89,6 +91,16 @@ public:
     // Looks up at the sky, and down again. Stop ends it where the camera is.
     void SetObservationMode(double duration, std::function<void()> callback = {});
     void StopObservationMode();
+    void EndObservation();    // without its music
+
+    // The sky as it stands outside, wherever the player turns with the device
+    static bool IsGyroSupported() { return SkyInHand::IsGyroSupported(); }
+
+    void SetARMode(bool isOn, bool isForcedOff) { _skyInHand->SetARMode(isOn, isForcedOff); }
+
+    void CleanLocationService() { _skyInHand->CleanLocationService(); }
+
+    void RotateCeletitialWithLocation() { _skyInHand->RotateCeletitialWithLocation(); }
 
     void ForceSetPositionOpenWeirdTutorial();    // where the next Default leads
     void ResetAllRemainingValues();
@@ -119,6 +131,7 @@ private:
     CameraFingers _fingers;
     Ref<CameraMoves> _moves;
     Ref<CameraOrbit> _orbit;
+    Ref<SkyInHand> _skyInHand;
     Ref<Object> _lastSelectedTarget;
     int _seletableIndex = 0;    // of the photo targets
     CameraMode _mode = CameraMode::Default;

@@ -124,6 +124,25 @@ void CelestialSphereController::SetRotate(float latitude, float longitude, float
         northPositionCursor->SetRotation(offset);
 }
 
+void CelestialSphereController::Follow(float latitude, float longitude, float offsetAngleY)
+{
+    _SearchRotateHandler.Kill();
+    _autoRotateHandle.Kill();
+    _SearchRotateHandler = Run(_follow(latitude, longitude, offsetAngleY));
+}
+
+Task CelestialSphereController::_follow(float latitude, float longitude, float offsetAngleY)
+{
+    const Quaternion offset = Turn({0, 1, 0}, offsetAngleY);
+    while (TurnTowards(offset * RotationOver(latitude, longitude, Clock::UtcNow()), _rotateSpeed * static_cast<float>(Clock::DeltaTime())))
+        co_await NextFrame();
+    while (true)
+    {
+        SetRotate(latitude, longitude, offsetAngleY);
+        co_await Seconds(1);
+    }
+}
+
 // The garden looks to where the Sun stands at noon, and the sky leans down to it.
 Quaternion CelestialSphereController::Tonight() const
 {

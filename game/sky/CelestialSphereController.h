@@ -29,6 +29,9 @@ public:
     // The real sky of this moment over a place, in degrees, north and east positive. Without an offset z is north and x east.
     void SetRotate(float latitude, float longitude, float offsetAngleY);
 
+    // Turns there gently and then goes with the time, until it is to show something else.
+    void Follow(float latitude, float longitude, float offsetAngleY);
+
     // The sky of tonight where the player lives, as far as the garden's window shows it. By day it is that of the coming evening.
     void ShowTonight();
     void ReturnToTonight();    // gently, and turns slowly on from there
@@ -67,6 +70,7 @@ private:
     Task _autoRotate(float speed);
     Task _searchRotate(Ref<Object> target, Ref<Object> camera, bool isImmediate);
     Task _returnToTonight();
+    Task _follow(float latitude, float longitude, float offsetAngleY);
     Task _keepNamesApart();
 
     StarDB _starDB;

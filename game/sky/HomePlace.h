@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/Std.h"
-
-// Where on the Earth the player looks at the sky, in degrees, north and east positive: where the device has last been, else the city of its
-// time zone.
+// Where on the Earth the player looks at the sky, in degrees, north and east positive: where the device has last been, else where it says that it
+// is.
 struct HomePlace
 {
     float latitude = 0, longitude = 0;

@@ -1,0 +1,78 @@
+#include "engine/device/HeldDevice.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/PerRun.h"
+#include "engine/device/LocationService.h"
+#include "engine/input/Gestures.h"
+#include "engine/input/Screen.h"
+#include "engine/picture/Camera.h"
+#include "engine/tasks/Task.h"
+
+namespace
+{
+constexpr const char* turning = "HeldDevice";
+
+PerRun<HeldDevice> current;
+
+// In degrees to the right and up
+Vector2 TurnByFinger()
+{
+    if (Gestures::Fingers().size() != 1 || !Camera::Main())
+        return Vector2(0);
+    return -Gestures::MeanDelta() * Camera::Main()->fieldOfView / static_cast<float>(Screen::Height());    // the sky stays under the finger
+}
+
+Vector2 TurnByKeys()
+{
+    constexpr float speed = 40;    // degrees a second
+    const auto between = [](Key less, Key more)
+    { return static_cast<float>(Input::IsHeld(more)) - static_cast<float>(Input::IsHeld(less)); };
+    return Vector2(between(Key::Left, Key::Right), between(Key::Down, Key::Up)) * speed * static_cast<float>(Clock::DeltaTime());
+}
+
+Task Turn()
+{
+    while (true)
+    {
+        HeldDevice& device = HeldDevice::Current();
+        const Vector2 turn = TurnByFinger() + TurnByKeys();
+        device.pitch = std::clamp(device.pitch + turn.y, -80.0f, 80.0f);
+        device.heading += turn.x / std::cos(glm::radians(device.pitch));
+        co_await NextFrame();
+    }
+}
+
+Quaternion About(Vector3 axis, float degrees)
+{
+    return glm::angleAxis(glm::radians(degrees), axis);
+}
+}
+
+HeldDevice& HeldDevice::Current()
+{
+    return *current;
+}
+
+void HeldDevice::Enable()
+{
+    heading = LocationService::Guess().latitude < 0 ? 0 : 180;
+    pitch = 0;
+    Disable();
+    Run(Turn(), turning);
+}
+
+void HeldDevice::Disable()
+{
+    Tasks::Kill(turning);
+}
+
+Quaternion HeldDevice::Attitude() const
+{
+    return About({0, 0, 1}, -heading) * About({1, 0, 0}, 90 + pitch);
+}
+
+Vector3 HeldDevice::MagneticField() const
+{
+    const float east = glm::radians(compassError);
+    return glm::inverse(Attitude()) * Vector3(20 * std::sin(east), 20 * std::cos(east), -44);
+}

@@ -1,0 +1,22 @@
+#include "game/camera/GyroCameraControl.h"
+
+#include "engine/device/HeldDevice.h"
+#include "engine/layout/Layout.h"
+
+LAYOUT(GyroCameraControl, gyroCamera);
+
+void GyroCameraControl::OnStart()
+{
+    gyroCamera->Parent()->SetLocalAngles({90, 180, 0});
+    if (HeldDevice::Current().hasGyroscope)
+        HeldDevice::Current().Enable();
+    else if (OnGyroIsNotSupported)
+        OnGyroIsNotSupported();
+}
+
+void GyroCameraControl::OnUpdate()
+{
+    const Quaternion rotationFix(0, 0, 0, 1);    // half a turn about z
+    if (HeldDevice::Current().hasGyroscope)
+        gyroCamera->SetLocalRotation(HeldDevice::Current().Attitude() * rotationFix);
+}

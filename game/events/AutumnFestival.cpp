@@ -11,9 +11,9 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
 
-LAYOUT(AutumnRow, offer, checkObj, lookObj, noticeObj, plusLabel, remainTimeLabel, OnButtonClick, OnMidnight);
+LAYOUT(AutumnRow, offer, checkObj, lookObj, noticeObj, plusLabel, remainTimeLabel, OnButtonClick);
 LAYOUT(PopupFallEvent, dayLabel, OnNoShowButtonClick);
-LAYOUT(PopupEventPackageShop, remainTimeLabel, OnMidnight);
+LAYOUT(PopupEventPackageShop, remainTimeLabel);
 LAYOUT(EventShop, rows);
 
 namespace
@@ -67,20 +67,14 @@ void AutumnRow::OnEnable()
                        : offer == AutumnOffer::GoldenLeaves ? Format("{0}%", CommonTable::Instance()->EventPassShopPlusValue)
                                                             : Format("{0}%", Basket().PlusValue));
     remainTimeLabel->Owner()->SetActive(offer == AutumnOffer::Basket);
-    remainTimeLabel->CountTo(NextMidnight());
     Run(_everySecond());
-}
-
-void AutumnRow::OnMidnight()
-{
-    Save().purchaseDayGoodsList.clear();
-    remainTimeLabel->CountTo(NextMidnight());
 }
 
 Task AutumnRow::_everySecond()
 {
     while (true)
     {
+        remainTimeLabel->CountTo(NextMidnight());
         checkObj->SetActive(IsHad());
         lookObj->SetActive(!IsHad());
         noticeObj->SetActive(offer == AutumnOffer::Leaves         ? FestivalGifts::Leaves.IsAnyReady()
@@ -135,15 +129,17 @@ void PopupEventPackageShop::Init()
           .rewards = {rewards.begin(), rewards.begin() + std::min<ptrdiff_t>(4, std::ssize(rewards))},
           .plusValue = Basket().PlusValue});
     countLabel->Owner()->SetActive(false);
-    remainTimeLabel->CountTo(NextMidnight());
-    purchaseButton->isAvailable = !IsBasketTaken();
+    Run(_everySecond());
 }
 
-void PopupEventPackageShop::OnMidnight()
+Task PopupEventPackageShop::_everySecond()
 {
-    Save().purchaseDayGoodsList.clear();
-    remainTimeLabel->CountTo(NextMidnight());
-    purchaseButton->isAvailable = true;
+    while (true)
+    {
+        remainTimeLabel->CountTo(NextMidnight());
+        purchaseButton->isAvailable = !IsBasketTaken();
+        co_await Seconds(1);
+    }
 }
 
 void PopupEventPackageShop::OnPurchaseButtonClick()

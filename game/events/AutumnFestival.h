@@ -15,7 +15,6 @@ public:
     Ref<Countdown> remainTimeLabel;
 
     void OnButtonClick();
-    void OnMidnight();    // the next basket is there, also while somebody looks at it
 
     static bool IsShown(AutumnOffer offer);    // in the shop
 
@@ -50,7 +49,9 @@ public:
     void Init();
 
     void OnPurchaseButtonClick() override;
-    void OnMidnight();    // the next one is there
+
+private:
+    Task _everySecond();    // the next one comes at midnight
 };
 
 // The same in the shop, as long as there is something for the player

@@ -179,6 +179,26 @@ TEST_F(HomeTest, AGreetingThatFailsKeepsNoneOfTheOthersAway)
     EXPECT_NE(std::exchange(errors, ""), "");
 }
 
+TEST_F(HomeTest, ADayThatBeginsWhileOnePlaysBeginsOnce)
+{
+    Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 5 * TicksPerDay;
+    Save().purchaseDayGoodsList = {"Event_package1"};
+    const int gems = Save().Cash, step = Save().WinterEventAttendStep;
+    Away(5 * 3600);    // from the evening into the night
+    Advance(2);
+    EXPECT_TRUE(Save().purchaseDayGoodsList.empty());
+    EXPECT_EQ(Save().WinterEventAttendStep, step + 1);
+    const int withGift = Save().Cash;
+    EXPECT_GT(withGift, gems);
+
+    Save().purchaseDayGoodsList = {"Event_package1"};
+    Quit();
+    Start();
+    EXPECT_EQ(Save().purchaseDayGoodsList.size(), 1u);
+    EXPECT_EQ(Save().WinterEventAttendStep, step + 1);
+    EXPECT_EQ(Save().Cash, withGift);
+}
+
 TEST_F(HomeTest, TheGemsOfTheDayComeOnceAlsoWhenTheGameEndsBeforeTheyAreShown)
 {
     Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 5 * TicksPerDay;

@@ -66,24 +66,22 @@ void MainMenuManager::OnStart()
     EventMissionHelper::Init();
     const bool isNewDay = DailyReset::CheckCommonNewDay();
     if (!PPManager::IsAppFirstRun())
-        Run(_greet(isNewDay));
+        Run(_greet(isNewDay ? BeginDay() : std::vector<RewardInfo>()));
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
-    Run(_lookUpBuffs());
+    Run(_everySecond());
     ::Run(Tickets::Check());
 }
 
-Task MainMenuManager::_greet(bool isNewDay)
+std::vector<RewardInfo> MainMenuManager::BeginDay()
 {
-    std::vector<RewardInfo> dailyCash;
-    if (isNewDay)
-    {
-        FestivalGifts::MoveOn(GameData::instance->SaveUserInfo);
-        if (SubscriptionSales::IsCashTicket())
-            dailyCash = SubscriptionSales::GetDailyCash();
-    }
+    FestivalGifts::MoveOn(GameData::instance->SaveUserInfo);
+    return SubscriptionSales::IsCashTicket() ? SubscriptionSales::GetDailyCash() : std::vector<RewardInfo>();
+}
 
+Task MainMenuManager::_greet(std::vector<RewardInfo> dailyCash)
+{
     co_await Seconds(1);
     co_await Until([] { return !MyCinematicManager::IsRunning(); });
     if (!StartOffer::areWelcome)
@@ -95,16 +93,25 @@ Task MainMenuManager::_greet(bool isNewDay)
     if (MainTutorial::HasReached(TutorialStep::MissionPhotoMenuTouch))
         Wishes::Tell();
     SoundManager::instance->PlayBgm(BgmType::bgm_main);
-    if (!dailyCash.empty())
-        PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,
-                                                       false);
+    co_await _tellDailyCash(dailyCash);
 }
 
-Task MainMenuManager::_lookUpBuffs()
+Task MainMenuManager::_tellDailyCash(std::vector<RewardInfo> dailyCash)
+{
+    if (dailyCash.empty())
+        co_return;
+    co_await Until([] { return PopupManager::instance->IsRootPopup(); });
+    PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,
+                                                   false);
+}
+
+Task MainMenuManager::_everySecond()
 {
     while (true)
     {
         UpdateTimeAndSubscriptionBuffs(GameMaster::instance->BoostingFactor());
+        if (DailyReset::CheckCommonNewDay())
+            Run(_tellDailyCash(BeginDay()));
         co_await Seconds(1);
     }
 }

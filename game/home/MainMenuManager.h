@@ -41,6 +41,8 @@ protected:
     void OnStart() override;
 
 private:
-    Task _lookUpBuffs();
-    Task _greet(bool isNewDay);    // what is new, one thing after the other, then the music
+    static std::vector<RewardInfo> BeginDay();    // the gems that a ticket brings on it
+    Task _everySecond();
+    Task _greet(std::vector<RewardInfo> dailyCash);    // what is new, one thing after the other, then the music
+    Task _tellDailyCash(std::vector<RewardInfo> dailyCash);
 };

@@ -12,8 +12,10 @@ bool DailyReset::IsToday(Ticks moment)
 bool DailyReset::CheckCommonNewDay()
 {
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    if (IsToday(save.LastDay))
+        return false;
     const Ticks before = std::exchange(save.LastDay, MyDeviceTime::DateTimeNow());
-    if (before / TicksPerDay >= save.LastDay / TicksPerDay)
+    if (before > save.LastDay)
         return false;
 
     save.purchaseDayGoodsList.clear();

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 
-// What counts for a day begins anew with the first start of the garden on it.
+// What counts for a day begins anew when the garden first sees it: at a start, or at midnight.
 class DailyReset
 {
 public:

@@ -74,9 +74,3 @@ void SeasonPass::CountWish()
                      .text = Text("UIMenu/MenuTitle_PremiumPass"),
                      .gain = Format("{0} / {1}", count, HomeSeasons::GetSeasonMissionClearCount(count))});
 }
-
-void SeasonPass::RemoveAllMissionNoticeList()
-{
-    std::erase_if(GameData::instance->SaveUserInfo.GotNoticeList,
-                  [](const GotNoticeInfo& notice) { return notice.Type == NoticeType::MissionReward; });
-}

@@ -17,5 +17,4 @@ public:
     static void SetTaken(const PremiumPassInfo& step);
 
     static void CountWish();    // one more is fulfilled: a line tells how far the season has come
-    static void RemoveAllMissionNoticeList();
 };

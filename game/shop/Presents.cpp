@@ -39,7 +39,8 @@ void Presents::Give(const std::vector<RewardInfo>& presents, Vector3 from, std::
             others.push_back(present);
 
     Bundle::Give(others, source, isNotice);
-    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    if (!std::ranges::all_of(presents, [](const RewardInfo& present) { return present.RewardType == RewardType::CostumeChest; }))
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     for (const std::string& recipe : knownRecipes)
         PopupManager::instance->ShowPopup<PopupRecipeReward>(recipe);
     if (!Bundle::CostumeChestRewardInfoList->empty())

@@ -47,6 +47,23 @@ std::string ZoneOfClock()
     return found == file.npos ? file : file.substr(found + folder.size());
 }
 
+// Where the desktop keeps pictures: it may call the folder by a name in its own language.
+std::filesystem::path Pictures()
+{
+    const char* homeFolder = std::getenv("HOME");
+    const std::filesystem::path home = homeFolder ? homeFolder : ".";
+    const char* config = std::getenv("XDG_CONFIG_HOME");
+    std::ifstream folders(config ? std::filesystem::path(config) / "user-dirs.dirs" : home / ".config/user-dirs.dirs");
+    constexpr std::string_view start = "XDG_PICTURES_DIR=\"", ofHome = "$HOME/";
+    for (std::string line; std::getline(folders, line);)
+        if (line.starts_with(start) && line.ends_with('"'))
+        {
+            const std::string folder = line.substr(start.size(), line.size() - start.size() - 1);
+            return folder.starts_with(ofHome) ? home / folder.substr(ofHome.size()) : std::filesystem::path(folder);
+        }
+    return home / "Pictures";
+}
+
 std::unique_ptr<Device> Read()
 {
     auto device = std::make_unique<Device>();
@@ -57,12 +74,15 @@ std::unique_ptr<Device> Read()
     device->languageCode = Device::LanguageCodeOf(Locale());
     device->timeZone = ZoneOfClock();
 
+    device->album = Pictures() / "Velume Orchid";
+
     utsname system{};
     uname(&system);
     device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;    // a phone of these days
     device->memoryMegabytes = SDL_GetSystemRAM();
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     device->share = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
+    device->showPicture = [](const std::filesystem::path& file) { SDL_OpenURL(file.c_str()); };
     device->playHaptic = [] {};
     device->copyText = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     return device;

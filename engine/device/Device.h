@@ -13,7 +13,8 @@ public:
     std::string systemName;          // with the level of its functions: "… API-33 …"
     int memoryMegabytes = 0;
     int graphicsMemoryMegabytes = 0;
-    int64_t upTime = 0;    // it doesn't say
+    std::filesystem::path album;    // the player's pictures of this game
+    int64_t upTime = 0;             // it doesn't say
     bool hasNetwork = true;
     bool hasGameServices = true;    // the platform's sign-in, saved games and reviews
 
@@ -23,7 +24,8 @@ public:
 
     // Opens a page outside the game. Only https addresses are; others are logged and left.
     std::function<void(const std::string& address)> openUrl;
-    std::function<void(const std::string& text)> share;    // hands it to others; a desktop copies it
+    std::function<void(const std::string& text)> share;                    // hands it to others; a desktop copies it
+    std::function<void(const std::filesystem::path& file)> showPicture;    // for the player to hand on; a desktop opens it
     std::function<void()> playHaptic;
     std::function<void(const std::string& text)> copyText;    // to the clipboard
 

@@ -19,9 +19,8 @@ namespace
 template <class B>
 B* PlaceOver(const MyAnimal& animal)
 {
-    constexpr float gap = 0.9f;    // between its head and the middle of the bubble
     auto* billboard = ::Create<B>(animal.Owner());
-    billboard->Owner()->SetLocalPosition({0, animal.ModelSize().y + gap, 0});
+    billboard->Owner()->SetLocalPosition(animal.OverHead());
     return billboard;
 }
 

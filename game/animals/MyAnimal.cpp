@@ -59,6 +59,12 @@ Object* MyAnimal::Billboard() const
     return billboard ? billboard->Owner() : nullptr;
 }
 
+Vector3 MyAnimal::OverHead() const
+{
+    constexpr float gap = 0.9f;    // to the middle of the bubble
+    return {0, _modelSize.y + gap, 0};
+}
+
 void MyAnimal::OnSelect(const Gestures::Finger&)
 {
     if (!PopupManager::instance->IsRootPopup() || !MyCameraController::instance)

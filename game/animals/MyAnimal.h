@@ -29,6 +29,7 @@ public:
     Task CoSettle(Ref<Object> place);    // the last step to a place, and the turn
 
     Object* Billboard() const;    // what floats over it: one thing at a time
+    Vector3 OverHead() const;     // its place there
     void Keep();                  // goes home, when whoever is with it has finished
 
 protected:

@@ -49,13 +49,6 @@ void AddSet(int set)
     if (std::ranges::count(sets, set) == 0)
         sets.push_back(set);
 }
-
-int Value(EventMissionPointType type)
-{
-    const auto rules = EventMissionTable::Instance()->GetEventMissionInfoList(EventMissionHelper::GetCurrentEventMissionType());
-    const auto rule = std::ranges::find(rules, type, &EventMissionInfo::EventMissionPointType);
-    return rule == rules.end() ? 0 : rule->PointValue;
-}
 }
 
 void EventMissionHelper::Init()
@@ -110,9 +103,16 @@ std::vector<EventMissionRewardInfo> EventMissionHelper::Steps()
     return EventMissionRewardTable::Instance()->GetEventMissionRewardInfoList(_type);
 }
 
+int EventMissionHelper::PointsFor(EventMissionPointType type)
+{
+    const auto rules = EventMissionTable::Instance()->GetEventMissionInfoList(_type);
+    const auto rule = std::ranges::find(rules, type, &EventMissionInfo::EventMissionPointType);
+    return rule == rules.end() ? 0 : rule->PointValue;
+}
+
 void EventMissionHelper::GetEventMissionPoint(EventMissionPointType type)
 {
-    const int points = IsEventMission() ? Value(type) : 0;
+    const int points = PointsFor(type);
     if (points == 0)
         return;
     Points() += points;

@@ -12,6 +12,7 @@
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
 #include "game/making/MakingTutorial.h"
+#include "game/photos/CameraMenu.h"
 #include "game/progression/MainTutorial.h"
 #include "game/progression/Wishes.h"
 #include "game/rules/AchieveRules.h"
@@ -50,7 +51,9 @@ void MainMenuManager::OnStart()
                                                          return ObserveBox::instance->OnDoubleButtonClick();
                                                      if (HudFold::FoldAny())
                                                          return;
-                                                     if (HudMenus::instance->IsQuickMenuOpen())
+                                                     if (CameraMenu::instance->IsCameraModeForUI())
+                                                         CameraMenu::instance->OnClosePhotoMenuButtonClick();
+                                                     else if (HudMenus::instance->IsQuickMenuOpen())
                                                          OnCloseQuickMenuButtonClick();
                                                      else
                                                          PopupManager::instance->AskToQuit();
@@ -163,6 +166,13 @@ void MainMenuManager::ShowBottomMenu(bool isShown)
 void MainMenuManager::ShowCinematicSkip(bool isShown)
 {
     HudMenus::instance->cinematicSkipObj->SetActive(isShown);
+}
+
+void MainMenuManager::OnCameraButtonClick(bool isPlaySound)
+{
+    if (isPlaySound)
+        SoundManager::PlayButton();
+    CameraMenu::instance->Enter();
 }
 
 void MainMenuManager::OnSettingButtonClick()

@@ -33,6 +33,7 @@ public:
     void CloseQuickMenu();
 
     // Menu buttons
+    void OnCameraButtonClick(bool isPlaySound);
     void OnSettingButtonClick();
     void OnObserveButtonClick();    // the camera tours the island, and nothing lies before it
 

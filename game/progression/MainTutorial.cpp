@@ -67,6 +67,12 @@ bool IsFirstWishNew()
     return isNew && Save().MissionStep == 0 && HomeMissions::IsMissionDone();
 }
 
+// Only an animal that poses makes a picture worth wishing for.
+std::function<bool()> PhotoWhileSeen(const char* sign)
+{
+    return [=] { return IsAt(Step::MissionPhoto) && FindObject(sign); };
+}
+
 // Of one step, the nearest to its goal first
 const bool isLed = TutorialGuide::Lead(FirstHeart, "Tutorial/Tutor_Notice_1_1") &&
                    TutorialGuide::LeadTo("animalButton", At(Step::AnimalMenuTouch), "Tutorial/Tutor_Guide_2_1") &&
@@ -84,7 +90,8 @@ const bool isLed = TutorialGuide::Lead(FirstHeart, "Tutorial/Tutor_Notice_1_1") 
                    TutorialGuide::LeadTo("openButtonObj", At(Step::AreaOpen)) &&
                    TutorialGuide::LeadTo("getButtonObj", At(Step::MissionPhotoMenuTouch), "Tutorial/Tutor_Guide_5_4") &&
                    TutorialGuide::LeadTo("wishButton", IsFirstWishNew, "Tutorial/Tutor_Guide_5_1") &&
-                   TutorialGuide::LeadTo("cameraButton", At(Step::MissionPhoto), "Tutorial/Tutor_Notice_7_1") &&
+                   TutorialGuide::LeadTo("takePhotoButton", PhotoWhileSeen("photoRewardObj")) &&
+                   TutorialGuide::LeadTo("cameraButton", PhotoWhileSeen("CameraBillboardUI"), "Tutorial/Tutor_Notice_7_1") &&
                    TutorialGuide::LeadTo("quickButton", At(Step::MissionSkill), "Tutorial/Tutor_Notice_8_1") &&
                    TutorialGuide::LeadTo("HumanSkillButton", At(Step::MissionSkillEffect));
 }

@@ -1,0 +1,300 @@
+#include "game/photos/CameraMenu.h"
+
+#include "engine/device/Device.h"
+#include "engine/picture/Image.h"
+#include "engine/picture/Picture.h"
+#include "engine/ui/ShakeEffect.h"
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/camera/MyPPVManager.h"
+#include "game/core/GameData.h"
+#include "game/core/MyPauseObject.h"
+#include "game/core/NumUtils.h"
+#include "game/core/PPManager.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/home/MainMenuManager.h"
+#include "game/photos/CameraMark.h"
+#include "game/photos/PhotoAlbum.h"
+#include "game/photos/PhotoRewards.h"
+#include "game/progression/MainTutorial.h"
+#include "game/services/MyAnalytics.h"
+#include "game/services/MyPermissionManager.h"
+#include "game/services/MyReviewManager.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
+#include "game/ui/GainBezierEff.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupMsgBox.h"
+#include "game/ui/PopupReward.h"
+#include "game/world/LandWaterCtrl.h"
+
+LAYOUT(CameraMenu, photoMenuAnchor, blinkSprite, takePhotoButton, shareMenuTr, leftArrowButtonSprite, rightArrowButtonSprite,
+       focusNoticeTicker, photoRewardObj, eventMissionObject, toolTip, rewardValueLabel, pointsLabel, shareValueLabel,
+       OnLeftArrowButtonClick, OnRightArrowButtonClick, OnFocusButtonClick, OnTakePhotoButtonClick, OnNativeShareButtonClick,
+       OnSavePhotoButtonClick, OnClosePhotoMenuButtonClick);
+
+namespace
+{
+constexpr double slide = 0.3;
+constexpr float hidden = -600;
+
+const bool hasCamera = HudEntry::Add({.zone = HudZone::Camera,
+                                      .name = "cameraButton",
+                                      .icon = "icon_camera",
+                                      .onClick = [] { MainMenuManager::instance->OnCameraButtonClick(true); },
+                                      .isShown = [] { return MainTutorial::HasReached(TutorialStep::MissionPhoto); },
+                                      .earnsPoints = [] { return CameraBillboardUI::instance && PhotoRewards::Points() > 0; },
+                                      .layout = "HudCameraButton"});
+}
+
+// The camera's button rocks while somebody poses.
+class ShakeEffectForPhotoButton : public ShakeEffect
+{
+protected:
+    bool IsToShake() const override { return ShakeEffect::IsToShake() && CameraBillboardUI::instance; }
+};
+
+LAYOUT(ShakeEffectForPhotoButton);
+
+// --- coming and going ---
+
+void CameraMenu::OnCreate()
+{
+    instance = this;
+}
+
+void CameraMenu::OnUpdate()
+{
+    if (_isOnFocus)
+        MyPPVManager::instance->UpdateDepthOfField(MyCameraController::instance->Owner()->Parent());
+}
+
+void CameraMenu::Enter(Object* subject, std::function<void()> arrived)
+{
+    if (_isCameraModeForUI || MyCinematicManager::IsRunning())
+        return;
+    _isCameraModeForUI = true;
+    MyCinematicManager::ShowMenus(false);
+    if (CameraBillboardUI::instance)
+        subject = CameraBillboardUI::instance->Animal();
+    Do(_arrive(Ref(subject), std::move(arrived)));
+}
+
+Task CameraMenu::_arrive(Ref<Object> subject, std::function<void()> arrived)
+{
+    Reply<bool> arrival;
+    MyCameraController::instance->SetCameraMode(CameraMode::TPS, subject.Get(), false, [answer = arrival.Take()] { answer(true); });
+    co_await arrival;
+    ShowMenu(true);
+    co_await MyCameraController::instance->ComeCloser(0.8);
+    if (arrived)
+        arrived();
+}
+
+void CameraMenu::Leave()
+{
+    _isCameraModeForUI = false;
+    MyPauseObject::PauseAll(false);
+    SetFocus(false);
+    ShowMenu(false);
+    MyCinematicManager::ShowMenus(true);
+
+    MyCameraController& camera = *MyCameraController::instance;
+    if (camera.IsObservationMode)
+        camera.StopObservationMode();
+    camera.SetCameraMode(CameraMode::Default);
+    ConstellationManager::Instance()->ClearTarget();
+    ConstellationManager::Instance()->ChangeViewConstellations(CameraMode::None);
+    CelestialSphereController::instance->ReturnToTonight();
+    ::Run(_askForReview());
+}
+
+// Whoever has just taken a good photo may like to say so.
+Task CameraMenu::_askForReview()
+{
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    const bool isTime =
+        Device::Current().hasNetwork && MainTutorial::HasReached(TutorialStep::MissionSkill) && !save.IsReviewPopup && !save.IsReviewRate;
+    if (!isTime || !std::exchange(_isCanReview, false))
+        co_return;
+    co_await Seconds(1);
+    MyReviewManager::ShowAppReview();
+}
+
+void CameraMenu::ShowMenu(bool isShown)
+{
+    if (LandWaterCtrl::instance)
+        LandWaterCtrl::instance->EnableWaterReflection(isShown);
+    if (isShown)
+        photoMenuAnchor->Owner()->SetActive(true);
+    Tween::Change(photoMenuAnchor, &Anchor::offset, Vector2(0, isShown ? 0 : hidden), slide)
+        .Ease(isShown ? Easing::OutQuad : Easing::InQuad)
+        .OnEnd([this, isShown] { photoMenuAnchor->Owner()->SetActive(isShown); });
+    focusNoticeTicker->SetActive(!PPManager::IsSetFocusNotice());
+    ShowGains();
+}
+
+void CameraMenu::ShowGains()
+{
+    const bool isPosing = CameraBillboardUI::instance && !_isShowingShareMenu;
+    photoRewardObj->SetActive(isPosing);
+    eventMissionObject->SetActive(PhotoRewards::Points() > 0);
+    rewardValueLabel->SetText(NumUtils::NumToString(PhotoRewards::Hearts()));
+    pointsLabel->SetText(Format("+{0}", PhotoRewards::Points()));
+    toolTip->SetActive(_isShowingShareMenu && _isShareReward && PhotoRewards::CanShare());
+    shareValueLabel->SetText(Format("+{0}", PhotoRewards::Gems()));
+}
+
+void CameraMenu::Do(Task task)
+{
+    if (!_doing.IsRunning())
+        _doing = Run(std::move(task));
+}
+
+void CameraMenu::OnClosePhotoMenuButtonClick()
+{
+    if (_doing.IsRunning())
+        return;
+    SoundManager::PlayButton();
+    if (_isShowingShareMenu)
+        Do(_changeMenu(false));
+    else
+        Leave();
+}
+
+// --- choosing what to see ---
+
+void CameraMenu::OnLeftArrowButtonClick()
+{
+    SoundManager::PlayButton();
+    MyCameraController::instance->OnCameraTargetLeft();
+}
+
+void CameraMenu::OnRightArrowButtonClick()
+{
+    SoundManager::PlayButton();
+    MyCameraController::instance->OnCameraTargetRight();
+}
+
+void CameraMenu::ShowArrowButtons(bool isShown)
+{
+    leftArrowButtonSprite->SetActive(isShown);
+    rightArrowButtonSprite->SetActive(isShown);
+}
+
+void CameraMenu::OnFocusButtonClick()
+{
+    SoundManager::PlayButton();
+    PPManager::SetFocusNotice(true);
+    focusNoticeTicker->SetActive(false);
+    SetFocus(!_isOnFocus);
+}
+
+void CameraMenu::SetFocus(bool isOn)
+{
+    _isOnFocus = isOn;
+    if (isOn)
+        MyPPVManager::instance->EnableDepthOfField(MyCameraController::instance->Owner()->Parent());
+    else
+        MyPPVManager::instance->DisableDepthOfField();
+}
+
+// --- taking it ---
+
+void CameraMenu::OnTakePhotoButtonClick()
+{
+    if (!_isShowingShareMenu)
+        Do(_takePhoto());
+}
+
+Task CameraMenu::_takePhoto()
+{
+    constexpr double flash = 0.1;
+    _isPhotoReward = _isShareReward = static_cast<bool>(CameraBillboardUI::instance);
+    MyAnalytics::TakePhoto(_isPhotoReward, MyCameraController::instance->GetCameraOrbitTargetName(), "None");
+    MyPauseObject::PauseAll(true);
+    std::shared_ptr<OwedGain> hearts;
+    if (_isPhotoReward)
+    {
+        hearts = PhotoRewards::Shoot();
+        _isCanReview = true;
+        CameraBillboardUI::instance->DestroyMe();
+    }
+
+    SoundManager::Play(UISoundType::sfx_camera_shutter);
+    co_await blinkSprite->FadeTo(1, flash);
+    co_await blinkSprite->FadeTo(0, flash);
+    if (hearts)
+        co_await _showReward(hearts, "UIMenu/Camera_ShotRewardTitle", "UIMenu/Camera_ShotDesc");
+    co_await _changeMenu(true);
+}
+
+// It is the player's already, and flies when they have seen it.
+Task CameraMenu::_showReward(std::shared_ptr<OwedGain> gain, std::string_view title, std::string_view text)
+{
+    const RewardType type = gain->Type() == GameMoneyType::Heart ? RewardType::Heart : RewardType::Cash;
+    co_await Ask<PopupRewardMsgBox>(type, Text(title), Text(text), NumUtils::NumToString(gain->Left()));
+    SoundManager::Play(UISoundType::sfx_reward_get);
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+    GainBezierEff::Play(std::move(gain), takePhotoButton->Owner()->Position());
+}
+
+// Shutter and sharing take turns in one place.
+Task CameraMenu::_changeMenu(bool isSharing)
+{
+    const auto move = [](const Ref<Widget>& menu, bool isHere)
+    { return menu->MoveYTo(isHere ? 0 : hidden, slide).Ease(isHere ? Easing::OutQuad : Easing::InQuad); };
+    _isShowingShareMenu = isSharing;
+    ShowArrowButtons(!isSharing);
+    ShowGains();
+    takePhotoButton->Owner()->SetActive(true);
+    move(shareMenuTr, isSharing);
+    co_await move(takePhotoButton, !isSharing);
+    takePhotoButton->Owner()->SetActive(!isSharing);
+}
+
+// --- and what becomes of it ---
+
+void CameraMenu::OnNativeShareButtonClick()
+{
+    SoundManager::PlayButton();
+    Do(_develop(SocialShareType::NativeShare));
+}
+
+void CameraMenu::OnSavePhotoButtonClick()
+{
+    SoundManager::PlayButton();
+    Do(_develop(SocialShareType::SaveToAlbum));
+}
+
+// The world as it stands there, without a button
+Task CameraMenu::_develop(SocialShareType type)
+{
+    using Result = PhotoAlbum::ESaveResult;
+    co_await MyPermissionManager::ProcesPermissionForSavePhoto();
+    if (!MyPermissionManager::HasPermissionForSavePhoto())
+        co_return;
+
+    const bool isShared = type == SocialShareType::NativeShare;
+    PopupManager::instance->ShowLoading();
+    co_await EndOfFrame();
+    std::filesystem::path file;
+    const Result result = isShared ? PhotoAlbum::SaveImageToTemp(Picture::TakeWorld(), file) : PhotoAlbum::Keep(Picture::TakeWorld());
+    PopupManager::instance->HideLoading();
+    MyAnalytics::Share(_isPhotoReward, EnumName(type), MyCameraController::instance->GetCameraOrbitTargetName(), "None");
+    if (isShared && result == Result::Success)
+        Device::Current().showPicture(file);
+
+    const char* news = result == Result::IsDiskFull ? "UICommon/LBL_Storage_Warning"
+                       : result == Result::Failed   ? "NoticeTicker/CameraSaveFail"
+                       : isShared                   ? "NoticeTicker/CameraShare"
+                                                    : "NoticeTicker/CameraSave";
+    co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(news));
+    if (!isShared || result != Result::Success || !_isShareReward || !PhotoRewards::CanShare())
+        co_return;
+    _isShareReward = false;
+    ShowGains();
+    co_await _showReward(PhotoRewards::Share(), "UIMenu/Camera_ShareRewardTitle", "UIMenu/Camera_ShareDesc");
+}

@@ -1,0 +1,49 @@
+#include "game/photos/PhotoRewards.h"
+
+#include "game/core/PPManager.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/rules/HomeBuffs.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/Income.h"
+#include "game/services/MyAnalytics.h"
+#include "game/tables/CommonTable.h"
+
+double PhotoRewards::Hearts()
+{
+    const double subscription = 1 + 0.01 * HomeBuffs::GetSubscriptionBuff(BuffType::CameraShootHeartGet, BuffTarget::All);
+    return Income::GetAllHeartValue() * CommonTable::Instance()->CameraShootHeartGetValue * 0.01 *
+           HomeBuffs::GetCameraShootHeartBuffValue() * subscription;
+}
+
+int PhotoRewards::Points()
+{
+    return EventMissionHelper::PointsFor(EventMissionPointType::CameraShoot);
+}
+
+int PhotoRewards::Gems()
+{
+    return CommonTable::Instance()->ShareCashGet;
+}
+
+std::shared_ptr<OwedGain> PhotoRewards::Shoot()
+{
+    auto hearts = std::make_shared<OwedGain>(GameMoneyType::Heart, Hearts());
+    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::CameraShoot);
+    HomeMissions::CheckMission(MissionType::CameraShoot, "None", "None", 1);
+    HomeMissions::CheckAchieve(AchieveType::CameraShootAccu, 1);
+    TutorialGuide::Reached(TutorialMoment::PhotoTaken);
+    return hearts;
+}
+
+bool PhotoRewards::CanShare()
+{
+    return PPManager::GetShareCount() < CommonTable::Instance()->ShareCount;
+}
+
+std::shared_ptr<OwedGain> PhotoRewards::Share()
+{
+    PPManager::SetShareCount(PPManager::GetShareCount() + 1);
+    MyAnalytics::EarnVirtualCurrency("photo_share", RewardType::Cash, Gems());
+    return std::make_shared<OwedGain>(GameMoneyType::Cash, Gems());
+}

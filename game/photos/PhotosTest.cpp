@@ -1,0 +1,105 @@
+#include "engine/device/Device.h"
+#include "engine/device/Permissions.h"
+#include "engine/picture/Image.h"
+#include "game/GameTest.h"
+#include "game/animals/MyAnimalManager.h"
+#include "game/core/MyPauseObject.h"
+#include "game/core/PPManager.h"
+#include "game/photos/CameraMark.h"
+#include "game/photos/PhotoAlbum.h"
+#include "game/photos/PhotoRewards.h"
+#include "game/rules/HomeMissions.h"
+#include "game/tables/AnimalTable.h"
+#include "game/tables/MissionTable.h"
+
+namespace
+{
+class PhotosTest : public GardenGameTest
+{
+protected:
+    PhotosTest()
+    {
+        Save().Heart = 1e6;
+        Save().MissionStep = 2;    // a photo
+        Device::Current().album = Profile() / "album";
+        Device::Current().showPicture = [this](const std::filesystem::path& file) { shared = std::filesystem::exists(file); };
+        CameraBillboardUI::Place(*MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo("Dog")));
+    }
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    void TakePhoto()
+    {
+        Tap("takePhotoButton");
+        Tap("takePhotoButton");    // too late for a second one
+        Advance(1);
+    }
+
+    bool shared = false;
+};
+}
+
+TEST_F(PhotosTest, WhoeverPosesPaysOnceForThePhotoAndOnceForSharingIt)
+{
+    ASSERT_EQ(HomeMissions::CurrentMission().MissionType, MissionType::CameraShoot);
+    Tap("cameraButton");
+    Advance(3);
+    TakePhoto();
+    EXPECT_EQ(Save().MissionProgress, 1);
+    EXPECT_TRUE(HomeMissions::IsMissionDone());
+    EXPECT_TRUE(MyPauseObject::IsPauseAll);
+    Tap("okButton");
+    Advance(2);
+
+    for (int time = 0; time < 2; ++time)
+    {
+        Tap("nativeShareButton");
+        Advance(1);
+        EXPECT_TRUE(std::exchange(shared, false));
+        Tap("oneButtonOk");
+        Advance(1);
+        EXPECT_EQ(Sees("PopupRewardMsgBox"), time == 0);
+        if (time == 0)
+            Tap("okButton");
+        Advance(2);
+    }
+    EXPECT_EQ(PPManager::GetShareCount(), 1);
+
+    Back();    // to shooting: nobody poses any more
+    Advance(1);
+    TakePhoto();
+    EXPECT_EQ(Save().MissionProgress, 1);
+    EXPECT_FALSE(Sees("PopupRewardMsgBox"));
+
+    Back();
+    Advance(1);
+    Back();
+    Advance(2);
+    EXPECT_FALSE(MyPauseObject::IsPauseAll);
+    EXPECT_TRUE(BillboardUI::AreShown());
+    Tap("cameraButton");    // the menus are back
+}
+
+TEST_F(PhotosTest, GemsAreForTheFirstPicturesOfADay)
+{
+    const int gems = Save().Cash, most = CommonTable::Instance()->ShareCount;
+    for (int count = 0; count < most; ++count)
+    {
+        ASSERT_TRUE(PhotoRewards::CanShare());
+        PhotoRewards::Share();
+    }
+    EXPECT_FALSE(PhotoRewards::CanShare());
+    EXPECT_EQ(Save().Cash, gems + most * PhotoRewards::Gems());
+}
+
+TEST_F(PhotosTest, APictureIsWholeOrNotThere)
+{
+    const std::filesystem::path album = Device::Current().album;
+    const auto count = [&] { return std::distance(std::filesystem::directory_iterator(album), {}); };
+    const Image picture({4, 6});
+    EXPECT_EQ(PhotoAlbum::Keep(picture), PhotoAlbum::ESaveResult::Success);
+    EXPECT_EQ(PhotoAlbum::Keep(picture), PhotoAlbum::ESaveResult::Success);    // in the same second
+    EXPECT_EQ(count(), 2);
+    EXPECT_EQ(PhotoAlbum::Keep(Image()), PhotoAlbum::ESaveResult::Failed);
+    EXPECT_EQ(count(), 2);
+}

@@ -10,6 +10,7 @@
 #include "game/photos/PhotoRewards.h"
 #include "game/rules/HomeMissions.h"
 #include "game/tables/AnimalTable.h"
+#include "game/tables/CommonTable.h"
 #include "game/tables/MissionTable.h"
 
 namespace
@@ -77,6 +78,11 @@ TEST_F(PhotosTest, WhoeverPosesPaysOnceForThePhotoAndOnceForSharingIt)
     Advance(2);
     EXPECT_FALSE(MyPauseObject::IsPauseAll);
     EXPECT_TRUE(BillboardUI::AreShown());
+    EXPECT_TRUE(Sees("PopupMsgBox"));    // whether the player likes it here
+    Tap("twoButtonCancel");
+    Advance(1);
+    Tap("oneButtonOk");
+    Advance(1);
     Tap("cameraButton");    // the menus are back
 }
 

@@ -16,6 +16,7 @@
 #include "game/photos/CameraMark.h"
 #include "game/photos/PhotoAlbum.h"
 #include "game/photos/PhotoRewards.h"
+#include "game/photos/SkySwitches.h"
 #include "game/progression/MainTutorial.h"
 #include "game/services/MyAnalytics.h"
 #include "game/services/MyPermissionManager.h"
@@ -63,6 +64,7 @@ LAYOUT(ShakeEffectForPhotoButton);
 void CameraMenu::OnCreate()
 {
     instance = this;
+    SkyInHand::ShowArrowButtons = [](bool isShown) { instance->ShowArrowButtons(isShown); };
 }
 
 void CameraMenu::OnUpdate()
@@ -102,6 +104,7 @@ void CameraMenu::Leave()
     MyCinematicManager::ShowMenus(true);
 
     MyCameraController& camera = *MyCameraController::instance;
+    camera.SetARMode(false, true);
     if (camera.IsObservationMode)
         camera.StopObservationMode();
     camera.SetCameraMode(CameraMode::Default);
@@ -132,6 +135,7 @@ void CameraMenu::ShowMenu(bool isShown)
     Tween::Change(photoMenuAnchor, &Anchor::offset, Vector2(0, isShown ? 0 : hidden), slide)
         .Ease(isShown ? Easing::OutQuad : Easing::InQuad)
         .OnEnd([this, isShown] { photoMenuAnchor->Owner()->SetActive(isShown); });
+    SkySwitches::instance->Show(isShown);
     focusNoticeTicker->SetActive(!PPManager::IsSetFocusNotice());
     ShowGains();
 }
@@ -248,6 +252,7 @@ Task CameraMenu::_changeMenu(bool isSharing)
     { return menu->MoveYTo(isHere ? 0 : hidden, slide).Ease(isHere ? Easing::OutQuad : Easing::InQuad); };
     _isShowingShareMenu = isSharing;
     ShowArrowButtons(!isSharing);
+    SkySwitches::instance->Show(!isSharing);
     ShowGains();
     takePhotoButton->Owner()->SetActive(true);
     move(shareMenuTr, isSharing);

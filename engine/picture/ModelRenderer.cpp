@@ -52,13 +52,13 @@ bool IsPlain(const Model& model, bool isFar)
 namespace
 {
 // Seen from above, what has its foot below the picture fades, so that no roof stands before the garden.
-float ShareSeen(const Surroundings& surroundings, Vector3 middle, float radius)
+float ShareSeen(const Surroundings& surroundings, Vector3 bottom, float radius)
 {
     constexpr float above = 6, widest = 6;    // metres; what is wider is the land itself
     constexpr float smallest = 1.5f;          // a hat stays on its head
     if (surroundings.eye.y < above || radius > widest || radius < smallest)
         return 1;
-    const Vector4 foot = surroundings.toScreen * Vector4(middle.x, 0, middle.z, 1);
+    const Vector4 foot = surroundings.toScreen * Vector4(bottom, 1);
     return foot.w > 0 ? glm::smoothstep(-1.1f, -0.98f, foot.y / foot.w) : 1;
 }
 }
@@ -107,7 +107,9 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         const Vector3 middle = place * Vector4((data.Minimum + data.Maximum) / 2.0f, 1);
         const float size = std::max({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
         const float radius = glm::distance(data.Minimum, data.Maximum) / 2 * size;
-        const float share = data.Bones.empty() ? ShareSeen(surroundings, middle, radius) : 1;
+        const Vector3 bottom =
+            place * Vector4((data.Minimum.x + data.Maximum.x) / 2, data.Minimum.y, (data.Minimum.z + data.Maximum.z) / 2, 1);
+        const float share = data.Bones.empty() ? ShareSeen(surroundings, bottom, radius) : 1;
         const bool isSeen = share > 0 && seen.Touches(middle, radius), isCasting = model->castsShadow && moonlit.Touches(middle, radius);
         if (!isSeen && !isCasting)
             continue;

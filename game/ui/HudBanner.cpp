@@ -2,6 +2,7 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/ui/Selectable.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(HudBanner, pivot, iconSprite, descLabel, gainLabel);
@@ -10,7 +11,8 @@ namespace
 {
 bool IsPlayerFree()
 {
-    return PopupManager::instance && PopupManager::instance->IsRootPopup() && !Selectable::IsAsleep;
+    const bool isGardenShown = BillboardUI::AreShown() && !BillboardUI::AreVeiled();
+    return PopupManager::instance && PopupManager::instance->IsRootPopup() && !Selectable::IsAsleep && isGardenShown;
 }
 }
 

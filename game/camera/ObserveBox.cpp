@@ -3,8 +3,10 @@
 #include "engine/base/Clock.h"
 #include "game/camera/CinematicIdle.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/camera/SkyInHand.h"
+#include "game/photos/SkySwitches.h"
 
-LAYOUT(ObserveBox, messageLabelObj, OnClick);
+LAYOUT(ObserveBox, messageLabelObj, arModeButtonObj, OnClick, OnARModeButtonClick);
 
 void ObserveBox::OnCreate()
 {
@@ -33,10 +35,22 @@ void ObserveBox::OnDoubleButtonClick()
     DestroyMe();
 }
 
+void ObserveBox::OnARModeButtonClick()
+{
+    OnDoubleButtonClick();
+    SkySwitches::instance->OnARModeButtonClickForObserveBox();
+}
+
 Task ObserveBox::_hint()
 {
     co_await Seconds(1);    // nobody who taps twice needs it
-    messageLabelObj->SetActive(true);
+    ShowHint(true);
     co_await Seconds(5);
-    messageLabelObj->SetActive(false);
+    ShowHint(false);
+}
+
+void ObserveBox::ShowHint(bool isShown)
+{
+    messageLabelObj->SetActive(isShown);
+    arModeButtonObj->SetActive(isShown && SkyInHand::IsGyroSupported());
 }

@@ -9,16 +9,19 @@ public:
     static inline Ref<ObserveBox> instance;    // only then
 
     Ref<Object> messageLabelObj;
+    Ref<Object> arModeButtonObj;    // to the sky as it stands outside, if the device knows how it is held
 
     void OnClick();
     void OnOneButtonClick();
     void OnDoubleButtonClick();
+    void OnARModeButtonClick();
 
 protected:
     void OnCreate() override;
 
 private:
     Task _hint();
+    void ShowHint(bool isShown);
 
     TaskHandle _hinting;
     double _lastClick = -1;

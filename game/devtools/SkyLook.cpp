@@ -24,7 +24,7 @@ void SkyLook::OnCreate()
     save.GotCustomizeList.push_back("Rain");
     save.GotCustomizeList.push_back("Snow");
     save.GotCustomizeList.push_back("A1Chair_3");
-    save.IsThemeOpen = save.IsHoroscopeOpen = true;
+    save.IsThemeOpen = save.IsHoroscopeOpen = save.IsObserveOpen = true;
     save.GameBeginTime -= 9 * TicksPerDay;
     save.BeginMoonAge = (save.BeginMoonAge + 19) % 29 + 1;
     save.GotMoonAgeList = {save.BeginMoonAge, save.BeginMoonAge % 29 + 1};

@@ -253,6 +253,8 @@ Task CameraMenu::_changeMenu(bool isSharing)
     _isShowingShareMenu = isSharing;
     ShowArrowButtons(!isSharing);
     SkySwitches::instance->Show(!isSharing);
+    if (!isSharing)
+        MyCameraController::instance->SetARMode(false, true);    // the camera comes back to its subject
     ShowGains();
     takePhotoButton->Owner()->SetActive(true);
     move(shareMenuTr, isSharing);

@@ -2,6 +2,7 @@
 
 #include "game/camera/MyCameraController.h"
 #include "game/core/PPManager.h"
+#include "game/photos/CameraMenu.h"
 #include "game/services/MyPermissionManager.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/PopupConstellationManager.h"
@@ -25,8 +26,6 @@ constexpr float outside = 1600;    // from their place, when they are out of sig
 void SkySwitches::OnCreate()
 {
     instance = this;
-    topLeftAnchor_CameraMenu->offset.y = topRightAnchor_CameraMenu->offset.y = outside;
-    bottomAnchor_CameraMenu->offset.y = -outside;
 }
 
 void SkySwitches::Show(bool isShown)
@@ -34,7 +33,13 @@ void SkySwitches::Show(bool isShown)
     _isShown = isShown;
     ShowNotices();
     const auto slide = [isShown](const Ref<Anchor>& anchor, float away)
-    { Tween::Change(anchor, &Anchor::offset, Vector2(0, isShown ? 0 : away), 0.3).Ease(Easing::InOutQuad); };
+    {
+        if (isShown)
+            anchor->Owner()->SetActive(true);
+        Tween::Change(anchor, &Anchor::offset, Vector2(0, isShown ? 0 : away), 0.3)
+            .Ease(Easing::InOutQuad)
+            .OnEnd([anchor, isShown] { anchor->Owner()->SetActive(isShown); });
+    };
     slide(topLeftAnchor_CameraMenu, outside);
     slide(topRightAnchor_CameraMenu, outside);
     slide(bottomAnchor_CameraMenu, -outside);
@@ -105,6 +110,11 @@ void SkySwitches::OnObservationButtonClick()
     if (PopupManager::instance->PopupStackCount() > 0)
         return;
     SoundManager::PlayButton();
+    Observe();
+}
+
+void SkySwitches::Observe()
+{
     MyCameraController::instance->SetObservationMode(
         1,
         []
@@ -112,6 +122,21 @@ void SkySwitches::OnObservationButtonClick()
             const bool isUp = MyCameraController::instance->IsObservationMode;
             SoundManager::instance->PlayBgm(isUp ? BgmType::bgm_observation_mode : BgmType::bgm_main);
         });
+}
+
+void SkySwitches::LookUp(std::function<void()> turnSky)
+{
+    CameraMenu::instance->Enter(nullptr,
+                                [this, turnSky = std::move(turnSky)]
+                                {
+                                    Observe();
+                                    turnSky();
+                                });
+}
+
+void SkySwitches::OnARModeButtonClickForObserveBox()
+{
+    CameraMenu::instance->Enter(FindObject("Telescope"), [this] { OnARModeButtonClick(); });
 }
 
 void SkySwitches::OnARModeButtonClick()

@@ -16,6 +16,10 @@ public:
 
     void Show(bool isShown);    // they slide in and out
 
+    // From elsewhere: into the photo mode and up to the sky, and there to something.
+    void LookUp(std::function<void()> turnSky);
+    void OnARModeButtonClickForObserveBox();    // to the telescope, and the sky as it stands outside
+
     void OnShowConstellationLinesButtonClick();
     void OnShowConstellationLabelsButtonClick();
     void OnShowLandButtonClick();    // the planets
@@ -30,6 +34,7 @@ protected:
 
 private:
     void ShowNotices();
+    void Observe();
     Task _startARModeForDelayedPermission();
 
     bool _isShown = false;

@@ -1,10 +1,12 @@
 #include "game/sky/PopupConstellationLab.h"
 
 #include "game/core/GameData.h"
+#include "game/photos/SkySwitches.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AreaRules.h"
 #include "game/services/MyAnalytics.h"
+#include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationManager.h"
 #include "game/sky/SkyReveals.h"
@@ -151,7 +153,8 @@ void PopupConstellationLab::OnShowConstellationButtonClick()
     const std::string id = _id;
     OnCloseButtonClick();
     if (PopupConstellationManager::instance)
-        PopupConstellationManager::instance->LookAtConstellation(id);
+        PopupConstellationManager::instance->OnCloseButtonClickWithOutNotice();
+    SkySwitches::instance->LookUp([id] { CelestialSphereController::instance->SearchRotate(id, SearchObjectHeightType::Middle); });
 }
 
 void PopupConstellationLab::OnShowPopupAreaManager()

@@ -3,8 +3,11 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/films/MyAdsManager.h"
+#include "game/photos/SkySwitches.h"
 #include "game/rules/HomeMissions.h"
 #include "game/shop/Purchase.h"
+#include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
 #include "game/sky/ExplorationTutorial.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationManager.h"
@@ -226,7 +229,13 @@ void PopupPlanetExploration::OnShowPlanetButton()
     const std::string id = _planetId;
     OnCloseButtonClick();
     if (PopupConstellationManager::instance)
-        PopupConstellationManager::instance->LookAtPlanet(id);
+        PopupConstellationManager::instance->OnCloseButtonClickWithOutNotice();
+    SkySwitches::instance->LookUp(
+        [id]
+        {
+            ConstellationManager::Instance()->SetPlanetVisible(true);
+            CelestialSphereController::instance->SearchRotatePlanet(id, SearchObjectHeightType::Middle, false);
+        });
 }
 
 void PopupPlanetExploration::OnWikiButtonClick()

@@ -1,0 +1,63 @@
+#include "engine/device/Permissions.h"
+#include "game/GameTest.h"
+#include "game/camera/MyCameraController.h"
+#include "game/sky/ConstellationManager.h"
+
+namespace
+{
+class SkySwitchesTest : public GardenGameTest
+{
+protected:
+    MyCameraController& camera = *MyCameraController::instance;
+};
+}
+
+TEST_F(SkySwitchesTest, TheLabLeadsUpToItsFigureAndTheCrossBackHome)
+{
+    GameData::instance->SaveUserInfo.GotConstellationList[0].IsOpen = true;
+    ConstellationManager& sky = *ConstellationManager::Instance();
+    sky.AddHaveConstellation("Aqr");
+    const CamInfo home = camera.GetCurrCamInfo();
+    Tap("constellationButton");
+    Advance(1);
+    Tap("Aquarius");
+    Advance(1);
+    Tap("showConstellationButton");
+    Advance(7);
+
+    const Vector3 seen = camera.GetComponent<Camera>()->ToView(sky.GetConstellationTransform("Aqr")->Position());
+    EXPECT_NEAR(seen.x, 0.5f, 0.05f);
+    EXPECT_NEAR(seen.y, 0.5f, 0.1f);
+    EXPECT_TRUE(camera.IsObservationMode);
+
+    Tap("closeButton");
+    Advance(2);
+    EXPECT_FALSE(camera.IsObservationMode);
+    EXPECT_FALSE(Sees("observationButton"));
+    EXPECT_LT(glm::distance(camera.GetCurrCamInfo().LocalPosition, home.LocalPosition), 0.01f);
+}
+
+TEST_F(SkySwitchesTest, TheSkyOpensToWhoeverAllowsToLookForThePlace)
+{
+    Tap("cameraButton");
+    Advance(3);
+    for (const auto answer : {PermissionAnswer::ShouldAsk, PermissionAnswer::Granted})
+    {
+        Permissions::Current().answer = answer;
+        Tap("arModeButton");
+        Tap("arModeButton");    // once is enough
+        Advance(1);
+        if (answer == PermissionAnswer::ShouldAsk)
+            Tap("oneButtonOk");    // it told what that is for; once in an evening
+        Advance(4);
+        EXPECT_EQ(camera.IsARModeOn, answer == PermissionAnswer::Granted);
+        EXPECT_EQ(Sees("observationButton"), answer != PermissionAnswer::Granted);
+        EXPECT_EQ(Sees("leftArrowButtonSprite"), answer != PermissionAnswer::Granted);
+    }
+
+    Tap("closeButton");
+    Advance(3);
+    EXPECT_FALSE(camera.IsARModeOn);
+    EXPECT_FALSE(camera.IsPauseInput);
+    EXPECT_TRUE(Sees("cameraButton"));
+}

@@ -74,6 +74,7 @@ const bool arePopups = AddPopup<PopupMsgBox3D>("Question before models", MsgBoxT
                        AddPopup<PopupHumanManager>("Actions of the folk") && AddPopup<PopupAnimalEnhance>("Raising an animal") &&
                        AddPopup<RareAnimalList>("Rare animals") && AddPopup<PopupSkybox>("Older choice of skies") &&
                        AddPopup<PopupStarImage>("Older choice of stars") && AddPopup<PopupFixGameCenter>("Sign-in help") &&
+                       AddPopup<PopupBeginnerShop>("Basket in the shop") &&
                        AddPopup<PopupChestReward>("Chest without ado", ChestType::NormalChest) &&
                        AddPopup<PopupEventNotice>("Event's picture", PopupNoticeInfo());
 

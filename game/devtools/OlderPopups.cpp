@@ -4,6 +4,7 @@
 #include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
 #include "game/rules/Purse.h"
+#include "game/shop/PackageSales.h"
 #include "game/sky/ConstellationStarsManager.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/HomeLooks.h"
@@ -19,6 +20,8 @@ LAYOUT(RareAnimalList);
 LAYOUT(PopupSkybox, grid);
 LAYOUT(PopupStarImage, grid);
 LAYOUT(LookListItem, imgSprite, nameLabel, OnButtonClick);
+LAYOUT(BeginnerShopListItem);
+LAYOUT(PopupBeginnerShop);
 LAYOUT(PopupFixGameCenter, OnHelpButtonClick, OnOkButtonClick);
 
 // --- the cover ---
@@ -161,6 +164,20 @@ void LookListItem::OnButtonClick()
 {
     SoundManager::PlayButton();
     _apply();
+}
+
+// --- the basket ---
+
+void BeginnerShopListItem::OnStart()
+{
+    Init(PackageShopTable::Instance()->GetPackageShopInfo(std::string(PackageSales::BeginnerPackage)));
+}
+
+void BeginnerShopListItem::Init(const PackageShopInfo& info)
+{
+    PackageShopListItem::Init(info);
+    for (size_t place = 0; place < std::min(rewardItems.size(), info.RewardInfoList.size()); ++place)
+        rewardItems[place]->Init(info.RewardInfoList[place]);    // the first one lies in front
 }
 
 // --- the platform ---

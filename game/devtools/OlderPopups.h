@@ -2,6 +2,7 @@
 
 #include "engine/ui/Grid.h"
 #include "engine/ui/Sprite.h"
+#include "game/shop/PackageShop.h"
 #include "game/sky/ConstellationStarsGenerator.h"
 #include "game/sky/MySkySystemManager.h"
 #include "game/tables/CustomizeTable.h"
@@ -115,6 +116,20 @@ public:
 
 private:
     std::function<void()> _apply;
+};
+
+// The basket for the first evenings as a parcel on the shop's table. It got a button in the garden instead.
+class BeginnerShopListItem : public PackageShopListItem
+{
+public:
+    void Init(const PackageShopInfo& info);
+
+protected:
+    void OnStart() override;
+};
+
+class PopupBeginnerShop : public Popup
+{
 };
 
 // How to mend the sign-in with the platform.

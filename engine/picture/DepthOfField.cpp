@@ -86,23 +86,23 @@ DepthOfField::DepthOfField()
 void DepthOfField::Draw(const Camera& camera, const RenderTarget& world, const RenderTarget& screen)
 {
     const glm::ivec2 size = world.Size();
-    if (_colours.Size() != size)
+    if (_sheets.colours.Size() != size)
     {
-        _colours = Texture(size);
-        _distances = Texture(size, Texture::Format::Distance, Texture::Sharp);
-        _sharpTarget = RenderTarget(&_colours, &_distances);
-        _half = Texture((size + 1) / 2);
-        _halfTarget = RenderTarget(&_half, nullptr);
-        _blurred = Texture((size + 1) / 2);
-        _blurredTarget = RenderTarget(&_blurred, nullptr);
+        _sheets.colours = Texture(size);
+        _sheets.distances = Texture(size, Texture::Format::Distance, Texture::Sharp);
+        _sheets.sharpTarget = RenderTarget(&_sheets.colours, &_sheets.distances);
+        _sheets.half = Texture((size + 1) / 2);
+        _sheets.halfTarget = RenderTarget(&_sheets.half, nullptr);
+        _sheets.blurred = Texture((size + 1) / 2);
+        _sheets.blurredTarget = RenderTarget(&_sheets.blurred, nullptr);
     }
-    world.CopyTo(_sharpTarget, true);
+    world.CopyTo(_sheets.sharpTarget, true);
 
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    _colours.Bind(0);
-    _distances.Bind(1);
+    _sheets.colours.Bind(0);
+    _sheets.distances.Bind(1);
     const Matrix4 projection = camera.ProjectionMatrix();
     const Vector3 lens(projection[2][2], projection[3][2], camera.focusDistance);
     for (Shader* shader : {&_measure, &_join})
@@ -113,14 +113,19 @@ void DepthOfField::Draw(const Camera& camera, const RenderTarget& world, const R
     }
 
     _measure.Use();
-    DrawOn(_halfTarget);
-    _half.Bind(0);
+    DrawOn(_sheets.halfTarget);
+    _sheets.half.Bind(0);
     _blur.Use();
     _blur.Set("radius", Vector2(widest * static_cast<float>(size.y) / static_cast<float>(size.x), widest));
-    DrawOn(_blurredTarget);
-    _colours.Bind(0);
-    _blurred.Bind(2);
+    DrawOn(_sheets.blurredTarget);
+    _sheets.colours.Bind(0);
+    _sheets.blurred.Bind(2);
     _join.Use();
     _join.Set("blurred", 2);
     DrawOn(screen);
+}
+
+void DepthOfField::GiveBack()
+{
+    _sheets = {};
 }

@@ -10,9 +10,15 @@ public:
     DepthOfField();
 
     void Draw(const Camera& camera, const RenderTarget& world, const RenderTarget& screen);
+    void GiveBack();    // the memory it needs, until it draws again
 
 private:
+    struct Sheets
+    {
+        Texture colours, distances, half, blurred;    // the last two half as large: nobody sees it in what is blurred
+        RenderTarget sharpTarget, halfTarget, blurredTarget;
+    };
+
     Shader _measure, _blur, _join;
-    Texture _colours, _distances, _half, _blurred;    // the last two half as large: nobody sees it in what is blurred
-    RenderTarget _sharpTarget, _halfTarget, _blurredTarget;
+    Sheets _sheets;
 };

@@ -13,6 +13,7 @@ in vec2 at;
 out vec4 result;
 uniform sampler2D picture, softened;
 uniform vec4 values;
+uniform vec3 dark, middle, light;
 uniform vec2 pixel;
 uniform float aspect;    // its width for a height of 1
 uniform float time;
@@ -27,9 +28,29 @@ vec3 Softened(vec2 point)
     return textureLod(softened, point, 0.0).rgb;
 }
 
+vec2 OnSheet(vec2 point)    // in heights of the picture
+{
+    return vec2(point.x * aspect, point.y);
+}
+
 float Grey(vec3 colour)
 {
     return dot(colour, vec3(0.299, 0.587, 0.114));
+}
+
+float Edge(vec2 point, float width)    // how much the colours change from corner to corner of a square, so wide in heights of the picture
+{
+    vec2 up = vec2(width / aspect, width) * 0.5, down = vec2(up.x, -up.y);
+    vec3 rising = Picture(point + up) - Picture(point - up), falling = Picture(point + down) - Picture(point - down);
+    return sqrt(dot(rising, rising) + dot(falling, falling));
+}
+
+float Stroke(vec2 point, float width)    // the same, and what is thinner than that is filled
+{
+    vec2 up = vec2(width / aspect, width) * 0.5, down = vec2(up.x, -up.y);
+    vec3 own = Picture(point), a = Picture(point + up) - own, b = Picture(point - up) - own, c = Picture(point + down) - own,
+         d = Picture(point - down) - own;
+    return sqrt(dot(a, a) + dot(b, b) + dot(c, c) + dot(d, d));
 }
 
 float Chance(vec2 cell)
@@ -45,7 +66,6 @@ float Noise(vec2 point)    // 0 to 1, softly; a hill a unit
 }
 )";
 
-constexpr std::string_view after = "\nvoid main() { result = vec4(clamp(Change(at), 0.0, 1.0), 1.0); }\n";
 constexpr std::string_view unchanged = "vec3 Change(vec2 at) { return Picture(at); }";
 
 // Half of a soft spot: once across, once upwards.
@@ -64,6 +84,11 @@ void main()
 )";
 
 constexpr int softness = 4;    // how much smaller the soft copy is
+
+Vector3 Channels(const Colour& colour)
+{
+    return {colour.red, colour.green, colour.blue};
+}
 }
 
 const RenderTarget& EffectChain::Start(glm::ivec2 size)
@@ -88,11 +113,19 @@ EffectChain::Step& EffectChain::StepOf(const std::string& effect)
     Step& step = known->second;
     if (isNew)
     {
-        const std::optional<std::string> text = effect.empty() ? std::string(unchanged) : Content::Read("effects/" + effect + ".glsl");
-        if (!text)
+        const size_t dot = effect.find('.');
+        std::string look = dot == effect.npos ? "Change" : effect.substr(dot + 1);
+        std::optional<std::string> text =
+            effect.empty() ? std::string(unchanged) : Content::Read("effects/" + effect.substr(0, dot) + ".glsl");
+        if (!text || text->find("vec3 " + look + "(") == text->npos)
+        {
             MyDebug::LogError("> PictureEffect: there is no effect " + effect);
-        step.shader = Shader(wholeTarget, std::string(before).append(text.value_or(std::string(unchanged))).append(after));
-        step.isSoftening = text && text->find("Softened(") != text->npos;
+            text = unchanged;
+            look = "Change";
+        }
+        step.shader = Shader(wholeTarget, std::string(before).append(*text).append("\nvoid main() { result = vec4(clamp(" + look +
+                                                                                   "(at), 0.0, 1.0), 1.0); }\n"));
+        step.isSoftening = step.shader.Has("softened");
     }
     return step;
 }
@@ -122,15 +155,15 @@ void EffectChain::Run(const std::vector<PictureEffect*>& effects, const RenderTa
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     if (effects.empty())
-        Draw("", {}, _sheets[0].colours, screen);
+        Draw(nullptr, _sheets[0].colours, screen);
     for (size_t index = 0; index < effects.size(); ++index)
-        Draw(effects[index]->effect, effects[index]->values, _sheets[index % 2].colours,
+        Draw(effects[index], _sheets[index % 2].colours,
              index + 1 < effects.size() ? Fit(_sheets[(index + 1) % 2], _sheets[0].colours.Size()) : screen);
 }
 
-void EffectChain::Draw(const std::string& effect, Vector4 values, const Texture& picture, const RenderTarget& target)
+void EffectChain::Draw(const PictureEffect* effect, const Texture& picture, const RenderTarget& target)
 {
-    Step& step = StepOf(effect);
+    Step& step = StepOf(effect ? effect->effect : "");
     if (step.isSoftening)
         Soften(picture);
 
@@ -140,7 +173,13 @@ void EffectChain::Draw(const std::string& effect, Vector4 values, const Texture&
     _soft[1].colours.Bind(1);
     step.shader.Use();
     step.shader.Set("softened", 1);
-    step.shader.Set("values", values);
+    if (effect)
+    {
+        step.shader.Set("values", effect->values);
+        step.shader.Set("dark", Channels(effect->dark));
+        step.shader.Set("middle", Channels(effect->middle));
+        step.shader.Set("light", Channels(effect->light));
+    }
     step.shader.Set("pixel", 1.0f / size);
     step.shader.Set("aspect", size.x / size.y);
     step.shader.Set("time", static_cast<float>(std::fmod(Clock::Time(), 3600.0)));

@@ -28,7 +28,7 @@ private:
     static const RenderTarget& Fit(Sheet& sheet, glm::ivec2 size);
     Step& StepOf(const std::string& effect);
     void Soften(const Texture& picture);
-    void Draw(const std::string& effect, Vector4 values, const Texture& picture, const RenderTarget& target);
+    void Draw(const PictureEffect* effect, const Texture& picture, const RenderTarget& target);
 
     std::map<std::string, Step> _steps;
     std::array<Sheet, 2> _sheets;

@@ -112,6 +112,8 @@ public:
 
     uint32_t Name() const { return _program; }
 
+    bool Has(const char* uniform) { return Find(uniform) >= 0; }    // and uses it
+
     void Set(const char* uniform, int value);
     void Set(const char* uniform, float value);
     void Set(const char* uniform, Vector2 value);

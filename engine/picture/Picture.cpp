@@ -97,6 +97,12 @@ void Picture::SetSharpness(float share)
     TheWorld().sharpness = share;
 }
 
+void Picture::GiveBackFocus()
+{
+    if (isOpen)
+        TheWorld().GiveBackFocus();
+}
+
 void Picture::DrawOver(void (*draw)())
 {
     Overlays().push_back(draw);

@@ -17,6 +17,8 @@ public:
 
     static void SetSharpness(float share);    // of the screen's pixels, across and up, that the world is drawn with
 
+    static void GiveBackFocus();    // the memory for a soft background, once nobody wants one
+
     // Draws over the world in each frame, what was added first lowest. Depth and blending are as it leaves them.
     static void DrawOver(void (*draw)());
 

@@ -1,6 +1,6 @@
 #include "engine/picture/PictureEffect.h"
 
-LAYOUT(PictureEffect, effect, values, order);
+LAYOUT(PictureEffect, effect, values, dark, middle, light, order);
 
 std::vector<PictureEffect*> PictureEffect::InOrder()
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/layout/Colour.h"
 #include "engine/layout/Layout.h"
 #include "engine/objects/Listed.h"
 
@@ -15,12 +16,17 @@
 //         return mix(Picture(at), vec3(Grey(Picture(at))) * vec3(1.1, 0.95, 0.75), values.x);
 //     }
 //
-// There it may ask for Picture(at), a soft copy Softened(at), Grey(colour), Noise(at), and for `pixel`, the size of one, `aspect`, `time` and `values`.
+// A file may hold several looks, named like `vec3 Chalk(vec2 at)`: effect="Lines.Chalk" is that one.
+//
+// There it may ask for Picture(at), a soft copy Softened(at), Grey(colour), Noise(at), how much of an
+// Edge(at, width) or a Stroke(at, width) there is, and for `pixel`, the size of one, `aspect`, `time`, `values` and the
+// three colours `dark`, `middle` and `light`. OnSheet(at) measures patterns: 1 is the picture's height, so they look alike on every screen.
 class PictureEffect : public Listed<PictureEffect>
 {
 public:
     std::string effect;
     Vector4 values{0};
+    Colour dark{0, 0, 0}, middle{0.5f, 0.5f, 0.5f}, light{1, 1, 1};
     int order = 0;
 
     static std::vector<PictureEffect*> InOrder();    // that are switched on

@@ -6,6 +6,8 @@
 #include "engine/picture/PictureEffect.h"
 #include "engine/picture/Water.h"
 
+#include <regex>
+
 namespace
 {
 // Draws a small screen without any display.
@@ -70,12 +72,17 @@ TEST_F(PictureTest, EveryEffectCanBeDrawn)
     ASSERT_FALSE(Content::List("effects/").empty());
     World::Create("Camera")->AddComponent<Camera>();
     auto* effect = World::Create("Effect")->AddComponent<PictureEffect>();
+    const std::regex look(R"(vec3 (\w+)\(vec2 at\))");
     for (const std::string& file : Content::List("effects/"))
     {
-        effect->effect = std::filesystem::path(file).stem();
-        Shoot();
-        EXPECT_TRUE(complaints.empty()) << file << ": " << complaints.front();
-        complaints.clear();
+        const std::string text = *Content::Read(file);
+        for (std::sregex_iterator found(text.begin(), text.end(), look), end; found != end; ++found)
+        {
+            effect->effect = std::filesystem::path(file).stem().string() + "." + found->str(1);
+            Shoot();
+            EXPECT_TRUE(complaints.empty()) << effect->effect << ": " << complaints.front();
+            complaints.clear();
+        }
     }
 }
 

@@ -20,6 +20,8 @@ public:
     void Draw(const RenderTarget& screen);    // and before it the pictures of other cameras
     Image Take(glm::ivec2 size);              // what the player's cameras see now
 
+    void GiveBackFocus() { _depthOfField.GiveBack(); }
+
     const Texture* Find(std::string_view picture) const;
 
     float sharpness = 1;    // share of the screen's pixels, across and up, that the world is drawn with

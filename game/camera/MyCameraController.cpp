@@ -3,9 +3,11 @@
 #include "engine/base/MyDebug.h"
 #include "engine/input/Gestures.h"
 #include "engine/picture/Atmosphere.h"
+#include "engine/picture/Picture.h"
 #include "engine/ui/Canvas.h"
 #include "game/camera/Dampening.h"
 #include "game/camera/PhotoTarget.h"
+#include "game/photos/PhotoFilters.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ShootingStarManager.h"
@@ -242,6 +244,45 @@ void MyCameraController::ResetAllRemainingValues()
 {
     _remainingPan = Vector3(0);
     _orbit->Stop();
+}
+
+// --- filters ---
+
+void MyCameraController::SetCameraFilter(CameraFilterType type)
+{
+    using enum CameraFilterType;
+    constexpr std::array opaque{Film_ColorPerfection, Drawing_Paper, Drawing_BluePrint, Drawing_EnhancedComics, Edge_Neon,
+                                Edge_Sigmoid,         NightVision};
+    constexpr std::array bold{Film_ColorPerfection,   Drawing_WaterColor, Drawing_NewCellShading, Drawing_Crosshatch,
+                              Drawing_EnhancedComics, Drawing_Halftone,   FX_Dot_Circle,          FX_superDot,
+                              FX_Hexagon_Black};
+    EnableDisableCameraFilter(CurrCameraFilterType, false);
+    EnableDisableCameraFilter(type, true);
+    if (CelestialSphereController* sphere = CelestialSphereController::instance.Get())
+    {
+        sphere->SetConstellationArtHaveAlpah(std::ranges::find(opaque, type) == opaque.end());
+        sphere->SetConstellaionLineType(std::ranges::find(bold, type) == bold.end() ? ConstellationLineType::AntiAliasing
+                                                                                    : ConstellationLineType::NoAntiAliasing);
+    }
+    CurrCameraFilterType = type;
+}
+
+void MyCameraController::EnableDisableCameraFilter(CameraFilterType type, bool isOn)
+{
+    PhotoFilters::Enable(*Owner(), type, isOn);
+}
+
+void MyCameraController::DisableDepthTextureMode()
+{
+    Run(_disableDepthTextureMode());
+}
+
+Task MyCameraController::_disableDepthTextureMode()
+{
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    if (_camera->focusDistance == 0)
+        Picture::GiveBackFocus();
 }
 
 // --- what it turns around ---

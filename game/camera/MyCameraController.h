@@ -5,6 +5,7 @@
 #include "game/camera/CameraMoves.h"
 #include "game/camera/CameraOrbit.h"
 #include "game/camera/SkyInHand.h"
+#include "game/tables/CameraFilterTable.h"
 
 // The player's eye in the garden, on the main camera's object. Fingers drag the land or the sky and part to come closer; features frame something and give
 // the view back:
@@ -59,6 +60,8 @@ public:
     bool IsMovingOrbit = false;
     bool LandFirstTouchCheck = false;    // the next touch brings the first view back
 
+    CameraFilterType CurrCameraFilterType = CameraFilterType::None;
+
     CameraMode CurrentCameraMode() const { return _mode; }    // None on the way to another
 
     TouchTarget CurrentTouchTarget() const { return _fingers.Target(); }
@@ -102,6 +105,11 @@ public:
 
     void RotateCeletitialWithLocation() { _skyInHand->RotateCeletitialWithLocation(); }
 
+    // The photo mode's filter. The figures in the sky get lines that it doesn't swallow.
+    void SetCameraFilter(CameraFilterType type);
+    void EnableDisableCameraFilter(CameraFilterType type, bool isOn);
+    void DisableDepthTextureMode();    // two frames on, unless somebody wants a soft background by then
+
     void ForceSetPositionOpenWeirdTutorial();    // where the next Default leads
     void ResetAllRemainingValues();
 
@@ -111,6 +119,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    Task _disableDepthTextureMode();
     void StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback);
     Object* FindTarget();
     void StepToPhotoTarget(int step);

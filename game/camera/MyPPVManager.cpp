@@ -1,6 +1,7 @@
 #include "game/camera/MyPPVManager.h"
 
 #include "engine/base/MyDebug.h"
+#include "game/camera/MyCameraController.h"
 
 LAYOUT(MyPPVManager);
 
@@ -27,4 +28,5 @@ void MyPPVManager::UpdateDepthOfField(const Object* target)
 void MyPPVManager::DisableDepthOfField()
 {
     _mainCamera->focusDistance = 0;
+    MyCameraController::instance->DisableDepthTextureMode();
 }

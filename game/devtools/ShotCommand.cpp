@@ -8,6 +8,8 @@
 #include "engine/picture/Picture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
+#include "game/camera/MyCameraController.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/StartOffer.h"
 
 namespace
@@ -42,21 +44,60 @@ Image Take(HeadlessPlayer& player, const Options& options)
 }
 
 // In rows of six, as one reads them
-Image TakeSeries(HeadlessPlayer& player, const Options& options)
+Image TakeSheet(size_t count, const std::function<Image(size_t)>& take)
 {
-    constexpr int count = 12, columns = 6, gap = 4;
-    const double seconds = std::atof(options.Get("--series").c_str());
+    constexpr size_t columns = 6;
+    constexpr int gap = 4;
+    const size_t rows = (count + columns - 1) / columns;
     Image sheet;
-    for (int i = 0; i < count; ++i)
+    for (size_t i = 0; i < count; ++i)
     {
-        const Image image = Take(player, options);
+        const Image image = take(i);
         const glm::ivec2 cell = image.size + gap;
         if (i == 0)
-            sheet = Image(cell * glm::ivec2(columns, count / columns) - gap);
-        sheet.Put(image, cell * glm::ivec2(i % columns, count / columns - 1 - i / columns));
-        player.Advance(seconds - 1.0 / HeadlessPlayer::FramesPerSecond);
+            sheet = Image(cell * glm::ivec2(std::min(count, columns), rows) - gap);
+        sheet.Put(image, cell * glm::ivec2(i % columns, rows - 1 - i / columns));
     }
     return sheet;
+}
+
+Image TakeSeries(HeadlessPlayer& player, const Options& options)
+{
+    const double seconds = std::atof(options.Get("--series").c_str());
+    return TakeSheet(12,
+                     [&](size_t)
+                     {
+                         Image image = Take(player, options);
+                         player.Advance(seconds - 1.0 / HeadlessPlayer::FramesPerSecond);
+                         return image;
+                     });
+}
+
+std::vector<CameraFilterType> FiltersNamed(const std::string& names)
+{
+    std::vector<CameraFilterType> filters;
+    if (names == "all")
+        for (const CameraFilterInfo& info : CameraFilterTable::Instance()->CameraFilterTableList())
+            filters.push_back(info.CameraFilterType);
+    std::istringstream list(names);
+    for (std::string name; std::getline(list, name, ',');)
+        if (const auto filter = ParseEnum<CameraFilterType>(name))
+            filters.push_back(*filter);
+    return filters;
+}
+
+Image TakePhotos(HeadlessPlayer& player, const Options& options)
+{
+    const std::vector<CameraFilterType> filters = FiltersNamed(options.Get("--filter"));
+    BillboardUI::ShowAll(false);
+    player.Advance(0.5);
+    Look(options);
+    return TakeSheet(filters.size(),
+                     [&](size_t index)
+                     {
+                         MyCameraController::instance->SetCameraFilter(filters[index]);
+                         return Picture::TakeWorld();
+                     });
 }
 
 void ScrollLists(double by)
@@ -114,7 +155,9 @@ int ShotCommand(const Options& options, std::string_view firstScene)
         player.Tap(thing);
     }
     player.Advance(wait);
-    const Image picture = isSeries ? TakeSeries(player, options) : Take(player, options);
+    const Image picture = options.Has("--filter") ? TakePhotos(player, options)
+                          : isSeries              ? TakeSeries(player, options)
+                                                  : Take(player, options);
     const DrawCount drawn = DrawCount::Take();
     MyDebug::Log("> Shoot: " + std::to_string(drawn.calls) + " drawing calls, " + std::to_string(drawn.triangles) + " triangles");
     return picture.WritePng(options.Get("--shot", "shot.png")) ? 0 : 1;

@@ -25,8 +25,8 @@ const char* const dimming =
 
 bool IsSvg(const std::string& element)
 {
-    static const std::set<std::string> elements{"g",    "path",           "circle",         "ellipse", "rect",    "text",
-                                                "stop", "linearGradient", "radialGradient", "filter",  "clipPath"};
+    static const std::set<std::string> elements{"g",    "path",           "circle",         "ellipse", "rect",   "text",
+                                                "stop", "linearGradient", "radialGradient", "pattern", "filter", "clipPath"};
     return elements.contains(element) || element.starts_with("fe");
 }
 

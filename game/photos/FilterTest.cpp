@@ -1,0 +1,72 @@
+#include "engine/input/Screen.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/PictureEffect.h"
+#include "game/GameTest.h"
+#include "game/camera/MyCameraController.h"
+#include "game/photos/FilterList.h"
+#include "game/photos/PhotoFilters.h"
+
+namespace
+{
+class FilterTest : public GardenGameTest
+{
+protected:
+    static FilterListItem* Entry(CameraFilterType type)
+    {
+        const std::vector<FilterListItem*> entries = FindComponents<FilterListItem>();
+        const auto found = std::ranges::find(entries, type, &FilterListItem::FilterType);
+        return found == entries.end() ? nullptr : *found;
+    }
+
+    static CameraFilterType Chosen() { return MyCameraController::instance->CurrCameraFilterType; }
+
+    static size_t Checks()
+    {
+        return std::ranges::count_if(FindComponents<FilterListItem>(),
+                                     [](const FilterListItem* entry) { return entry->checkSpriteObj->IsActive(); });
+    }
+};
+}
+
+TEST_F(FilterTest, OneOwnedFilterIsChosenAtATime)
+{
+    using enum CameraFilterType;
+    GameData::instance->SaveUserInfo.GotCameraFilterList = {"Drawing_Lines", "BlueMoon"};
+    auto* list = Create<FilterList>(FindObject("UI Root"));
+    list->Init();
+    Advance(0.1);
+    EXPECT_EQ(list->Shown(0).CameraFilterType, Drawing_Lines);
+    EXPECT_EQ(list->Shown(1).CameraFilterType, BlueMoon);
+
+    Entry(Drawing_Lines)->OnFilterButtonClick();
+    EXPECT_EQ(Chosen(), Drawing_Lines);
+    Entry(BlueMoon)->OnFilterButtonClick();
+    EXPECT_EQ(Chosen(), BlueMoon);
+    EXPECT_EQ(Checks(), 1u);
+    EXPECT_EQ(PictureEffect::All().size(), 1u);
+
+    Entry(Color_Sepia)->OnFilterButtonClick();    // not theirs yet
+    EXPECT_EQ(Chosen(), BlueMoon);
+    EXPECT_TRUE(list->lockSpriteObj->IsActive());
+
+    Entry(BlueMoon)->OnFilterButtonClick();
+    EXPECT_EQ(Chosen(), None);
+    EXPECT_EQ(Checks(), 0u);
+    EXPECT_TRUE(PictureEffect::All().empty());
+}
+
+TEST_F(FilterTest, EachFilterHasALookOfItsOwn)
+{
+    ASSERT_TRUE(Picture::Open());
+    Screen::Resize(108, 192);
+    std::vector<std::pair<std::string_view, Image>> seen;
+    for (const auto& [name, value] : NamesOf(CameraFilterType{}).All())
+    {
+        MyCameraController::instance->SetCameraFilter(static_cast<CameraFilterType>(value));
+        const Image picture = Picture::TakeWorld();
+        for (const auto& [other, image] : seen)
+            EXPECT_NE(picture.pixels, image.pixels) << name << " looks like " << other;
+        seen.emplace_back(name, picture);
+    }
+    Screen::Resize(1080, 1920);
+}

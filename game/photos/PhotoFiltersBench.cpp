@@ -1,0 +1,54 @@
+#include "engine/base/Content.h"
+#include "engine/input/Screen.h"
+#include "engine/picture/Atmosphere.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
+#include "game/photos/PhotoFilters.h"
+
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+
+namespace
+{
+double DrawFrame()
+{
+    const auto start = std::chrono::steady_clock::now();
+    World::Frame(1 / 60.0);
+    glFinish();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+// How much longer a frame takes with the filter than without, on a phone's screen. It is the same whatever the picture shows, so the sky will do.
+void LayFilter(benchmark::State& state, CameraFilterType type)
+{
+    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
+    Picture::Open();
+    Picture::SetDrawing(true);
+    Screen::Resize(1080, 1920);
+    Object& camera = *World::Create("Camera");
+    camera.AddComponent<Camera>();
+    camera.AddComponent<Atmosphere>();
+    const auto drawWith = [&](bool isOn)
+    {
+        PhotoFilters::Enable(camera, type, isOn);
+        return DrawFrame();
+    };
+    drawWith(true);
+    for ([[maybe_unused]] auto _ : state)
+        state.SetIterationTime(std::max(drawWith(true) - drawWith(false), 0.0));
+    state.counters["atMost"] = 10;
+    World::Reset();
+    Picture::SetDrawing(false);
+}
+
+const bool areRegistered = []
+{
+    for (const auto& [name, value] : NamesOf(CameraFilterType{}).All())
+        if (value > 0)
+            benchmark::RegisterBenchmark(("photo filter " + std::string(name)).c_str(), LayFilter, static_cast<CameraFilterType>(value))
+                ->UseManualTime()
+                ->Iterations(10)
+                ->Unit(benchmark::kMillisecond);
+    return true;
+}();
+}

@@ -14,6 +14,7 @@
 #include "game/events/EventMissionHelper.h"
 #include "game/home/MainMenuManager.h"
 #include "game/photos/CameraMark.h"
+#include "game/photos/FilterList.h"
 #include "game/photos/PhotoAlbum.h"
 #include "game/photos/PhotoRewards.h"
 #include "game/photos/SkySwitches.h"
@@ -32,9 +33,9 @@
 #include "game/world/LandWaterCtrl.h"
 
 LAYOUT(CameraMenu, photoMenuAnchor, blinkSprite, takePhotoButton, shareMenuTr, leftArrowButtonSprite, rightArrowButtonSprite,
-       focusNoticeTicker, photoRewardObj, eventMissionObject, toolTip, rewardValueLabel, pointsLabel, shareValueLabel,
-       OnLeftArrowButtonClick, OnRightArrowButtonClick, OnFocusButtonClick, OnTakePhotoButtonClick, OnNativeShareButtonClick,
-       OnSavePhotoButtonClick, OnClosePhotoMenuButtonClick);
+       focusNoticeTicker, filterNoticeTicker, filterContents, subjectTr, OnFilterButtonClick, photoRewardObj, eventMissionObject, toolTip,
+       rewardValueLabel, pointsLabel, shareValueLabel, OnLeftArrowButtonClick, OnRightArrowButtonClick, OnFocusButtonClick,
+       OnTakePhotoButtonClick, OnNativeShareButtonClick, OnSavePhotoButtonClick, OnClosePhotoMenuButtonClick);
 
 namespace
 {
@@ -100,11 +101,13 @@ void CameraMenu::Leave()
     _isCameraModeForUI = false;
     MyPauseObject::PauseAll(false);
     SetFocus(false);
+    ShowFilterList(false);
     ShowMenu(false);
     MyCinematicManager::ShowMenus(true);
 
     MyCameraController& camera = *MyCameraController::instance;
     camera.SetARMode(false, true);
+    camera.SetCameraFilter(CameraFilterType::None);
     if (camera.IsObservationMode)
         camera.StopObservationMode();
     camera.SetCameraMode(CameraMode::Default);
@@ -137,6 +140,7 @@ void CameraMenu::ShowMenu(bool isShown)
         .OnEnd([this, isShown] { photoMenuAnchor->Owner()->SetActive(isShown); });
     SkySwitches::instance->Show(isShown);
     focusNoticeTicker->SetActive(!PPManager::IsSetFocusNotice());
+    filterNoticeTicker->SetActive(!PPManager::IsSetFilterNotice());
     ShowGains();
 }
 
@@ -196,6 +200,24 @@ void CameraMenu::OnFocusButtonClick()
     SetFocus(!_isOnFocus);
 }
 
+void CameraMenu::OnFilterButtonClick()
+{
+    SoundManager::PlayButton();
+    PPManager::SetFilterNotice(true);
+    filterNoticeTicker->SetActive(false);
+    SetFocus(false);
+    ShowFilterList(!filterContents->IsActive());
+}
+
+void CameraMenu::ShowFilterList(bool isShown)
+{
+    constexpr float height = 328;
+    filterContents->SetActive(isShown);
+    if (isShown)
+        FilterList::instance->Init();
+    subjectTr->MoveYTo(isShown ? height : 0, slide).Ease(Easing::OutQuad);
+}
+
 void CameraMenu::SetFocus(bool isOn)
 {
     _isOnFocus = isOn;
@@ -207,6 +229,19 @@ void CameraMenu::SetFocus(bool isOn)
 
 // --- taking it ---
 
+namespace
+{
+std::string Subject()
+{
+    return MyCameraController::instance->GetCameraOrbitTargetName();
+}
+
+std::string_view Filter()
+{
+    return EnumName(MyCameraController::instance->CurrCameraFilterType);
+}
+}
+
 void CameraMenu::OnTakePhotoButtonClick()
 {
     if (!_isShowingShareMenu)
@@ -217,7 +252,7 @@ Task CameraMenu::_takePhoto()
 {
     constexpr double flash = 0.1;
     _isPhotoReward = _isShareReward = static_cast<bool>(CameraBillboardUI::instance);
-    MyAnalytics::TakePhoto(_isPhotoReward, MyCameraController::instance->GetCameraOrbitTargetName(), "None");
+    MyAnalytics::TakePhoto(_isPhotoReward, Subject(), Filter());
     MyPauseObject::PauseAll(true);
     std::shared_ptr<OwedGain> hearts;
     if (_isPhotoReward)
@@ -290,7 +325,7 @@ Task CameraMenu::_develop(SocialShareType type)
     std::filesystem::path file;
     const Result result = isShared ? PhotoAlbum::SaveImageToTemp(Picture::TakeWorld(), file) : PhotoAlbum::Keep(Picture::TakeWorld());
     PopupManager::instance->HideLoading();
-    MyAnalytics::Share(_isPhotoReward, EnumName(type), MyCameraController::instance->GetCameraOrbitTargetName(), "None");
+    MyAnalytics::Share(_isPhotoReward, EnumName(type), Subject(), Filter());
     if (isShared && result == Result::Success)
         Device::Current().showPicture(file);
 

@@ -20,7 +20,9 @@ public:
     Ref<Widget> blinkSprite;    // the flash
     Ref<Widget> takePhotoButton, shareMenuTr;
     Ref<Object> leftArrowButtonSprite, rightArrowButtonSprite;
-    Ref<Object> focusNoticeTicker;
+    Ref<Object> focusNoticeTicker, filterNoticeTicker;
+    Ref<Object> filterContents;                        // the filters
+    Ref<Object> subjectTr;                             // arrows and gains, which they lift
     Ref<Object> photoRewardObj, eventMissionObject;    // what the next photo brings
     Ref<Object> toolTip;                               // what it brings to share this one
     Ref<Label> rewardValueLabel, pointsLabel, shareValueLabel;
@@ -34,6 +36,7 @@ public:
     void OnRightArrowButtonClick();
     void ShowArrowButtons(bool isShown);
     void OnFocusButtonClick();
+    void OnFilterButtonClick();
     void OnTakePhotoButtonClick();
     void OnNativeShareButtonClick();
     void OnSavePhotoButtonClick();
@@ -54,6 +57,7 @@ private:
     void ShowMenu(bool isShown);
     void ShowGains();
     void SetFocus(bool isOn);
+    void ShowFilterList(bool isShown);
 
     TaskHandle _doing;
     bool _isCameraModeForUI = false;

@@ -9,6 +9,7 @@
 
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
+#include <malloc.h>
 
 namespace
 {
@@ -57,6 +58,14 @@ WorldRenderer& TheWorld()
     static auto* world = new WorldRenderer(Inlays());
     return *world;
 }
+
+// Pictures that are no longer needed go back to the system at once. What a machine that draws in software asks for anew in each frame stays:
+// fetching it again took longer than drawing.
+void KeepMemoryOfFrames()
+{
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);
+    mallopt(M_TRIM_THRESHOLD, 128 << 20);
+}
 }
 
 const bool Picture::isHooked = (World::AddHook(World::Pass::Draw, &Draw), true);
@@ -66,6 +75,7 @@ bool Picture::Open()
     if (isOpen)
         return true;
 
+    KeepMemoryOfFrames();
     const EGLDisplay display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
     constexpr std::array<EGLint, 5> version{EGL_CONTEXT_MAJOR_VERSION, 3, EGL_CONTEXT_MINOR_VERSION, 0, EGL_NONE};
     if (eglInitialize(display, nullptr, nullptr) && eglBindAPI(EGL_OPENGL_ES_API))
@@ -78,6 +88,7 @@ bool Picture::Open()
 
 void Picture::OpenInWindow()
 {
+    KeepMemoryOfFrames();
     isOpen = isInWindow = true;
     Scenes::AddPreparation(&Models::Prepare);
 }

@@ -13,7 +13,6 @@
 #include "engine/ui/TextField.h"
 
 #include <SDL.h>
-#include <malloc.h>
 #include <iostream>
 #include <thread>
 
@@ -239,8 +238,6 @@ private:
 
 int Window::Play(const std::filesystem::path& profile, std::string_view scene)
 {
-    mallopt(M_MMAP_THRESHOLD, 4 << 20);     // pictures that are no longer needed go back to the system at once
-    mallopt(M_TRIM_THRESHOLD, 16 << 20);    // what each frame needs again does not, which took half of its time
     const SdlWindow window;
     if (!window.context)
     {

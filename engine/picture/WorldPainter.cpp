@@ -30,15 +30,12 @@ uniform sampler2D sprites;
 out vec4 result;
 void main()
 {
+    float near = max(1.0 - dot(at.xy, at.xy), 0.0);
+    result = paint * (at.z < 1.5 ? near * near : clamp((1.0 - abs(at.x)) * at.y, 0.0, 1.0));
+#ifdef HAS_SPRITES
     if (at.z < 0.5)
         result = paint * texture(sprites, at.xy);
-    else if (at.z < 1.5)
-    {
-        float near = max(1.0 - dot(at.xy, at.xy), 0.0);
-        result = paint * (near * near);
-    }
-    else
-        result = paint * clamp((1.0 - abs(at.x)) * at.y, 0.0, 1.0);
+#endif
     result *= clamp(above, 0.0, 1.0);
 }
 )";
@@ -51,7 +48,8 @@ constexpr std::array<Vector2, 4> corners{Vector2(-1, -1), {1, -1}, {1, 1}, {-1, 
 }
 
 WorldPainter::WorldPainter()
-    : _shader(std::string(Surroundings::Text).append(firstStage), std::string(Surroundings::Text).append(secondStage))
+    : _plain(std::string(Surroundings::Text).append(firstStage), secondStage),
+      _sprites(std::string(Surroundings::Text).append(firstStage), std::string("#define HAS_SPRITES\n").append(secondStage))
 {
     _cornerBuffer.Write(std::vector<Corner>(1));
     _indexBuffer.Write(std::vector<uint32_t>(1));
@@ -188,6 +186,7 @@ void WorldPainter::Collect(const Camera& camera, const Surroundings& surrounding
         painted->OnDraw(*this);
     }
     _rise = 0;
+    _batches.emplace_back();    // their many pixels need no look at sprites
     DrawGlows();
     _cornerBuffer.Write(_corners, true);
     _indexBuffer.Write(_indices, true);
@@ -195,10 +194,10 @@ void WorldPainter::Collect(const Camera& camera, const Surroundings& surrounding
 
 void WorldPainter::Draw()
 {
-    _shader.Use();
     size_t first = 0;
     for (const Batch& batch : _batches)
     {
+        (batch.atlas >= 0 ? _sprites : _plain).Use();
         if (batch.atlas >= 0)
             AtlasTextures::Get(batch.atlas).Bind(0);
         _layout.Draw(first, batch.count);

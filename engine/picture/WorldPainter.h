@@ -57,7 +57,7 @@ private:
     void AddQuad(const std::array<Vector3, 4>& places, const std::array<Vector2, 4>& inside, const std::array<Colour, 4>& colours,
                  float shape, int atlas = -1);
 
-    Shader _shader;
+    Shader _plain, _sprites;    // the second also for what shares a batch with them
     VertexBuffer _cornerBuffer, _indexBuffer;
     VertexLayout _layout;
     std::vector<Corner> _corners;

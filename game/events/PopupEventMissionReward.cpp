@@ -34,6 +34,13 @@ int Current()
     return static_cast<int>(EventMissionHelper::GetCurrentEventMissionType());
 }
 
+// A race that is over shows no time. What was reached still waits, until the garden is entered anew.
+Ticks EndOf(int race)
+{
+    const GameMaster::EventWindow days = EventMissionHelper::Days(static_cast<EventMissionType>(race));
+    return days.IsNow() ? days.end : 0;
+}
+
 bool AddRace(int race, int order)
 {
     return HudEntry::Add({.zone = HudZone::Events,
@@ -44,7 +51,7 @@ bool AddRace(int race, int order)
                           .onClick = PopupManager::ShowByButton<PopupEventMissionReward>,
                           .isShown = [race] { return Current() == race && EventMissionHelper::HasStepsLeft(); },
                           .isMarked = EventMissionHelper::IsGetReward,
-                          .ends = [race] { return EventMissionHelper::Days(static_cast<EventMissionType>(race)).end; }});
+                          .ends = [race] { return EndOf(race); }});
 }
 
 constexpr const char* MessengerPackage = "costume11_package";

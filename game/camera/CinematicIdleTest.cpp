@@ -68,3 +68,17 @@ TEST_F(CinematicIdleTest, ATapTellsHowToStopAndTwoDo)
     Tap("areaButton");
     WaitFor("PopupAreaManager");
 }
+
+TEST_F(CinematicIdleTest, TheHintLeadsToTheSkyThatFollowsTheDevice)
+{
+    Advance(1.5);
+    Tap("arModeButtonObj");
+    WaitFor("UICommon/BTN_Ok");    // it asks for the place
+    Tap("UICommon/BTN_Ok");
+    WaitUntil([] { return Rig().IsARModeOn; });
+    EXPECT_EQ(Rig().GetCameraOrbitTargetName(), "Telescope");
+    Back();
+    Advance(2);
+    EXPECT_FALSE(Rig().IsARModeOn);
+    EXPECT_EQ(Rig().CurrentCameraMode(), CameraMode::Default);
+}

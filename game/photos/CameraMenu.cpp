@@ -80,7 +80,7 @@ void CameraMenu::Enter(Object* subject, std::function<void()> arrived)
         return;
     _isCameraModeForUI = true;
     MyCinematicManager::ShowMenus(false);
-    if (CameraBillboardUI::instance)
+    if (!subject && CameraBillboardUI::instance)
         subject = CameraBillboardUI::instance->Animal();
     Do(_arrive(Ref(subject), std::move(arrived)));
 }

@@ -9,7 +9,7 @@
 class PopupAdReward : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::Save};
 
     Ref<Islet> islet;
     Ref<Label> titleLabel, descLabel, rewardValueLabel;

@@ -12,6 +12,7 @@
 #include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/wardrobe/MyUIHumanController.h"
 
 LAYOUT(PopupHumanJob, islet, nameLabel, levelLabel, jobExpLabel, levelUpLabel, progressLabel, remainLabel, timeLabel, uniqueLabel,
        amountLabel, twiceLabel, jobExpBar, progressBar, levelUpButton, takeAllButton, bagButton, bagPumping, wrapper, OnJobLevelUpClick,
@@ -42,7 +43,7 @@ void PopupHumanJob::Init(const std::string& humanId)
     MakingTutorial::PrepareJob(humanId);
     _human = HumanHelper(humanId);
     _human.UpdateMaterialList();
-    islet->figure->SetModel(humanId);
+    MyUIHumanController::Place(*islet, humanId);
     wrapper->SetRefreshCallback([this](Object* go, int index) { go->GetComponent<HumanJobListItem>()->Init(_human, index); });
     wrapper->SetClickCallback(
         [this](const Object* cell, int index)

@@ -10,7 +10,7 @@
 class PopupOfflineResult : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::TapAlone, .onClose = OnClose::Save};
 
     Ref<Label> timeLabel, heartLabel, starLabel;
     Ref<ProgressBar> timeBar;

@@ -30,7 +30,7 @@ private:
 class PopupAdHoroscope : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{};
+    static constexpr PopupOpening Opening{.background = Background::TapAlone};
 
     Ref<Sprite> constImgSprite;
     Ref<Label> constNameLabel;

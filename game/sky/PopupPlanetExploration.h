@@ -84,6 +84,8 @@ private:
 class PopupAdExploration : public Popup
 {
 public:
+    static constexpr PopupOpening Opening{.background = Background::TapAlone};
+
     Ref<Label> timeLabel;
     Ref<AccContents> bonuses;
 

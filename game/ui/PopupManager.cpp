@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/Islet.h"
 #include "engine/ui/Sprite.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
@@ -128,7 +129,6 @@ void PopupManager::Open(Popup& popup)
 void PopupManager::Leave(Popup& popup)
 {
     Save(popup._opening.onClose);
-    std::erase(_popupStack, nullptr);
     StackChanged();
     if (popup._below)
         Slide(CardOf(*popup._below), 0, Easing::OutQuad);
@@ -137,7 +137,8 @@ void PopupManager::Leave(Popup& popup)
 // The world is left out of the picture as long as any popup covers all of it.
 void PopupManager::StackChanged()
 {
-    const bool isCovered = std::ranges::any_of(_popupStack, [](const Ref<Popup>& popup) { return popup && popup->_opening.hidesWorld; });
+    std::erase(_popupStack, nullptr);
+    const bool isCovered = std::ranges::any_of(_popupStack, [](const Ref<Popup>& popup) { return popup->_opening.hidesWorld; });
     if (isCovered)
         for (Object* camera : FindObjectsWithTag("MainCamera"))
         {
@@ -148,24 +149,35 @@ void PopupManager::StackChanged()
         for (const Ref<Object>& camera : std::exchange(_restingCameras, {}))
             if (camera)
                 camera->SetActive(true);
-    LiftCounters();
+    ClearSky();
+}
+
+// Whoever visits somebody on an island sees nothing else hang in the sky around it.
+void PopupManager::ClearSky()
+{
+    const Object* menus = FindObject("HeadsUpDisplay");
+    if (!menus || !PopupPivot())
+        return;
+    const bool isVisit =
+        std::ranges::any_of(_popupStack, [](const Ref<Popup>& popup) { return popup->Owner()->GetComponentInChildren<Islet>(true); });
+    PlaceCounters(isVisit);
+    menus->GetComponent<Widget>()->FadeTo(isVisit ? 0 : 1, 0.2);
 }
 
 // Where one spends, one sees what one has: the counters lie over those popups and their shade.
-void PopupManager::LiftCounters()
+void PopupManager::PlaceCounters(bool isVisit)
 {
     Object* counters = FindObject("counters");
-    if (!counters || !PopupPivot())
+    if (!counters)
         return;
     if (!_countersHome)
         _countersHome = counters->Parent();
     const auto shade = std::ranges::find_if(std::views::reverse(_popupStack),
-                                            [](const Ref<Popup>& popup) { return popup && popup->_opening.background != Background::Sub; });
-    const bool isLifted = shade != _popupStack.rend() && (*shade)->_opening.background == Background::TapAlone &&
-                          std::ranges::none_of(_popupStack, [](const Ref<Popup>& popup) { return popup && popup->_opening.hidesCounters; });
-    counters->SetParent(isLifted ? PopupPivot() : _countersHome.Get());
-    if (isLifted)
-        counters->SetSiblingIndex(static_cast<int>(PopupPivot()->Children().size()) - 1);
+                                            [](const Ref<Popup>& popup) { return popup->_opening.background != Background::Sub; });
+    const bool isHidden = !_popupStack.empty() && _popupStack.back()->_opening.hidesCounters;
+    const bool isLifted = !isHidden && shade != _popupStack.rend() && (*shade)->_opening.background == Background::TapAlone;
+    counters->SetParent(isLifted || (isVisit && !isHidden) ? PopupPivot() : _countersHome.Get());
+    counters->SetSiblingIndex(isLifted ? static_cast<int>(PopupPivot()->Children().size()) - 1 : 0);
 }
 
 int PopupManager::PopupStackCount()
@@ -331,7 +343,7 @@ void PopupManager::AskToQuit()
 
 void PopupBg::OnBackgroundButtonClick()
 {
-    const bool isCovered = IsParentPopup && PopupManager::instance->PopupStackCount() > 1;
+    const bool isCovered = IsParentPopup && PopupManager::instance->Top() != Owner()->Parent();
     if (Object* popup = isCovered ? nullptr : PopupManager::instance->Top())    // one that slid in has no background of its own
         popup->Call("OnCloseButtonClick");
 }

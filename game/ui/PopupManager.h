@@ -99,7 +99,8 @@ private:
     void OnBackKey();
     bool IsBackKeyHeld() const;
     void StackChanged();
-    void LiftCounters();
+    void ClearSky();
+    void PlaceCounters(bool isVisit);
 
     std::vector<Ref<Popup>> _popupStack;
     Ref<Object> _popupPivotTr;

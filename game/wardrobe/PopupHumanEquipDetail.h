@@ -11,7 +11,7 @@
 class PopupHumanEquipDetail : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::Sub};
+    static constexpr PopupOpening Opening{.background = Background::Sub, .hidesCounters = true};
 
     Ref<Islet> islet;
     Ref<CostumeTile> tile;
@@ -43,7 +43,7 @@ private:
 class PopupSetEquipInfo : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::Sub};
+    static constexpr PopupOpening Opening{.background = Background::Sub, .hidesCounters = true};
 
     Ref<Islet> islet;
     Ref<Label> nameLabel;

@@ -89,7 +89,8 @@ void QuickMenuInfo::OnAllUseSkillButtonClick()
         return SoundManager::PlayButton();
 
     SoundManager::Play(UISoundType::sfx_skill);
-    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HumanCharSkill");
+    if (gifts.empty())    // else they say it
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HumanCharSkill");
     onClose();
     SkillGifts::Give(gifts);
 }

@@ -63,12 +63,24 @@ std::vector<PlanetExplorationInfo> PlanetJourneys::Offers(const std::string& pla
     std::vector<PlanetExplorationInfo> offers = PPManager::GetPlanetExplorationList(planetId);
     for (PlanetExplorationInfo& offer : offers)    // they may have changed since they were drawn
         offer = table.GetPlanetExplorationInfo(offer.PlanetExplorationId);
-    const auto journey = UnderWay(planetId);
-    if (journey && !offers.empty() && std::ranges::count(offers, journey->Id, &PlanetExplorationInfo::PlanetExplorationId) == 0)
+    if (offers.empty() || std::ranges::any_of(offers, &std::string::empty, &PlanetExplorationInfo::PlanetExplorationId))
     {
-        offers.front() = table.GetPlanetExplorationInfo(journey->Id);
-        PPManager::SetPlanetExplorationList(planetId, offers);
+        DrawOffers(planetId);
+        offers = PPManager::GetPlanetExplorationList(planetId);
     }
+
+    Journeys all = All();
+    const auto journey = To(all, planetId);
+    if (journey == all.end() || offers.empty() || std::ranges::count(offers, journey->Id, &PlanetExplorationInfo::PlanetExplorationId) > 0)
+        return offers;
+    if (const PlanetExplorationInfo& info = table.GetPlanetExplorationInfo(journey->Id); !info.PlanetExplorationId.empty())
+    {
+        offers.front() = info;
+        PPManager::SetPlanetExplorationList(planetId, offers);
+        return offers;
+    }
+    journey->Id = offers.front().PlanetExplorationId;    // nobody knows any more where they went; they bring something all the same
+    PPManager::SetCurrentPlanetExplorationList(std::move(all));
     return offers;
 }
 

@@ -74,6 +74,20 @@ TEST_F(PlanetJourneysTest, WhoIsUnderWayCanComeHomeWhateverWasDrawnMeanwhile)
     EXPECT_EQ(PlanetJourneys::Offers("Mercury")[0].PlanetExplorationId, "Mercury1");
 }
 
+TEST_F(PlanetJourneysTest, NobodyIsLostWhenTheTablesForgetAJourney)
+{
+    PlanetJourneys::Start(First());
+    PPManager::SetPlanetExplorationList("Mercury", {{.PlanetExplorationId = "Mercury99", .PlanetId = "Mercury"}});
+    auto all = PPManager::GetCurrentPlanetExplorationList();
+    all[0].Id = "Mercury98";
+    PPManager::SetCurrentPlanetExplorationList(all);
+    MoveStart(-60);
+
+    const std::vector<PlanetExplorationInfo> offers = PlanetJourneys::Offers("Mercury");
+    EXPECT_EQ(offers.size(), 3u);
+    EXPECT_TRUE(PlanetJourneys::Take(offers[0]));
+}
+
 TEST_F(PlanetJourneysTest, TheFirstPlanetIsAGiftAndTheDogIsLedToTheProbe)
 {
     Save().IsExplorationTutorial = true;

@@ -139,6 +139,7 @@ void CameraMenu::ShowMenu(bool isShown)
         .Ease(isShown ? Easing::OutQuad : Easing::InQuad)
         .OnEnd([this, isShown] { photoMenuAnchor->Owner()->SetActive(isShown); });
     SkySwitches::instance->Show(isShown);
+    FindObject("GainLabels")->GetComponent<Widget>()->FadeTo(isShown ? 0 : 1, slide);
     focusNoticeTicker->SetActive(!PPManager::IsSetFocusNotice());
     filterNoticeTicker->SetActive(!PPManager::IsSetFilterNotice());
     ShowGains();

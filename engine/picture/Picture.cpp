@@ -103,9 +103,9 @@ void Picture::SetDrawing(bool value)
     isDrawing = value;
 }
 
-void Picture::SetSharpness(float share)
+void Picture::SetSharpness(const Sharpness::Step& sharpness)
 {
-    TheWorld().sharpness = share;
+    TheWorld().sharpness = sharpness;
 }
 
 void Picture::GiveBackFocus()

@@ -2,6 +2,7 @@
 
 #include "engine/picture/Camera.h"
 #include "engine/picture/Graphics.h"
+#include "engine/picture/Sharpness.h"
 
 // The picture of a frame: what the cameras see, the effects on it, and the interface over all.
 // It is drawn in each frame while it is open; the game plays the same when it never is.
@@ -15,7 +16,7 @@ public:
 
     static void SetDrawing(bool isDrawing);    // off while nobody looks
 
-    static void SetSharpness(float share);    // of the screen's pixels, across and up, that the world is drawn with
+    static void SetSharpness(const Sharpness::Step& sharpness);
 
     static void GiveBackFocus();    // the memory for a soft background, once nobody wants one
 

@@ -105,6 +105,21 @@ TEST_F(PictureTest, WaterMirrorsTheWorldWhenAsked)
     EXPECT_GT(redness(), before + 20'000);
 }
 
+// A house against the sky: along its edges both ways of smoothing must come to the same.
+TEST_F(PictureTest, EdgesAreSmoothWithSamplesAndWithout)
+{
+    Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model model="RedHouse" angles="0 20 8"/> </Object>)");
+    const Image sampled = Shoot();
+    Picture::SetSharpness({.share = 1, .hasSamples = false});
+    const Image filtered = Shoot();
+    Picture::SetSharpness({});
+    int different = 0;
+    for (int x = 0; x < 270; ++x)
+        for (int y = 0; y < 480; ++y)
+            different += glm::distance(Vector3(sampled.At(x, y)), Vector3(filtered.At(x, y))) > 100;
+    EXPECT_LT(different, 50);    // 229 on jagged ones
+}
+
 TEST_F(PictureTest, ACameraDrawsIntoItsOwnPicture)
 {
     Show(

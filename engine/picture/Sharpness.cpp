@@ -2,18 +2,19 @@
 
 namespace
 {
-constexpr std::array steps{1.0f, 0.85f, 0.72f, 0.6f, 0.5f};
-constexpr double longest = 1 / 29.0;    // seconds; a slower picture is seen to jerk
-constexpr size_t enough = 15;           // pictures that tell a slow place from a hitch
-constexpr int patience = 20;            // times so many, before it gets sharper: a change is seen
+constexpr std::array<Sharpness::Step, 6> steps{{{1, true}, {1, false}, {0.85f, false}, {0.72f, false}, {0.6f, false}, {0.5f, false}}};
+constexpr double withoutSamples = 0.7;    // of the time that they take
+constexpr double longest = 1 / 29.0;      // seconds; a slower picture is seen to jerk
+constexpr size_t enough = 15;             // pictures that tell a slow place from a hitch
+constexpr int patience = 20;              // times so many, before it gets sharper: a change is seen
 
-double Pixels(size_t step)
+double Effort(size_t step)
 {
-    return steps[step] * steps[step];
+    return steps[step].share * steps[step].share * (steps[step].hasSamples ? 1 : withoutSamples);
 }
 }
 
-float Sharpness::After(double seconds)
+const Sharpness::Step& Sharpness::After(double seconds)
 {
     _recent.push_back(seconds);
     if (_recent.size() < enough)
@@ -23,8 +24,8 @@ float Sharpness::After(double seconds)
     const double usual = _recent[enough / 2];
     _recent.clear();
 
-    size_t fitting = 0;    // the sharpest that is quick enough; a picture takes at most so much longer as it has more pixels
-    while (fitting + 1 < steps.size() && usual * Pixels(fitting) / Pixels(_step) > longest)
+    size_t fitting = 0;    // the sharpest that is quick enough; a picture takes at most as much longer as there is more to do
+    while (fitting + 1 < steps.size() && usual * Effort(fitting) / Effort(_step) > longest)
         ++fitting;
     _calm = fitting < _step ? _calm + 1 : 0;
     if (fitting > _step || _calm == patience)

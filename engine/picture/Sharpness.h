@@ -7,8 +7,16 @@
 class Sharpness
 {
 public:
-    // Takes how many seconds a picture took; tells the share of the screen's pixels, across and up, for the next.
-    float After(double seconds);
+    struct Step
+    {
+        float share = 1;           // of the screen's pixels, across and up
+        bool hasSamples = true;    // several for each pixel, for the smoothest edges
+
+        bool operator==(const Step&) const = default;
+    };
+
+    // Takes how many seconds a picture took; tells how to draw the next.
+    const Step& After(double seconds);
 
 private:
     std::vector<double> _recent;

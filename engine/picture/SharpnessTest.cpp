@@ -2,38 +2,52 @@
 
 #include <gtest/gtest.h>
 
+namespace
+{
+// What the pixels take of what they would at their sharpest
+double Share(const Sharpness::Step& step)
+{
+    return step.share * step.share * (step.hasSamples ? 1 : 0.6);
+}
+}
+
 // A machine needs some milliseconds for each picture, and more for all its pixels.
 TEST(Sharpness, GivesUpPixelsOnlyWhereTheMachineIsSlow)
 {
     struct Case
     {
         double always, pixels;
-        float expected;
+        Sharpness::Step expected;
     };
 
     Sharpness sharpness;
-    for (const Case& c : {Case{5, 10, 1}, {12, 36, 0.72f}, {12, 200, 0.5f}, {12, 36, 0.6f}, {5, 10, 1}})
+    for (const Case& c : {Case{5, 10, {1, true}},
+                          {12, 32, {1, false}},
+                          {12, 48, {0.85f, false}},
+                          {12, 200, {0.5f, false}},
+                          {12, 48, {0.72f, false}},
+                          {5, 10, {1, true}}})
     {
-        float share = 1;
+        Sharpness::Step step;
         for (int picture = 0; picture < 1000; ++picture)
         {
             const double hitch = picture % 40 == 0 ? 150 : 0;
-            share = sharpness.After((c.always + c.pixels * share * share + hitch) / 1000);
+            step = sharpness.After((c.always + c.pixels * Share(step) + hitch) / 1000);
         }
-        EXPECT_EQ(share, c.expected) << c.always << " and " << c.pixels;
+        EXPECT_EQ(step, c.expected) << c.always << " and " << c.pixels << ": " << step.share << step.hasSamples;
     }
 }
 
 TEST(Sharpness, DoesNotFlickerWhileTheMachineIsBusyNowAndThen)
 {
     Sharpness sharpness;
-    float share = 1;
+    Sharpness::Step step;
     int changes = 0;
     for (int picture = 0; picture < 3000; ++picture)
     {
         const double pixels = picture / 100 % 2 == 0 ? 60 : 10;
-        const float before = std::exchange(share, sharpness.After(pixels * share * share / 1000));
-        changes += share != before;
+        const Sharpness::Step before = std::exchange(step, sharpness.After(pixels * Share(step) / 1000));
+        changes += step != before;
     }
     EXPECT_EQ(changes, 1);
 }

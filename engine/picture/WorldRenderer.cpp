@@ -4,8 +4,6 @@
 
 namespace
 {
-constexpr int samples = 4;
-
 // Draws on these rows of the target alone.
 void Limit(const RenderTarget& target, int from, int to)
 {
@@ -37,7 +35,7 @@ void WorldRenderer::Draw(const RenderTarget& screen)
             picture->second = Sheet(size);
         DrawWorld(std::span(cameras).subspan(index, 1), picture->second.target);
     }
-    DrawWithEffects(std::span(cameras).subspan(pictures), screen, glm::max(glm::ivec2(Vector2(screen.Size()) * sharpness), 1));
+    DrawWithEffects(std::span(cameras).subspan(pictures), screen, glm::max(glm::ivec2(Vector2(screen.Size()) * sharpness.share), 1));
 }
 
 Image WorldRenderer::Take(glm::ivec2 size)
@@ -52,19 +50,6 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
 {
     const auto found = _pictures.find(picture);
     return found == _pictures.end() ? nullptr : &found->second.colours;
-}
-
-// It is large and slow to make: all pictures share one, and smaller ones use a part of it.
-const RenderTarget& WorldRenderer::SmoothOf(glm::ivec2 size)
-{
-    if (const glm::ivec2 room = glm::max(_smoothRoom, size); room != _smoothRoom)
-    {
-        _smooth = {};
-        _smooth = RenderTarget(room, samples);
-        _smoothRoom = room;
-    }
-    _smooth.Use(size);
-    return _smooth;
 }
 
 void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size)
@@ -91,10 +76,11 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
         return true;
     }
 
-    // Solid things have edges to be smoothed, the sky has none: only the rows up to the highest model need several samples for each pixel.
-    const RenderTarget& smooth = SmoothOf(target.Size());
+    // Solid things have edges to be smoothed, the sky has none: only the rows up to the highest model need it.
+    const bool isBlurring = cameras.front()->focusDistance > 0;
+    const RenderTarget& smooth = _edges.Start(target.Size(), sharpness.hasSamples || isBlurring);
     const int height = target.Size().y;
-    const bool isBlurring = cameras.front()->focusDistance > 0, isWhole = isBlurring || cameras.size() > 1;
+    const bool isWhole = isBlurring || cameras.size() > 1;
     bool isCopied = true;
     for (const Camera* camera : cameras)
     {
@@ -114,7 +100,7 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
             if (isBlurring)
                 _depthOfField.Draw(*cameras.front(), smooth, target);
             else
-                isCopied = smooth.CopyTo(target);
+                isCopied = _edges.ShowOn(target);
         }
         if (edge < height)
         {

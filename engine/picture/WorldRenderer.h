@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/picture/DepthOfField.h"
+#include "engine/picture/EdgeSmoother.h"
 #include "engine/picture/EffectChain.h"
 #include "engine/picture/LampMap.h"
 #include "engine/picture/ModelRenderer.h"
+#include "engine/picture/Sharpness.h"
 #include "engine/picture/SkyRenderer.h"
 #include "engine/picture/Stars.h"
 #include "engine/picture/Water.h"
@@ -24,7 +26,7 @@ public:
 
     const Texture* Find(std::string_view picture) const;
 
-    float sharpness = 1;    // share of the screen's pixels, across and up, that the world is drawn with
+    Sharpness::Step sharpness;
 
 private:
     struct Sheet
@@ -53,7 +55,6 @@ private:
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
     void DrawSolid();
     void DrawRest(const Camera& camera, bool hasSky);
-    const RenderTarget& SmoothOf(glm::ivec2 size);
 
     const std::vector<Inlay>& _inlays;
     ModelRenderer _models;
@@ -65,8 +66,7 @@ private:
     const Texture* _lampLight = nullptr;
     Texture _shadowMap;
     RenderTarget _shadowTarget;
-    RenderTarget _smooth;    // with several samples a pixel, so that edges are smooth
-    glm::ivec2 _smoothRoom{0};
+    EdgeSmoother _edges;
     std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
     std::optional<Mirror> _mirror;
     DepthOfField _depthOfField;

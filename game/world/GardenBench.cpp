@@ -83,14 +83,14 @@ void DrawTheGrownGarden(benchmark::State& state)
     Picture::SetDrawing(true);
 
     Sharpness sharpness;
-    float share = 1;
+    Sharpness::Step step;
     const auto draw = [&]
     {
         const auto start = std::chrono::steady_clock::now();
         garden.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
         glFinish();
         const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
-        Picture::SetSharpness(share = sharpness.After(taken.count()));
+        Picture::SetSharpness(step = sharpness.After(taken.count()));
     };
     for (int picture = 0; picture < 90; ++picture)    // it settles
         draw();
@@ -101,9 +101,10 @@ void DrawTheGrownGarden(benchmark::State& state)
     const DrawCount drawn = DrawCount::Take();
     state.counters["calls"] = static_cast<double>(drawn.calls) / static_cast<double>(state.iterations());
     state.counters["triangles"] = static_cast<double>(drawn.triangles) / static_cast<double>(state.iterations());
-    state.counters["sharpness"] = share;
+    state.counters["sharpness"] = step.share;
+    state.counters["samples"] = step.hasSamples;
     state.counters["atMost"] = 33;
-    Picture::SetSharpness(1);
+    Picture::SetSharpness({});
     Picture::SetDrawing(false);
 }
 

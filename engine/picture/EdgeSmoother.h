@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/picture/Graphics.h"
+
+// Where solid things are drawn, so that their edges become smooth: with several samples for each pixel, or, where that is too slow, by a look
+// at the finished picture.
+class EdgeSmoother
+{
+public:
+    // It is large and slow to make: all pictures share one, and smaller ones use a part of it.
+    const RenderTarget& Start(glm::ivec2 size, bool hasSamples);
+
+    bool ShowOn(const RenderTarget& target);    // false when that takes no copies
+
+private:
+    void Filter(const RenderTarget& target);
+
+    Texture _colours, _distances;    // without samples
+    RenderTarget _drawn;
+    glm::ivec2 _room{0};
+    bool _hasSamples = true;
+    Shader _filter;
+};

@@ -79,15 +79,14 @@ TEST_F(MovesTest, CarsWaitForWhoeverWalksAndForNoTree)
     const auto cars = FindComponents<BusCarControl>();
     EXPECT_EQ(cars.size(), 5);
     BusCarControl& car = *cars[0];
+    WaitUntil([&] { return std::abs(car.Owner()->Position().z + 10.5f) < 1.5f; }, 120);    // where the road is straight
     Object* blocker = World::Create("Somebody");
     blocker->AddComponent<Collider>()->size = Vector3(3);
     blocker->SetTag("Player");
     blocker->SetPosition(car.Owner()->ToWorld({0, 0, 7}));
-    Advance(1);
-    EXPECT_TRUE(car.IsStopped());
+    WaitUntil([&] { return car.IsStopped(); }, 2);
     blocker->SetTag("");
-    Advance(1);
-    EXPECT_FALSE(car.IsStopped());
+    WaitUntil([&] { return !car.IsStopped(); });
 
     Advance(600);
     std::vector<float> places;

@@ -64,7 +64,7 @@ Task PopupShopNew::_showSection(std::string section)
     const auto part = std::ranges::find(_parts, section, [](const Part& each) { return each.entry->name; });
     if (part != _parts.begin() && part != _parts.end())    // the first one lies in sight, below the stall
     {
-        constexpr float above = 90;
+        constexpr float above = 166;    // below the close button
         scroll->MoveBy({0, scroll->Window().top - above - scroll->Owner()->ToLocal(part->title->Position()).y});
         scroll->RestrictWithinBounds(true);
     }

@@ -10,7 +10,7 @@
 
 LAYOUT(QuickMenuInfo, sheet, grid, closeButton, allUsePivot, allUseButton, goodsPivot, _premiumChestCountLabel, _normalChestCountLabel,
        _heartTimeStoneCountLabel, _starTimeStoneCountLabel, _adSkipTicketCountLabel, onClose, OnAllUseSkillButtonClick,
-       OnSkillHelpButtonClick, OnShowPopupShowByChest, OnShowPopupShowByTimeStone, OnShowPopupShowByDefault, OnCloseButtonClick);
+       OnSkillHelpButtonClick, OnShowPopupShowByChest, OnShowPopupShowByTimeStone, OnShowPopupShowByTicket, OnCloseButtonClick);
 
 void QuickMenuInfo::OnCreate()
 {
@@ -110,9 +110,9 @@ void QuickMenuInfo::OnShowPopupShowByTimeStone()
     PopupShopNew::Open("hours");
 }
 
-void QuickMenuInfo::OnShowPopupShowByDefault()
+void QuickMenuInfo::OnShowPopupShowByTicket()
 {
-    PopupShopNew::Open();
+    PopupShopNew::Open("lasting");
 }
 
 void QuickMenuInfo::OnCloseButtonClick()

@@ -24,7 +24,7 @@ public:
     void OnSkillHelpButtonClick();
     void OnShowPopupShowByChest();
     void OnShowPopupShowByTimeStone();
-    void OnShowPopupShowByDefault();
+    void OnShowPopupShowByTicket();
     void OnCloseButtonClick();
 
 protected:

@@ -174,7 +174,9 @@ void PopupManager::PlaceCounters(bool isVisit)
         _countersHome = counters->Parent();
     const auto shade = std::ranges::find_if(std::views::reverse(_popupStack),
                                             [](const Ref<Popup>& popup) { return popup->_opening.background != Background::Sub; });
-    const bool isHidden = !_popupStack.empty() && _popupStack.back()->_opening.hidesCounters;
+    const auto page = std::ranges::find_if(std::views::reverse(_popupStack),
+                                           [](const Ref<Popup>& popup) { return popup->_opening.background != Background::None; });
+    const bool isHidden = page != _popupStack.rend() && (*page)->_opening.hidesCounters;
     const bool isLifted = !isHidden && shade != _popupStack.rend() && (*shade)->_opening.background == Background::TapAlone;
     counters->SetParent(isLifted || (isVisit && !isHidden) ? PopupPivot() : _countersHome.Get());
     counters->SetSiblingIndex(isLifted ? static_cast<int>(PopupPivot()->Children().size()) - 1 : 0);

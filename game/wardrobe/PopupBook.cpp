@@ -118,7 +118,9 @@ Task PopupBook::_open(HumanEquipTableInfo info, Vector3 place)
         SoundManager::Play(UISoundType::sfx_reward_get);
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     }
-    co_await Ask<PopupHumanEquipDetail>(info, "");
+    Reply<bool> isClosed;    // the counters stay: gems are on their way
+    PopupManager::instance->ShowPopupAs<PopupHumanEquipDetail>({.background = Background::Sub}, info, "")->WhenClosed(isClosed.Take());
+    co_await isClosed;
     wrapper->RefreshAllItems();
     setWrapper->RefreshAllItems();
     CheckBookTabNoticeTicker();

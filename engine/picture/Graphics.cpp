@@ -61,6 +61,18 @@ MachineName Compile(GLenum stage, std::string_view text)
     }
     return shader;
 }
+
+uint32_t Link(std::string_view vertexText, std::string_view fragmentText)
+{
+    const uint32_t program = glCreateProgram();
+    const MachineName vertexStage = Compile(GL_VERTEX_SHADER, vertexText), fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText);
+    glAttachShader(program, vertexStage);
+    glAttachShader(program, fragmentStage);
+    glLinkProgram(program);
+    for (const MachineName* stage : {&vertexStage, &fragmentStage})
+        glDetachShader(program, *stage);    // else the machine keeps their text
+    return program;
+}
 }
 
 // --- Texture ---
@@ -158,15 +170,14 @@ Image RenderTarget::Read() const
 
 // --- Shader ---
 
+// Each takes a megabyte where the processor draws, and a while to make: those that are there already are used again.
 Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
-    : _program(glCreateProgram(), [](uint32_t name) { glDeleteProgram(name); })
 {
-    const MachineName vertexStage = Compile(GL_VERTEX_SHADER, vertexText), fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText);
-    glAttachShader(_program, vertexStage);
-    glAttachShader(_program, fragmentStage);
-    glLinkProgram(_program);
-    for (const MachineName* stage : {&vertexStage, &fragmentStage})
-        glDetachShader(_program, *stage);    // else the machine keeps their text
+    static std::map<std::string, uint32_t> programs;
+    uint32_t& program = programs[std::string(vertexText).append(fragmentText)];
+    if (!program)
+        program = Link(vertexText, fragmentText);
+    _program = program;
 }
 
 void Shader::Use() const

@@ -126,7 +126,7 @@ public:
 private:
     int Find(const char* uniform);
 
-    MachineName _program;
+    uint32_t _program = 0;    // the same for all shaders of the same text
     std::vector<std::pair<std::string, int>> _places;
 };
 

@@ -40,5 +40,10 @@ void NormalAnimalListItem::OnButtonClick()
 {
     SoundManager::PlayButton();
     const Ref list = PopupAnimalManager::instance;
-    PopupManager::instance->ShowPopup<PopupAnimalDetail>(_info)->WhenClosed([list](bool) { list->UpdateUI(); });
+    PopupManager::instance->ShowPopup<PopupAnimalDetail>(_info)->WhenClosed(
+        [list](bool)
+        {
+            if (list)
+                list->UpdateUI();
+        });
 }

@@ -114,7 +114,8 @@ void PopupAnimalDetail::OnRecallButtonClick()
 
     AnimalSummons::Show(*animal, isFirst, [info = _info] { TellNewBuff(info); });
     Close(true);
-    PopupAnimalManager::instance->DestroyMe();    // saves
+    if (PopupAnimalManager::instance)
+        PopupAnimalManager::instance->DestroyMe();    // saves
     TutorialGuide::Reached(TutorialMoment::AnimalCalled);
 }
 

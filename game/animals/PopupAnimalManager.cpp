@@ -25,9 +25,7 @@ const bool isOnScreen = HudEntry::Add(
 
 void PopupAnimalManager::Init()
 {
-    if (!instance)
-        instance = this;
-
+    instance = this;
     AnimalRules::BringUpToDate();
     const std::vector<AnimalInfo> kinds = AnimalTable::Instance()->GetUseAnimalInfoList();
     wrapper->SetRefreshCallback([kinds](Object* go, int index) { go->GetComponent<NormalAnimalListItem>()->Init(kinds[index]); });

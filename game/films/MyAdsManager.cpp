@@ -38,16 +38,17 @@ void MyAdsManager::ShowRewardedVideo(std::function<void(AdWatchResult)> callback
         return callback(AdWatchResult::Fail);
     SoundManager::instance->IsAdShowing = true;
     SoundManager::instance->PauseBgm();
-    PopupManager::instance->ShowPopup<FilmTheatre>(FilmTheatre::Choose(),
-                                                   [callback = std::move(callback)](AdWatchResult result)
-                                                   {
-                                                       if (result == AdWatchResult::Closed)
-                                                       {
-                                                           SoundManager::instance->IsAdShowing = false;
-                                                           SoundManager::instance->ResumeBgm();
-                                                       }
-                                                       callback(result);
-                                                   });
+    PopupManager::instance->ShowPopup<FilmTheatre>(
+        FilmTheatre::Choose(),
+        [callback = std::move(callback)](AdWatchResult result)
+        {
+            if (result == AdWatchResult::Closed && SoundManager::instance)    // else the game ends
+            {
+                SoundManager::instance->IsAdShowing = false;
+                SoundManager::instance->ResumeBgm();
+            }
+            callback(result);
+        });
 }
 
 bool MyAdsManager::IsAdShowing()

@@ -11,6 +11,7 @@
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/MakingObjHelper.h"
+#include "game/tables/AreaTable.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/world/MyAreaController.h"
 

@@ -12,6 +12,7 @@
 #include "game/core/GameData.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HumanSkills.h"
+#include "game/tables/AreaTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/MyAreaController.h"

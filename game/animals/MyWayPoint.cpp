@@ -3,6 +3,7 @@
 #include "engine/paths/Paths.h"
 #include "game/core/Extensions.h"
 #include "game/rules/AreaRules.h"
+#include "game/tables/AreaTable.h"
 #include "game/world/MyAreaController.h"
 
 LAYOUT(MyWayPoint, pointType, motion);

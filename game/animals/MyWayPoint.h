@@ -2,7 +2,7 @@
 
 #include "engine/layout/Layout.h"
 #include "game/animals/MyAnimalMotion.h"
-#include "game/tables/AreaTable.h"
+#include "game/core/GameTypes.h"
 
 ENUM(MyWayPointType, None, Common, Interaction)
 

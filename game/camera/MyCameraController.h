@@ -5,7 +5,8 @@
 #include "game/camera/CameraMoves.h"
 #include "game/camera/CameraOrbit.h"
 #include "game/camera/SkyInHand.h"
-#include "game/tables/CameraFilterTable.h"
+
+enum class CameraFilterType;
 
 // The player's eye in the garden, on the main camera's object. Fingers drag the land or the sky and part to come closer; features frame something and give
 // the view back:
@@ -60,7 +61,7 @@ public:
     bool IsMovingOrbit = false;
     bool LandFirstTouchCheck = false;    // the next touch brings the first view back
 
-    CameraFilterType CurrCameraFilterType = CameraFilterType::None;
+    CameraFilterType CurrCameraFilterType{};
 
     CameraMode CurrentCameraMode() const { return _mode; }    // None on the way to another
 

@@ -1,5 +1,6 @@
 #include "engine/picture/Model.h"
 #include "game/humans/MyHumanEquip.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/tables/Tables.h"
 
 // All costumes on five kinds of folk, one above the other, then what belongs to none:

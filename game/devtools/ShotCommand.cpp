@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "game/camera/MyCameraController.h"
+#include "game/tables/CameraFilterTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/StartOffer.h"
 

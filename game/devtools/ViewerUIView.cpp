@@ -4,6 +4,7 @@
 #include "engine/text/Texts.h"
 #include "game/devtools/Workshop.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(ViewerHumanManager);

@@ -9,6 +9,7 @@
 #include "game/GameTest.h"
 #include "game/animals/AnimalBillboards.h"
 #include "game/core/GameData.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 

@@ -7,6 +7,7 @@
 #include "game/core/PPManager.h"
 #include "game/humans/MyHumanEquip.h"
 #include "game/humans/MyHumanMotion.h"
+#include "game/tables/HumanEquipTable.h"
 
 LAYOUT(FilmActor, cues);
 

@@ -11,6 +11,8 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/rules/MakingObjHelper.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/ui/PriceButton.h"
 #include "game/world/MyAreaController.h"

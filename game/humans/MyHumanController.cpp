@@ -17,10 +17,17 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/SpecialLandPropManager.h"
 
 LAYOUT(MyHumanController, OnToolStrikes);
+
+AreaId MyHumanController::CurrAreaId() const
+{
+    return AreaTable::ToEnum(_info.AreaId);
+}
 
 void MyHumanController::Setup(const HumanCharInfo& info, std::vector<Ref<MyHumanActionPoint>> actionPointList)
 {

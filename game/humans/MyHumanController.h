@@ -8,7 +8,7 @@
 #include "game/humans/MyActionBase.h"
 #include "game/humans/MyHumanActionPoint.h"
 #include "game/humans/MyHumanEquip.h"
-#include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 
 ENUM(MoveMode, Normal, Walk, Fast)
 
@@ -24,7 +24,7 @@ public:
 
     const std::string& HumanId() const { return _info.HumanCharId; }
 
-    AreaId CurrAreaId() const { return AreaTable::ToEnum(_info.AreaId); }
+    AreaId CurrAreaId() const;
 
     void SetActive(bool enable);    // in the world or not yet
 

@@ -3,6 +3,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/picture/Model.h"
 #include "game/rules/HumanHelper.h"
+#include "game/tables/HumanEquipTable.h"
 
 LAYOUT(MyHumanEquip);
 

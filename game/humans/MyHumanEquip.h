@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/motion/Animator.h"
-#include "game/tables/HumanEquipTable.h"
+
+enum class HumanEquipType;
 
 // What somebody wears and holds, on their figure in the garden or in a popup. Clothes take the place of coat and trousers.
 //

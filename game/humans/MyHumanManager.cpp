@@ -6,6 +6,7 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
+#include "game/tables/AreaTable.h"
 #include "game/world/MyAreaController.h"
 
 LAYOUT(MyHumanManager);

@@ -9,6 +9,7 @@
 #include "game/rules/Purse.h"
 #include "game/rules/RecentBuffs.h"
 #include "game/tables/AreaEvolutionTable.h"
+#include "game/tables/AreaTable.h"
 #include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
 

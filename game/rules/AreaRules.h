@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/core/SaveUserInfo.h"
-#include "game/tables/AreaTable.h"
+
+struct AreaInfo;
 
 // How areas are opened, levelled and paid for. Rows, buttons and bubbles all ask here, so one answer holds everywhere.
 class AreaRules

@@ -7,6 +7,7 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/RecentBuffs.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanEquipTable.h"
 
 GotHumanEquipInfo* CostumeRules::Find(const std::string& equipId)
 {

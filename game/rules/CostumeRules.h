@@ -1,7 +1,9 @@
 #pragma once
 
 #include "game/core/SaveUserInfo.h"
-#include "game/tables/HumanEquipTable.h"
+
+enum class HumanEquipType;
+struct HumanEquipTableInfo;
 
 // Pieces of costumes: how many make one, what its levels cost and give, and who wears it. The folk's pages, the book and chests ask here.
 class CostumeRules

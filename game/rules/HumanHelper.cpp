@@ -11,6 +11,7 @@
 #include "game/rules/HumanSkills.h"
 #include "game/rules/Income.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingTable.h"
 
 namespace

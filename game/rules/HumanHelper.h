@@ -1,9 +1,10 @@
 #pragma once
 
 #include "game/core/SaveUserInfo.h"
-#include "game/tables/HumanEquipTable.h"
 #include "game/tables/HumanJobTable.h"
 #include "game/tables/MaterialTable.h"
+
+enum class HumanEquipType;
 
 ENUM(EProgressState, None, Running, Full)    // of gathering: no job yet, a place is free, none is
 

@@ -5,6 +5,8 @@
 #include "game/rules/HumanSkills.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanCharTable.h"
+#include "game/tables/HumanEquipTable.h"
 
 namespace
 {

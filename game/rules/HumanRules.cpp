@@ -8,6 +8,8 @@
 #include "game/rules/HomeRewards.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/Purse.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 
 namespace
 {

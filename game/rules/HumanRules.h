@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/core/SaveUserInfo.h"
-#include "game/tables/HumanCharTable.h"
+
+struct HumanCharInfo;
 
 // What the folk earn and what their levels cost, for rows, buttons and bubbles alike.
 class HumanRules

@@ -9,6 +9,7 @@
 #include "game/rules/Income.h"
 #include "game/rules/OfflineReward.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/tables/MissionTable.h"
 
 TEST_F(RulesTest, RewardsCountPiecesAndRefuseNonsense)

@@ -5,6 +5,7 @@
 #include "game/rules/AnimalRules.h"
 #include "game/rules/CostumeRules.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/ui/HomeLooks.h"
 
 LAYOUT(ChestRewardListItem, namePivot, rewardBg, picture, nameLabel, countLabel, levelLabel, barCountLabel, descLabel, levelPivot, barPivot,

@@ -10,6 +10,7 @@
 #include "game/rules/Purse.h"
 #include "game/rules/RecentBuffs.h"
 #include "game/shop/Bundle.h"
+#include "game/tables/AreaTable.h"
 #include "game/tables/CommonTable.h"
 
 namespace

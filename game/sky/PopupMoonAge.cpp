@@ -8,6 +8,7 @@
 #include "game/sky/MoonPhase.h"
 #include "game/sky/PlanetModel.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/ui/RewardItems.h"

@@ -2,6 +2,7 @@
 
 #include "game/humans/MyHumanMotion.h"
 #include "game/rules/HumanHelper.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/world/SpecialLandPropManager.h"
 
 LAYOUT(MyUIHumanController);

@@ -3,6 +3,8 @@
 #include "engine/ui/Islet.h"
 #include "game/humans/MyHumanEquip.h"
 
+struct HumanEquipTableInfo;
+
 // One of the folk on the small island of a popup, always dressed as the player has dressed them.
 class MyUIHumanController : public Component
 {

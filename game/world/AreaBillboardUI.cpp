@@ -6,6 +6,7 @@
 #include "game/home/GameMoneyInfo.h"
 #include "game/home/MainMenuManager.h"
 #include "game/rules/AreaRules.h"
+#include "game/tables/AreaTable.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/MyAreaController.h"

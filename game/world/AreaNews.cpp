@@ -7,6 +7,7 @@
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AreaRules.h"
+#include "game/tables/AreaTable.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaBillboardUI.h"

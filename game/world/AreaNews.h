@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/tables/AreaTable.h"
+struct AreaInfo;
 
 // Shows the player what has become of an area: its land grows on the island, and then it is said and praised.
 // For whoever has changed it by AreaRules.

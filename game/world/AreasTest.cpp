@@ -4,6 +4,7 @@
 #include "game/home/MainMenuManager.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanRules.h"
+#include "game/tables/AreaTable.h"
 #include "game/tables/SubscriptionBuffTable.h"
 #include "game/world/AreaNews.h"
 #include "game/world/MyAreaController.h"

@@ -10,6 +10,8 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/MakingObjHelper.h"
 #include "game/tables/AnimalTable.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/ui/StartOffer.h"
 #include "game/world/MyAreaController.h"

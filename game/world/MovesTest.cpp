@@ -11,6 +11,8 @@
 #include "game/rules/HumanSkills.h"
 #include "game/rules/TransformCustomizeHelper.h"
 #include "game/sky/ConstellationManager.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/world/BusCarFleet.h"
 #include "game/world/MyAreaController.h"
 #include "game/world/SpecialLandPropManager.h"

@@ -5,6 +5,7 @@
 #include "engine/picture/Model.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/rules/AreaRules.h"
+#include "game/tables/AreaTable.h"
 #include "game/world/AreaBillboardUI.h"
 #include "game/world/MyAreaEnableAnim.h"
 

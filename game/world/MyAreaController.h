@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/picture/Particles.h"
-#include "game/tables/AreaTable.h"
+#include "game/core/GameTypes.h"
 
 class MyAreaEnableAnim;
 

@@ -10,6 +10,8 @@
 #include "game/rules/OfflineReward.h"
 #include "game/rules/Purse.h"
 #include "game/sky/ConstellationRules.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/tables/MissionTable.h"
 
 #include <cstdio>

@@ -16,8 +16,8 @@ public:
     NESTED_ENUM(Status, Stopped, Initializing, Running, Failed)
 
     bool isEnabledByUser = true;
-    double timeToFind = 0.4;    // seconds; a test lets it take longer,
-    bool canFind = true;        // or look in vain
+    double timeToFind = 0;    // seconds; a test lets it take longer,
+    bool canFind = true;      // or look in vain
 
     static LocationService& Current();    // new in each run of the game
     static Place Guess();                 // without looking

@@ -1,6 +1,8 @@
+#include "engine/app/App.h"
 #include "engine/device/Device.h"
 #include "engine/device/HeldDevice.h"
 #include "engine/device/LocationService.h"
+#include "engine/input/Input.h"
 #include "game/GameTest.h"
 #include "game/camera/MyCameraController.h"
 #include "game/sky/Astronomy.h"
@@ -39,6 +41,7 @@ TEST_F(SkyInHandTest, StarsStandWhereTheyStandOutside)
     for (const char* city : {"Europe/Berlin", "Asia/Seoul", "Australia/Sydney", "America/Santiago"})
     {
         Device::Current().timeZone = city;
+        device.compassError = 10;
         camera.SetARMode(true, false);
         device.heading += 70;    // one turns while it looks for north
         device.pitch = 40;
@@ -65,6 +68,37 @@ TEST_F(SkyInHandTest, StarsStandWhereTheyStandOutside)
         camera.SetARMode(false, false);
         Advance(1.5);
     }
+}
+
+// On a desktop nobody turns the screen.
+TEST_F(SkyInHandTest, WhatAFingerDragsStaysUnderIt)
+{
+    camera.SetARMode(true, false);
+    Advance(4);
+    const auto under = [&](Vector2 point) { return glm::normalize(camera.GetComponent<Camera>()->RayThrough(point).direction); };
+    const Vector2 from(700, 1300), to(420, 1050);
+    const Vector3 star = under(from);
+    const auto touch = [](Touch::Phase phase, Vector2 point)
+    {
+        Input::Post({.phase = phase, .position = point});
+        App::Frame(1.0 / FramesPerSecond);
+    };
+    touch(Touch::Phase::Began, from);
+    for (int step = 1; step <= 20; ++step)
+        touch(Touch::Phase::Moved, glm::mix(from, to, static_cast<float>(step) / 20));
+    touch(Touch::Phase::Ended, to);
+    Advance(2);
+    EXPECT_LT(glm::distance(under(to), star), 0.06f);
+
+    const float heading = device.heading, pitch = device.pitch;
+    Input::PostHold(Key::Right, true);
+    Input::PostHold(Key::Down, true);
+    Advance(0.5);
+    Input::PostHold(Key::Right, false);
+    Input::PostHold(Key::Down, false);
+    Advance(0.5);
+    EXPECT_NEAR(device.heading, heading + 20, 2);
+    EXPECT_NEAR(device.pitch, pitch - 20, 2);
 }
 
 TEST_F(SkyInHandTest, StaysOffWithoutAGyroscope)

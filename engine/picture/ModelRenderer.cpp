@@ -95,6 +95,7 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     _stillSolid.clear();
     _stillShadows.clear();
     _still.BeginFrame();
+    GiveBackUnused();
     _top = 0;
     for (const Model* model : *models)
     {
@@ -160,6 +161,17 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     _copyBuffer.Write(_copies, true);
     BringBones();
     BringStill();
+}
+
+void ModelRenderer::CollectUnseen(const ModelData& data)
+{
+    _copies.assign(1, {.place = {}});
+    _copyBuffer.Write(_copies, true);
+    _bones.resize(1);
+    BringBones();
+    _stillSolid.clear();
+    _stillShadows.clear();
+    _solid = _shadows = {{.kind = {.data = &data}, .first = 0, .count = 1}};
 }
 
 // Where its bones begin among all.
@@ -292,6 +304,7 @@ ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
 {
     const auto [known, isNew] = _meshes.try_emplace(&data);
     Mesh& mesh = known->second;
+    mesh.drawn = _frame;
     if (!isNew)
         return mesh;
 
@@ -305,6 +318,14 @@ ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
     if (!data.Bones.empty())
         mesh.rest = Pose(data).Skin();
     return mesh;
+}
+
+// Most models stand still and have been joined into one by now.
+void ModelRenderer::GiveBackUnused()
+{
+    constexpr int longEnough = 300;    // frames
+    ++_frame;
+    std::erase_if(_meshes, [this](const auto& mesh) { return _frame - mesh.second.drawn > longEnough; });
 }
 
 void ModelRenderer::ReadCorners(VertexLayout& layout, const VertexBuffer& corners)

@@ -15,6 +15,10 @@ public:
     // Decides what the camera sees and what throws shadows there, and brings it to the machine.
     void Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers = {~0u});
 
+    void Bring(const ModelData& data) { MeshOf(data); }    // to the machine, for later
+
+    void CollectUnseen(const ModelData& data);    // a copy of no size
+
     float Top() const { return _top; }    // how high up the picture they reach, 0 to 1
 
     void DrawShadows();
@@ -79,6 +83,7 @@ private:
         VertexBuffer vertices, indices;
         VertexLayout layout;
         std::vector<glm::mat4x3> rest;    // its bones, when nothing moves them
+        int drawn = 0;                    // in which frame, the last time
     };
 
     // A piece of a wide model.
@@ -103,8 +108,10 @@ private:
     void SetMirror(Shader& shader) const;
     void Draw(const std::vector<Batch>& batches, ModelShaders& shaders);
     Mesh& MeshOf(const ModelData& data);
+    void GiveBackUnused();
 
     std::unordered_map<const ModelData*, Mesh> _meshes;
+    int _frame = 0;
     std::unordered_map<const ModelData*, std::vector<Part>> _parts;
     ModelShaders _plain{""}, _dissolving{"DISSOLVING"}, _water{"WATER"}, _shadow{"SHADOW"};
     VertexBuffer _copyBuffer;

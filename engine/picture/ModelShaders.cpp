@@ -53,11 +53,10 @@ void Place(out vec3 at, out vec3 facing)
 
 // Light is worked out at the corners, which lie close together; only shadows and lamps are looked up for each pixel.
 constexpr std::string_view seenFirstStage = R"(
-out vec3 base;       // what it shows without the moon and lamps
+out vec4 base;       // what it shows without the moon and lamps; alpha
 out vec3 paint;      // what it makes of their light
 out vec4 moonlit;    // its place in the shadow map; how much moonlight falls there
 out vec4 lamplit;    // its place in the map of the lamps; how much of their light comes up here; how far it is away
-flat out float alpha;
 #if defined(DISSOLVING) || defined(WATER)
 out vec4 place4;    // in the world; how far it has dissolved, or how flat it lies
 #endif
@@ -79,10 +78,9 @@ void main()
     float edge = smoothstep(0.45, 1.0, 1.0 - max(dot(normal, normalize(eye.xyz - at)), 0.0));
     vec3 own = colour.rgb * colour.rgb * tint.rgb;
     vec3 light = mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
-    base = own * mix(light, vec3(1.15), glow) + rim.rgb * (edge * edge * (1.0 - normal.y * normal.y) * (1.0 - glow));
+    base = vec4(own * mix(light, vec3(1.15), glow) + rim.rgb * (edge * edge * (1.0 - normal.y * normal.y) * (1.0 - glow)), tint.a);
     paint = own * (1.0 - glow);
 
-    alpha = tint.a;
 #ifdef DISSOLVING
     place4 = vec4(at, look.y);
 #endif
@@ -93,11 +91,10 @@ void main()
 )";
 
 constexpr std::string_view seenSecondStage = R"(
-in vec3 base;
+in vec4 base;
 in vec3 paint;
 in vec4 moonlit;
 in vec4 lamplit;
-flat in float alpha;
 #if defined(DISSOLVING) || defined(WATER)
 in vec4 place4;
 #endif
@@ -147,12 +144,12 @@ void main()
                 + textureLod(shadows, moonlit.xyz + vec3(-1.0, -0.58, 0.0) * pixel, 0.0);
     float shade = moonDirection.w * clamp((moonColour.w - lamplit.w) * 0.1, 0.0, 1.0);
     vec3 light = moonColour.rgb * (moonlit.w * mix(1.0, shown / 3.0, shade)) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
-    vec3 seen = base + paint * light;
+    vec3 seen = base.rgb + paint * light;
 #ifdef WATER
     seen = Ripple(seen);
 #endif
     seen = mix(seen, haze.rgb, clamp((lamplit.w - haze.w) * more.x, 0.0, 1.0));
-    result = vec4(Painted(seen) * alpha, alpha);
+    result = vec4(Painted(seen), 1.0) * base.a;
 }
 )";
 

@@ -2,6 +2,8 @@
 
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "engine/base/PerRun.h"
+#include "engine/layout/Layout.h"
 
 #include <pugixml.hpp>
 
@@ -12,6 +14,7 @@ using Shelf = std::map<std::string, std::unique_ptr<Data>, std::less<>>;
 
 Shelf<ModelData> models;
 Shelf<SkeletonData> skeletons;
+PerRun<std::set<std::string>> expected;
 
 template <class Data>
 const Data* FindOn(Shelf<Data>& shelf, std::string_view name, std::string_view ending)
@@ -57,7 +60,12 @@ const SkeletonData* Models::FindSkeleton(std::string_view skeleton)
     return FindOn(skeletons, skeleton, ".clips");
 }
 
-bool Models::Prepare(std::string_view scene)
+void Models::Expect(std::string thing)
+{
+    expected->insert(std::move(thing));
+}
+
+bool Models::Prepare(std::string_view scene, void (*take)(const ModelData&))
 {
     using namespace std::chrono;
     static std::string prepared;
@@ -67,9 +75,13 @@ bool Models::Prepare(std::string_view scene)
         prepared = scene;
         std::set<std::string> layouts;
         Collect(prepared, layouts, waiting);
+        for (const std::string& thing : *expected)
+            Layout::Exists(thing) ? Collect(thing, layouts, waiting) : waiting.push_back(thing);
+        expected->clear();
     }
-    for (const auto start = steady_clock::now(); !waiting.empty() && steady_clock::now() - start < 4ms; waiting.pop_back())
-        Find(waiting.back());
+    for (const auto start = steady_clock::now(); !waiting.empty() && steady_clock::now() - start < 8ms; waiting.pop_back())
+        if (const ModelData* data = Find(waiting.back()))
+            take(*data);
     return !waiting.empty();
 }
 

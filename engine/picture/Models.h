@@ -8,6 +8,9 @@ class Models
 public:
     static const ModelData* Find(std::string_view model);                  // "Cat"; nothing, and a line in the log, when there is none
     static const SkeletonData* FindSkeleton(std::string_view skeleton);    // "TwoLegs"
-    static bool Prepare(std::string_view scene);                           // reads a few of those it will show; false when all are there
     static void Forget();
+
+    // Reads a few of those that a scene will show, and hands them over; false when all are there.
+    static bool Prepare(std::string_view scene, void (*take)(const ModelData& data));
+    static void Expect(std::string thing);    // a model or a layout that the next scene will show, though its own layout doesn't tell
 };

@@ -90,7 +90,8 @@ void Picture::OpenInWindow()
 {
     KeepMemoryOfFrames();
     isOpen = isInWindow = true;
-    Scenes::AddPreparation(&Models::Prepare);
+    Scenes::AddPreparation([](std::string_view scene)
+                           { return Models::Prepare(scene, [](const ModelData& data) { TheWorld().Bring(data); }); });
 }
 
 bool Picture::IsOpen()

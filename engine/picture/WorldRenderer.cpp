@@ -52,6 +52,19 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
     return found == _pictures.end() ? nullptr : &found->second.colours;
 }
 
+// The first of its kind is drawn too, though too small to be seen: the machine takes a while to learn how.
+void WorldRenderer::Bring(const ModelData& data)
+{
+    _models.Bring(data);
+    if (std::exchange(_isRehearsed[data.Bones.empty()], true))
+        return;
+    _models.CollectUnseen(data);
+    _shadowTarget.Bind();
+    _models.DrawShadows();
+    _edges.Start({1, 1}, sharpness.hasSamples).Bind();
+    DrawSolid();
+}
+
 void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size)
 {
     const std::vector<PictureEffect*> effects = PictureEffect::InOrder();

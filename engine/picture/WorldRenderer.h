@@ -24,6 +24,8 @@ public:
 
     void GiveBackFocus() { _depthOfField.GiveBack(); }
 
+    void Bring(const ModelData& data);    // to the machine, before anybody sees it
+
     const Texture* Find(std::string_view picture) const;
 
     Sharpness::Step sharpness;
@@ -71,5 +73,6 @@ private:
     std::optional<Mirror> _mirror;
     DepthOfField _depthOfField;
     EffectChain _effects;
-    bool _isWindowDifferent = false;    // it takes no copies
+    std::array<bool, 2> _isRehearsed{};    // how models are drawn, with bones and without
+    bool _isWindowDifferent = false;       // it takes no copies
 };

@@ -3,17 +3,20 @@
 #include "engine/app/App.h"
 #include "engine/base/MyDebug.h"
 #include "engine/base/Random.h"
+#include "engine/picture/Models.h"
 #include "engine/text/Texts.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/rules/HumanHelper.h"
 #include "game/services/MyAnalytics.h"
 #include "game/startup/ConsentPopups.h"
 #include "game/startup/GameMaster.h"
 #include "game/startup/MyAuthManager.h"
 #include "game/startup/ServicePopups.h"
+#include "game/tables/HumanEquipTable.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupMsgBox.h"
 
@@ -22,6 +25,24 @@ namespace
 void ReloadTitle()
 {
     Scenes::Load(MyStrings::TitleScene);
+}
+
+// Whom and what the player has gathered in the garden, so that it is there when the title goes.
+void ExpectModels(const SaveUserInfo& save)
+{
+    for (const GotAnimalInfo& animal : save.GotAnimalList)
+        Models::Expect(animal.AnimalId);
+    for (const GotMakingObjInfo& thing : save.GotMakingObjList)
+        Models::Expect(thing.Id);
+    for (const GotHumanInfo& human : save.GotHumanList)
+    {
+        if (!human.IsOpen)
+            continue;
+        Models::Expect(human.Id);
+        for (const HumanEquipType type : {HumanEquipType::Tool, HumanEquipType::Clothes, HumanEquipType::Acc})
+            if (const std::string piece = HumanHelper(human.Id).WornEquipId(type); piece != "None")
+                Models::Expect(piece);
+    }
 }
 
 // For whoever has nothing left to do: the title begins anew or the game ends.
@@ -282,6 +303,7 @@ Task TitleSceneManager::_loadScene()
 {
     progressBarPivot->SetActive(true);
     co_await NextFrame();
+    ExpectModels(GameData::instance->SaveUserInfo);
     _asyncOperation = Scenes::LoadInBackground(MyStrings::MainScene);
     _asyncOperation->mayActivate = false;
 

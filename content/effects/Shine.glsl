@@ -17,7 +17,7 @@ vec3 Dream(vec2 at)
     vec3 mist = 1.0 - (1.0 - soft * 0.55) * (1.0 - own * 0.65) * (1.0 - middle * 0.16);
     vec2 way = at - vec2(0.5, 0.45);
     float far = smoothstep(0.08, 0.42, dot(way, way) * 1.4 + Noise(OnSheet(at) * 6.0 + time * 0.06) * 0.16 - 0.05);
-    return mix(mist, soft * 0.5 + mix(middle, light, at.y) * 0.55, far);
+    return mix(mist, soft * 0.75 + mix(middle, light, at.y) * 0.3, far);
 }
 
 // From above on whoever stands in the middle

@@ -55,7 +55,9 @@ float Stroke(vec2 point, float width)    // the same, and what is thinner than t
 
 float Chance(vec2 cell)
 {
-    return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453);
+    vec3 mixed = fract(cell.xyx * 0.1031);
+    mixed += dot(mixed, mixed.yzx + 33.33);
+    return fract((mixed.x + mixed.y) * mixed.z);
 }
 
 float Noise(vec2 point)    // 0 to 1, softly; a hill a unit

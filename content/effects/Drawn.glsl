@@ -83,7 +83,7 @@ vec3 InkWash(vec2 at)
     float tone = sqrt(Grey(Softened(at))) + (bleed - 0.5) * 0.14;
     float wash = 0.34 * smoothstep(0.72, 0.69, tone) + 0.28 * smoothstep(0.52, 0.49, tone) + 0.2 * smoothstep(0.34, 0.3, tone);
     wash *= 0.8 + 0.4 * bleed;
-    vec3 paper = light * (0.96 + 0.06 * Noise(sheet * vec2(200, 40)));
+    vec3 paper = light * (0.96 + 0.05 * bleed);
     vec3 result = mix(paper, dark, max(wash, smoothstep(0.1, 0.35, Edge(at, 0.0035)) * 0.95));
 
     vec2 seal = sheet - vec2(aspect - 0.05, 0.05);

@@ -23,7 +23,7 @@ constexpr Look looks[] = {
     {Film_ColorPerfection, "Colours.Cinema", "#04141C", "#7E8078", "#FFE9C4"},
     {Drawing_WaterColor, "Watercolour.Wobble", "", "", "", {1, 0.01, 0, 0}},
     {Drawing_WaterColor, "Watercolour.Rim", "", "", "", {1, 3, 0, 0}},
-    {Drawing_WaterColor, "Watercolour.Paper", "", "", "#FFFAF0", {1, 0.14, 0, 0}},
+    {Drawing_WaterColor, "Watercolour.Paper", "", "", "#FFFAF0", {1, 0.1, 0, 0}},
     {Drawing_NewCellShading, "Drawn.PaperCut"},
     {Drawing_Lines, "Lines.Pencil", "#2E2E3A", "", "#FAFAF6"},
     {Drawing_Paper, "Drawn.Sketchbook", "#2E2B3A", "", "#FBF4E4"},

@@ -3,9 +3,8 @@
 // The colours run a little before they dry.
 vec3 Wobble(vec2 at)
 {
-    vec2 sheet = OnSheet(at) * 24.0 * values.x;
-    vec2 run = vec2(Noise(sheet), Noise(sheet + 40.0)) - 0.5;
-    vec3 own = Picture(at + run * values.y * vec2(1.0 / aspect, 1));
+    float run = (Noise(OnSheet(at) * 24.0 * values.x) - 0.5) * values.y;
+    vec3 own = Picture(at + vec2(run / aspect, -run));
     return own + own * (1.0 - own) * 0.8;
 }
 

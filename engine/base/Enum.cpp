@@ -32,19 +32,17 @@ EnumNames::EnumNames(std::string_view enumerators)
         else if (!_all.empty())
             ++value;
         _all.emplace_back(name, value);
-        _byName.emplace(name, value);
-        _byValue.emplace(value, name);
     }
 }
 
 std::string_view EnumNames::Name(int value) const
 {
-    const auto found = _byValue.find(value);
-    return found == _byValue.end() ? std::string_view() : found->second;
+    const auto found = std::ranges::find(_all, value, &std::pair<std::string_view, int>::second);
+    return found == _all.end() ? std::string_view() : found->first;
 }
 
 std::optional<int> EnumNames::Value(std::string_view name) const
 {
-    const auto found = _byName.find(name);
-    return found == _byName.end() ? std::nullopt : std::optional(found->second);
+    const auto found = std::ranges::find(_all, name, &std::pair<std::string_view, int>::first);
+    return found == _all.end() ? std::nullopt : std::optional(found->second);
 }

@@ -45,9 +45,7 @@ public:
     const std::vector<std::pair<std::string_view, int>>& All() const { return _all; }
 
 private:
-    std::vector<std::pair<std::string_view, int>> _all;
-    std::unordered_map<std::string_view, int> _byName;
-    std::unordered_map<int, std::string_view> _byValue;
+    std::vector<std::pair<std::string_view, int>> _all;    // a few dozen at most: looking through them is as quick as an index
 };
 
 template <class T>

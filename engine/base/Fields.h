@@ -13,7 +13,8 @@
 //         FIELDS(RewardType, Value, Count)
 //     };
 #define FIELDS(...)                                                                       \
-    static const auto& FieldNames()                                                       \
+    template <class = void> /* so only who asks for the names splits them */              \
+    static std::span<const std::string_view> FieldNames()                                 \
     {                                                                                     \
         static constexpr auto names = SplitNames<CountNames(#__VA_ARGS__)>(#__VA_ARGS__); \
         return names;                                                                     \
@@ -41,7 +42,10 @@ struct FirstField
 
 constexpr size_t CountNames(std::string_view list)
 {
-    return 1 + std::ranges::count(list, ',');
+    size_t count = 1;
+    for (const char letter : list)
+        count += letter == ',';
+    return count;
 }
 
 template <size_t Count>

@@ -124,15 +124,19 @@ std::string General(double value)
 }
 }
 
+FormatValue::FormatValue(std::string value) : _text(std::move(value)) {}
+
+FormatValue::FormatValue(std::string_view value) : _text(value) {}
+
+FormatValue::FormatValue(const char* value) : _text(value) {}
+
 std::string FormatValue::ToString(std::string_view format) const
 {
-    if (const auto* text = std::get_if<std::string>(&_value))
-        return *text;
-    if (const auto* whole = std::get_if<int64_t>(&_value))
-        return format.empty() ? std::to_string(*whole) : WriteNumber(Decimal(*whole), format);
-
-    const double value = std::get<double>(_value);
-    return format.empty() || !std::isfinite(value) ? General(value) : WriteNumber(Decimal(value), format);
+    if (_kind == Kind::Text)
+        return _text;
+    if (_kind == Kind::Whole)
+        return format.empty() ? std::to_string(_whole) : WriteNumber(Decimal(_whole), format);
+    return format.empty() || !std::isfinite(_number) ? General(_number) : WriteNumber(Decimal(_number), format);
 }
 
 std::string FormatText(std::string_view text, std::span<const FormatValue> values)

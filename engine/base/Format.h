@@ -7,22 +7,30 @@ class FormatValue
 {
 public:
     template <std::integral T>
-    FormatValue(T value) : _value(static_cast<int64_t>(value))
+    FormatValue(T value) : _kind(Kind::Whole), _whole(static_cast<int64_t>(value))
     {
     }
 
-    FormatValue(double value) : _value(value) {}
+    FormatValue(double value) : _kind(Kind::Number), _number(value) {}
 
-    FormatValue(std::string value) : _value(std::move(value)) {}
-
-    FormatValue(std::string_view value) : _value(std::string(value)) {}
-
-    FormatValue(const char* value) : _value(std::string(value)) {}
+    FormatValue(std::string value);
+    FormatValue(std::string_view value);
+    FormatValue(const char* value);
 
     std::string ToString(std::string_view format) const;
 
 private:
-    std::variant<int64_t, double, std::string> _value;
+    enum class Kind : uint8_t
+    {
+        Text,
+        Whole,
+        Number
+    };
+
+    Kind _kind = Kind::Text;
+    int64_t _whole = 0;
+    double _number = 0;
+    std::string _text;
 };
 
 // Fills "{0}", "{0:00}", "{1:#.##}", "{0:f1}", "{1:D4}" with the values. A number is taken to 15 digits, then rounded half away
@@ -32,6 +40,6 @@ std::string FormatText(std::string_view text, std::span<const FormatValue> value
 template <class... Values>
 std::string Format(std::string_view text, const Values&... values)
 {
-    const std::array<FormatValue, sizeof...(Values)> all{FormatValue(values)...};
-    return FormatText(text, all);
+    const std::initializer_list<FormatValue> all{FormatValue(values)...};
+    return FormatText(text, {all.begin(), all.size()});
 }

@@ -21,11 +21,22 @@ Registry& Classes()
 }
 }
 
-bool LayoutClass::Register(const std::type_info& type, LayoutClass layoutClass)
+template const FieldKind& KindOf<Action>();
+template const FieldKind& KindOf<Ref<Object>>();
+template const FieldKind& KindOf<bool>();
+template const FieldKind& KindOf<float>();
+template const FieldKind& KindOf<int>();
+template const FieldKind& KindOf<std::string>();
+
+LayoutClass::LayoutClass(std::string_view name, const ComponentKind& kind, std::initializer_list<LayoutMember> members)
+    : name(name), kind(kind), _members(members)
+{
+}
+
+bool LayoutClass::Add(std::string_view name, const ComponentKind& kind, std::initializer_list<LayoutMember> members)
 {
     auto& [byName, byType] = Classes();
-    const std::string name = layoutClass.name;
-    byType[type] = &(byName[name] = std::move(layoutClass));
+    byType[kind.type] = &byName.try_emplace(std::string(name), name, kind, members).first->second;
     return true;
 }
 
@@ -46,13 +57,13 @@ const LayoutClass* LayoutClass::Of(const Component& component)
 const Component& LayoutClass::Example() const
 {
     if (!_example)
-        _example.reset(make());
+        _example.reset(kind.make());
     return *_example;
 }
 
 bool LayoutClass::IsBaseOf(const LayoutClass& other) const
 {
-    return other.make && _isBaseOf(other.Example());
+    return other.kind.make && kind.isBaseOf(other.Example());
 }
 
 const LayoutMember* LayoutClass::Member(std::string_view member) const
@@ -62,7 +73,7 @@ const LayoutMember* LayoutClass::Member(std::string_view member) const
             return &own;
 
     const auto [place, isNew] = _inherited.try_emplace(std::string(member), nullptr);
-    if (isNew && make)
+    if (isNew && kind.make)
         for (const auto& [name, base] : Classes().byName)
             if (&base != this && base.IsBaseOf(*this))
                 for (const LayoutMember& inherited : base._members)
@@ -108,14 +119,14 @@ void Layout::Forget()
     Template::ForgetAll();
 }
 
-Object* CreateFor(const std::type_info& type, const std::function<Component*()>& make, Object* parent)
+Object* CreateOf(const ComponentKind& kind, Object* parent)
 {
     const auto& byType = Classes().byType;
-    const auto named = byType.find(type);
+    const auto named = byType.find(kind.type);
     if (named != byType.end() && Layout::Exists(named->second->name))
         return Layout::Create(named->second->name, parent);
 
-    Object* object = World::Create(named == byType.end() ? type.name() : named->second->name, parent);
-    object->Add(make());
+    Object* object = World::Create(named == byType.end() ? kind.type.name() : named->second->name, parent);
+    object->Add(kind.make());
     return object;
 }

@@ -8,9 +8,10 @@
 // What its bases tell is found too.
 //
 //     LAYOUT(PopupMsgBox, descLabel, okButton, OnOkButtonClick);
-#define LAYOUT(Class, ...) \
-    [[maybe_unused]] static const bool isLayoutTold##Class = LayoutClass::Add<Class>(#Class, {FOR_EACH(LAYOUT_MEMBER, Class, __VA_ARGS__)})
-#define LAYOUT_MEMBER(Class, member) LayoutMember::Of<Class>(#member, &Class::member),
+#define LAYOUT(Class, ...)                                   \
+    [[maybe_unused]] static const bool isLayoutTold##Class = \
+        LayoutClass::Add(#Class, ComponentKind::Of<Class>(), {FOR_EACH(LAYOUT_MEMBER, Class, __VA_ARGS__)})
+#define LAYOUT_MEMBER(Class, member) LayoutMember::Of<Class, &Class::member>(#member),
 
 // An operation that a layout chose, like a button's onClick="OnTab(2)".
 class Action
@@ -32,24 +33,29 @@ private:
     std::function<void()> _call;
 };
 
-// One name that layouts may use. Which of the functions it has says what it is.
+// What a field takes from a layout, in whichever class it stands. An Action needs nothing of this.
+struct FieldKind
+{
+    // A value: read once, then set in each copy.
+    std::shared_ptr<const void> (*read)(std::string_view text) = nullptr;    // nothing when the text is none
+    void (*set)(void* field, const void* value) = nullptr;
+
+    // A Ref, or a list of them
+    bool (*accepts)(const Object& element) = nullptr;
+    void (*hold)(void* field, Object* element) = nullptr;
+};
+
+// One name that layouts may use: a field or an operation. Hundreds of files tell theirs, so this is made of plain functions, which compile
+// quickly.
 struct LayoutMember
 {
-    using Setter = std::function<void(Component&)>;
+    std::string_view name;
+    void* (*field)(Component& component) = nullptr;                             // its place there
+    const FieldKind& (*kind)() = nullptr;                                       // of a field
+    bool (*call)(Component& component, std::string_view argument) = nullptr;    // false when it cannot read the argument
 
-    std::string name;
-    std::function<Setter(std::string_view text)> read;     // a value; no setter when the text is none
-    std::function<bool(const Object& element)> accepts;    // a Ref: can it hold this element?
-    std::function<void(Component&, Object* element)> hold;
-    std::function<void(Component&, Action action)> listen;              // an Action
-    std::function<bool(Component&, std::string_view argument)> call;    // an operation
-
-    template <class Class, class Base, class Field>
-        requires(!std::is_function_v<Field>)
-    static LayoutMember Of(std::string name, Field Base::* field);
-
-    template <class Class, class Base, class... Arguments>
-    static LayoutMember Of(std::string name, void (Base::*operation)(Arguments...));
+    template <class Class, auto member>
+    static constexpr LayoutMember Of(std::string_view name);
 };
 
 // A class that layouts can name.
@@ -57,10 +63,12 @@ class LayoutClass
 {
 public:
     std::string name;
-    std::function<Component*()> make;    // none for an abstract class
+    ComponentKind kind;
 
-    template <class T>
-    static bool Add(std::string name, std::vector<LayoutMember> members);
+    LayoutClass(std::string_view name, const ComponentKind& kind, std::initializer_list<LayoutMember> members);
+
+    // Tells of a class when the program starts.
+    static bool Add(std::string_view name, const ComponentKind& kind, std::initializer_list<LayoutMember> members);
 
     static const LayoutClass* Find(std::string_view name);
     static const LayoutClass* Of(const Component& component);
@@ -71,11 +79,8 @@ public:
 
 private:
     std::vector<LayoutMember> _members;
-    std::function<bool(const Component&)> _isBaseOf;
     mutable std::unordered_map<std::string, const LayoutMember*> _inherited;
     mutable std::shared_ptr<Component> _example;
-
-    static bool Register(const std::type_info& type, LayoutClass layoutClass);
 };
 
 // What is wrong in a layout.
@@ -136,80 +141,72 @@ struct RefTarget<std::vector<Ref<T>>> : RefTarget<Ref<T>>
     static void Hold(std::vector<Ref<T>>& field, Object* element) { field.emplace_back(RefTarget<Ref<T>>::In(element)); }
 };
 
-template <class Class, class Base, class Field>
-    requires(!std::is_function_v<Field>)
-LayoutMember LayoutMember::Of(std::string name, Field Base::* field)
+template <class Field>
+const FieldKind& KindOf()
 {
-    static_assert(std::is_base_of_v<Base, Class>);
-    const auto in = [field](Component& component) -> Field& { return static_cast<Class&>(component).*field; };
-
-    LayoutMember member;
-    member.name = std::move(name);
-    if constexpr (RefTarget<Field>::isRef)
+    static constexpr FieldKind kind = []
     {
-        member.accepts = [](const Object& element) { return RefTarget<Field>::In(&element) != nullptr; };
-        member.hold = [in](Component& component, Object* element) { RefTarget<Field>::Hold(in(component), element); };
-    }
-    else if constexpr (std::is_same_v<Field, Action>)
-    {
-        member.listen = [in](Component& component, Action action) { in(component) = std::move(action); };
-    }
-    else
-    {
-        static_assert(Readable<Field>, "give this type a ParseValue, so that layouts can set it");
-        member.read = [in](std::string_view text) -> Setter
-        {
-            Field value{};
-            if (!ParseValue(text, value))
-                return {};
-            return [in, value](Component& component) { in(component) = value; };
-        };
-    }
-    return member;
-}
-
-template <class Class, class Base, class... Arguments>
-LayoutMember LayoutMember::Of(std::string name, void (Base::*operation)(Arguments...))
-{
-    static_assert(sizeof...(Arguments) <= 1, "a layout passes one argument at most");
-    LayoutMember member;
-    member.name = std::move(name);
-    member.call = [operation](Component& component, std::string_view text)
-    {
-        Class& target = static_cast<Class&>(component);
-        if constexpr (sizeof...(Arguments) == 0)
-        {
-            (target.*operation)();
-            return true;
-        }
+        if constexpr (RefTarget<Field>::isRef)
+            return FieldKind{.accepts = [](const Object& element) { return RefTarget<Field>::In(&element) != nullptr; },
+                             .hold = [](void* field, Object* element) { RefTarget<Field>::Hold(*static_cast<Field*>(field), element); }};
+        else if constexpr (std::is_same_v<Field, Action>)
+            return FieldKind();
         else
         {
-            std::tuple<std::decay_t<Arguments>...> argument;
-            if (!ParseValue(text, std::get<0>(argument)))
-                return false;
-            (target.*operation)(std::get<0>(argument));
-            return true;
+            static_assert(Readable<Field>, "give this type a ParseValue, so that layouts can set it");
+            return FieldKind{
+                .read = [](std::string_view text) -> std::shared_ptr<const void>
+                {
+                    auto value = std::make_shared<Field>();
+                    return ParseValue(text, *value) ? value : nullptr;
+                },
+                .set = [](void* field, const void* value) { *static_cast<Field*>(field) = *static_cast<const Field*>(value); }};
         }
-    };
-    return member;
+    }();
+    return kind;
 }
 
-template <class T>
-bool LayoutClass::Add(std::string name, std::vector<LayoutMember> members)
+extern template const FieldKind& KindOf<Action>();
+extern template const FieldKind& KindOf<Ref<Object>>();
+extern template const FieldKind& KindOf<bool>();
+extern template const FieldKind& KindOf<float>();
+extern template const FieldKind& KindOf<int>();
+extern template const FieldKind& KindOf<std::string>();
+
+template <class Class, class Base>
+bool CallWith(std::string_view, Class& target, void (Base::*operation)())
 {
-    LayoutClass layoutClass;
-    layoutClass.name = std::move(name);
-    if constexpr (std::is_default_constructible_v<T>)
-        layoutClass.make = []() -> Component* { return Component::New<T>(); };
-    layoutClass._members = std::move(members);
-    layoutClass._isBaseOf = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
-    return Register(typeid(T), std::move(layoutClass));
+    (target.*operation)();
+    return true;
 }
 
-Object* CreateFor(const std::type_info& type, const std::function<Component*()>& make, Object* parent);
+template <class Class, class Base, class Argument>
+bool CallWith(std::string_view text, Class& target, void (Base::*operation)(Argument))
+{
+    std::decay_t<Argument> argument{};
+    if (!ParseValue(text, argument))
+        return false;
+    (target.*operation)(argument);
+    return true;
+}
+
+template <class Class, auto member>
+constexpr LayoutMember LayoutMember::Of(std::string_view name)
+{
+    if constexpr (std::is_member_function_pointer_v<decltype(member)>)
+        return {.name = name,
+                .call = [](Component& component, std::string_view argument)
+                { return CallWith(argument, static_cast<Class&>(component), member); }};
+    else
+        return {.name = name,
+                .field = [](Component& component) -> void* { return &(static_cast<Class&>(component).*member); },
+                .kind = &KindOf<std::remove_reference_t<decltype(std::declval<Class&>().*member)>>};
+}
+
+Object* CreateOf(const ComponentKind& kind, Object* parent);
 
 template <class T>
 T* Create(Object* parent)
 {
-    return CreateFor(typeid(T), []() -> Component* { return Component::New<T>(); }, parent)->template GetComponent<T>();
+    return CreateOf(ComponentKind::Of<T>(), parent)->template GetComponent<T>();
 }

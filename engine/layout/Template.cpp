@@ -69,7 +69,7 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
             _unheld.erase(id);
         }
         else
-            _problems.push_back({_name, line, field->name + " names an element '" + id + "' that is not here"});
+            _problems.push_back({_name, line, std::string(field->name) + " names an element '" + id + "' that is not here"});
     }
     for (const auto& [id, line] : _unheld)
         _problems.push_back({_name, line, "nothing above has a field " + id + " for this element"});
@@ -119,7 +119,7 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
         for (const std::string& name : Words(node.attribute("class").value()))
         {
             const LayoutClass* named = LayoutClass::Find(name);
-            if (!named || !named->make)
+            if (!named || !named->kind.make)
                 Report(node, "there is no class " + name);
             else if (classes.size() == 1 && classes[0]->IsBaseOf(*named))
                 classes[0] = named;    // <Popup class="PopupMsgBox"> is one component, not two
@@ -130,13 +130,13 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
         example = World::Create(element.name, exampleParent);
         for (const LayoutClass* layoutClass : classes)
         {
-            if (!layoutClass->make)
+            if (!layoutClass->kind.make)
             {
                 Report(node, layoutClass->name + " needs a class of its own kind");
                 continue;
             }
-            element.components.push_back(layoutClass->make);
-            example->Add(layoutClass->make());
+            element.components.push_back(layoutClass->kind.make);
+            example->Add(layoutClass->kind.make());
         }
     }
 
@@ -201,25 +201,23 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
         const LayoutMember* member =
             LayoutClass::Of(*reading.components[place]) ? LayoutClass::Of(*reading.components[place])->Member(name) : nullptr;
         const int component = element.firstComponent + static_cast<int>(place);
-        if (!member)
+        if (!member || !member->field)
             continue;
 
-        if (member->read)
+        const FieldKind& kind = member->kind();
+        if (kind.read)
         {
-            if (LayoutMember::Setter setter = member->read(text))
-                element.setters.emplace_back(component, std::move(setter));
+            if (std::shared_ptr<const void> value = kind.read(text))
+                element.values.push_back({component, member, std::move(value)});
             else
                 Report(node, std::string(name) + "=\"" + std::string(text) + "\" cannot be read");
             return true;
         }
-        if (member->hold)
+        if (kind.hold)
         {
             _references.emplace_back(component, member, std::string(text), LineOf(node));
             return true;
         }
-        if (!member->listen)
-            continue;
-
         // "OnTab(2)" calls the nearest component, from here upwards, that has this operation.
         const size_t bracket = text.find('(');
         const std::string_view operationName = text.substr(0, bracket);
@@ -249,9 +247,9 @@ void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node 
         {
             const LayoutClass* layoutClass = LayoutClass::Of(*above->components[place]);
             const LayoutMember* field = layoutClass ? layoutClass->Member(id) : nullptr;
-            if (!field || !field->hold)
+            if (!field || !field->field || !field->kind().hold)
                 continue;
-            if (!field->accepts(*reading.example))
+            if (!field->kind().accepts(*reading.example))
                 Report(node, layoutClass->name + "." + std::string(id) + " cannot hold this element");
             else
                 _holdings.push_back({_elements[above->element].firstComponent + static_cast<int>(place), field, reading.element});
@@ -311,18 +309,17 @@ Object* Template::Create(Object* parent) const
             object->SetLocalScale(element.scale);
             object->SetActive(element.isActive);
         }
-        for (const auto& [component, set] : element.setters)
-            set(*components[component]);
+        for (const auto& [component, field, value] : element.values)
+            field->kind().set(field->field(*components[component]), value.get());
     }
 
     for (const Holding& holding : _holdings)
-        holding.field->hold(*components[holding.component], objects[holding.element]);
+        holding.field->kind().hold(holding.field->field(*components[holding.component]), objects[holding.element]);
     for (const Listening& listening : _listenings)
     {
         const Ref<Component> target(components[listening.target]);
-        listening.action->listen(
-            *components[listening.component],
-            Action([target, operation = listening.operation, argument = listening.argument] { operation->call(*target, argument); }));
+        *static_cast<Action*>(listening.action->field(*components[listening.component])) =
+            Action([target, operation = listening.operation, argument = listening.argument] { operation->call(*target, argument); });
     }
     return root;
 }

@@ -33,6 +33,13 @@ private:
         int element;
     };
 
+    struct Value
+    {
+        int component;
+        const LayoutMember* field;
+        std::shared_ptr<const void> value;
+    };
+
     struct Element
     {
         std::string name, tag, nested;
@@ -40,8 +47,8 @@ private:
         bool isActive = true;
         Vector3 position{0}, angles{0}, scale{1};
         bool hasPlace = false;
-        std::vector<std::function<Component*()>> components;
-        std::vector<std::pair<int, LayoutMember::Setter>> setters;
+        std::vector<Component* (*)()> components;
+        std::vector<Value> values;
         int parent = -1;
         int firstComponent = 0;
     };

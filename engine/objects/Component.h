@@ -74,3 +74,20 @@ private:
     bool _isUpdating = true;    // its class has such a step
     bool _isLateUpdating = true;
 };
+
+// A class of components, for what is compiled once for all of them.
+struct ComponentKind
+{
+    const std::type_info& type;
+    Component* (*make)();    // none for an abstract class
+    bool (*isBaseOf)(const Component& component);
+
+    template <class T>
+    static ComponentKind Of()
+    {
+        ComponentKind kind{typeid(T), nullptr, [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }};
+        if constexpr (std::is_default_constructible_v<T>)
+            kind.make = []() -> Component* { return Component::New<T>(); };
+        return kind;
+    }
+};

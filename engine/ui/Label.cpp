@@ -17,6 +17,14 @@ bool ParseValue(std::string_view text, Caption& value)
     return !value.IsTerm() || Texts::Has(text);
 }
 
+void Label::ShowTerm(std::string_view term, std::span<const FormatValue> values)
+{
+    _source = Source::Term;
+    _term = term;
+    _values.assign(values.begin(), values.end());
+    _shownVersion = 0;
+}
+
 void Label::SetText(std::string_view shown)
 {
     _source = Source::Text;

@@ -45,10 +45,8 @@ public:
     template <class... Values>
     void SetTerm(std::string_view term, const Values&... values)
     {
-        _source = Source::Term;
-        _term = term;
-        _values = {FormatValue(values)...};
-        _shownVersion = 0;
+        const std::initializer_list<FormatValue> all{FormatValue(values)...};
+        ShowTerm(term, {all.begin(), all.size()});
     }
 
     Tween Type(double lettersPerSecond);    // letter by letter from the first: co_await label->Type(25);
@@ -61,6 +59,7 @@ protected:
     std::optional<Vector2> NaturalSize() const override;
 
 private:
+    void ShowTerm(std::string_view term, std::span<const FormatValue> values);
     const TextLayout& Layout() const;
     float Alignment() const;
 

@@ -1,6 +1,7 @@
 #include "game/account/AccountDesk.h"
 
 #include "engine/device/Device.h"
+#include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/account/AccountPopups.h"
 #include "game/account/WhoseGarden.h"

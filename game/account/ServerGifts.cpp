@@ -2,6 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Value.h"
+#include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"

@@ -1,5 +1,6 @@
 #include "game/account/WhoseGarden.h"
 
+#include "engine/storage/Preferences.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/rules/OwedGain.h"

@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Settings.h"
 #include "engine/layout/Value.h"
+#include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/backend/Coupons.h"
 #include "game/backend/EventCalendar.h"

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
+#include "engine/storage/Preferences.h"
 #include "game/backend/ServerTexts.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"

@@ -3,6 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
 #include "engine/device/Device.h"
+#include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/SaveUpgrades.h"
@@ -23,6 +24,44 @@ std::string NewGame()
     return ToJson(GameData::GetDefaultSaveUserInfo());
 }
 }
+
+template <class T>
+T PPManager::ReadOrMake(std::string_view key, T (*first)())
+{
+    Preferences& store = Preferences::Sealed();
+    if (!store.Has(key))
+        Write<T>(key, first());
+    return store.Get<T>(key);
+}
+
+template <class T>
+T PPManager::Read(std::string_view key, T first)
+{
+    Preferences& store = Preferences::Sealed();
+    if (!store.Has(key))
+        Write<T>(key, first);
+    return store.Get<T>(key);
+}
+
+template <class T>
+void PPManager::Write(std::string_view key, T value)
+{
+    Preferences::Sealed().Set(key, std::move(value));
+    Flush();
+}
+
+#define KEPT_TYPE(Type)                                              \
+    template Type PPManager::Read(std::string_view key, Type first); \
+    template void PPManager::Write(std::string_view key, Type value);
+KEPT_TYPE(bool)
+KEPT_TYPE(int)
+KEPT_TYPE(Ticks)
+KEPT_TYPE(double)
+KEPT_TYPE(std::string)
+#undef KEPT_TYPE
+template int PPManager::ReadOrMake(std::string_view key, int (*first)());
+template Ticks PPManager::ReadOrMake(std::string_view key, Ticks (*first)());
+template std::string PPManager::ReadOrMake(std::string_view key, std::string (*first)());
 
 void PPManager::Flush()
 {
@@ -59,7 +98,7 @@ void PPManager::SaveSaveUserInfo(const std::string& jsonString)
 
 std::string PPManager::LoadSaveUserInfoStringOnly()
 {
-    return Read<std::string>(SaveKey, NewGame);
+    return ReadOrMake<std::string>(SaveKey, NewGame);
 }
 
 bool PPManager::HasSave()
@@ -74,17 +113,17 @@ void PPManager::SaveGuestInfo(const SaveUserInfo& info)
 
 std::string PPManager::LoadGuestInfoStringOnly()
 {
-    return Read<std::string>(GuestSaveKey, NewGame);
+    return ReadOrMake<std::string>(GuestSaveKey, NewGame);
 }
 
 std::string PPManager::GetGuestUUID()
 {
-    return Read<std::string>("Guest_UUID",
-                             []
-                             {
-                                 const std::string& id = Device::Current().uniqueIdentifier;
-                                 return id.size() > 12 ? id.substr(id.size() - 12) : id;
-                             });
+    return ReadOrMake<std::string>("Guest_UUID",
+                                   []
+                                   {
+                                       const std::string& id = Device::Current().uniqueIdentifier;
+                                       return id.size() > 12 ? id.substr(id.size() - 12) : id;
+                                   });
 }
 
 void PPManager::SetOptionLanguage(const std::string& language)
@@ -143,7 +182,7 @@ std::string PPManager::GetPopupNoticeImgName()
 
 bool PPManager::IsAppFirstRun()
 {
-    return Read<int>("IsAppFirstRun", [] { return 1; }) == 1;
+    return Read<int>("IsAppFirstRun", 1) == 1;
 }
 
 void PPManager::SetIsAppFirstRun(bool isOn)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/storage/Preferences.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/SaveUserInfo.h"
 
@@ -43,11 +42,8 @@ public:
     static std::string GetPopupNoticeImgName();
 
 // Each stored value with its getter, its setter, its key and its first value.
-#define STORED(Type, Getter, Setter, key, first)      \
-    static Type Getter()                              \
-    {                                                 \
-        return Read<Type>(key, [] { return first; }); \
-    }                                                 \
+#define STORED(Type, Getter, Setter, key, first)            \
+    static Type Getter() { return Read<Type>(key, first); } \
     static void Setter(Type value) { Write<Type>(key, value); }
 
     // Accounts and consents
@@ -139,20 +135,11 @@ public:
 
     // For the values of a feature that keeps its own.
     template <class T>
-    static T Read(std::string_view key, const std::function<T()>& first)
-    {
-        Preferences& store = Preferences::Sealed();
-        if (!store.Has(key))
-            Write<T>(key, first());
-        return store.Get<T>(key);
-    }
-
+    static T Read(std::string_view key, T first);
     template <class T>
-    static void Write(std::string_view key, T value)
-    {
-        Preferences::Sealed().Set(key, std::move(value));
-        Flush();
-    }
+    static T ReadOrMake(std::string_view key, T (*first)());
+    template <class T>
+    static void Write(std::string_view key, T value);
 
 private:
     static Ticks Now() { return MyDeviceTime::DateTimeNow(); }

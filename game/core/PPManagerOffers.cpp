@@ -1,5 +1,6 @@
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
+#include "engine/storage/Preferences.h"
 #include "game/backend/ResData.h"
 #include "game/core/PPManager.h"
 #include "game/tables/CommonTable.h"
@@ -63,7 +64,7 @@ int DrawCash()
 std::vector<HoroscopeData> PPManager::GetMyHoroscope()
 {
     GetDailyHoroscopeResData stored;
-    FromJson(Read<std::string>("MyHoroscopeList", [] { return ToJson(GetDailyHoroscopeResData()); }), stored);
+    FromJson(ReadOrMake<std::string>("MyHoroscopeList", [] { return ToJson(GetDailyHoroscopeResData()); }), stored);
     return stored.HoroscopeList;
 }
 
@@ -95,8 +96,8 @@ void PPManager::SetCurrentPlanetExplorationList(std::vector<CurrentPlanetExplora
 
 Ticks PPManager::GetFreeExplorationRemainTime()
 {
-    return Read<Ticks>("FreeExplorationRemainTime",
-                       [] { return Now() + CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute; });
+    return ReadOrMake<Ticks>("FreeExplorationRemainTime",
+                             [] { return Now() + CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute; });
 }
 
 void PPManager::SetFreeExplorationRemainTime(Ticks time)
@@ -126,8 +127,8 @@ void PPManager::SetCurrentGotMaterialShopList(std::vector<int> list)
 
 std::string PPManager::GetLastFixedRecipe()
 {
-    return Read<std::string>("LastFixedRecipe",
-                             [] { return EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().EventChestRewardId; });
+    return ReadOrMake<std::string>("LastFixedRecipe",
+                                   [] { return EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().EventChestRewardId; });
 }
 
 void PPManager::SetLastFixedRecipe(const std::string& id)
@@ -137,7 +138,7 @@ void PPManager::SetLastFixedRecipe(const std::string& id)
 
 int PPManager::GetADCashGet()
 {
-    return Read<int>(CashKey, DrawCash);
+    return ReadOrMake<int>(CashKey, DrawCash);
 }
 
 void PPManager::SetADCashGet()

@@ -6,41 +6,32 @@
 
 // Three ways to have exactly one of a class. T derives from the base with itself as argument.
 
-// A plain object, made on the first access from any thread; it lives as long as the game runs.
-// A private constructor needs `friend class LazySingleton<T>`.
+// A plain object, made on the first access from any thread; it lives as long as the game runs. How it is made stands in its own .cpp alone:
+//
+//     #include "game/core/LazySingleton.h"
+//     template Ledger* LazySingleton<Ledger>::Instance();
 template <class T>
 class LazySingleton
 {
 public:
-    static T* Instance()
-    {
-        const std::lock_guard lock(Making());
-        std::unique_ptr<T, Delete>& instance = *_lazy;
-        if (!instance)
-            instance.reset(new T);
-        return instance.get();
-    }
-
-private:
-    struct Delete
-    {
-        void operator()(T* instance) const { delete instance; }
-    };
-
-    static std::recursive_mutex& Making()
-    {
-        static std::recursive_mutex making;
-        return making;
-    }
-
-    static inline PerRun<std::unique_ptr<T, Delete>> _lazy;
+    static T* Instance();
 };
 
 std::string NameOfSingleton(const std::type_info& type);
 
+// What the two below do alike for all classes.
+class SingletonFinder
+{
+protected:
+    using Known = PerRun<Ref<Component>>;
+
+    static Component* Find(const ComponentKind& kind, Known& known);    // and keeps it across scenes
+    static Component* FindInScene(const ComponentKind& kind, Known& known);
+};
+
 // A component that survives scene loads: found among the loaded objects or made on the first access.
 template <class T>
-class Singleton : public Component
+class Singleton : public Component, SingletonFinder
 {
 public:
     // Nothing once it has been destroyed, until the game starts again.
@@ -48,56 +39,29 @@ public:
     {
         if (applicationIsQuitting)
             return nullptr;
-        if (T* known = _instance->Get())
-            return known;
-
-        const std::vector<T*> found = FindComponents<T>();
-        _instance = found.empty() ? Make() : found.front();
-        if (found.size() < 2)
-            (*_instance)->Owner()->KeepAcrossScenes();
-        return _instance->Get();
+        Component* known = _instance->Get();
+        return static_cast<T*>(known ? known : Find(ComponentKind::Of<T>(), _instance));
     }
 
 protected:
     void OnDestroy() override { applicationIsQuitting = true; }
 
 private:
-    static T* Make() { return World::Create("(singleton) " + NameOfSingleton(typeid(T)))->template AddComponent<T>(); }
-
-    static inline PerRun<Ref<T>> _instance;
+    static inline Known _instance;
     static inline PerRun<bool> applicationIsQuitting;
 };
 
 // A component that goes with its scene: found in it or made on the first access, and again in the next one.
 template <class T>
-class DestroyableSingleton : public Component
+class DestroyableSingleton : public Component, SingletonFinder
 {
 public:
     static T* Instance()
     {
-        if (T* known = _instance->Get())
-            return known;
-
-        const std::vector<T*> found = FindComponents<T>();
-        if (found.size() > 1)
-            MyDebug::LogError(
-                "[DestroyableSingleton] Something went really wrong  - there should never be more than 1 singleton! "
-                "Reopening the scene might fix it.");
-        if (found.empty())
-        {
-            const std::string type = NameOfSingleton(typeid(T));
-            Object* object = World::Create("(destroyable singleton) " + type);
-            _instance = object->AddComponent<T>();
-            MyDebug::Log("[DestroyableSingleton] An instance of " + type + " is needed in the scene, so '" + object->name +
-                         "' was created.");
-            return _instance->Get();
-        }
-        if (found.size() == 1)
-            MyDebug::Log("[DestroyableSingleton] Using instance already created: " + found.front()->Owner()->name);
-        _instance = found.front();
-        return found.front();
+        Component* known = _instance->Get();
+        return static_cast<T*>(known ? known : FindInScene(ComponentKind::Of<T>(), _instance));
     }
 
 private:
-    static inline PerRun<Ref<T>> _instance;
+    static inline Known _instance;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/objects/WorldTest.h"
 #include "game/core/Extensions.h"
+#include "game/core/LazySingleton.h"
 
 #include <thread>
 

@@ -1,5 +1,6 @@
 #include "game/shop/MaterialSales.h"
 
+#include "engine/storage/Preferences.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
 #include "game/rules/HomeRewards.h"

@@ -1,5 +1,6 @@
 #include "game/shop/RecipeSales.h"
 
+#include "engine/storage/Preferences.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"

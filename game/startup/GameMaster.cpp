@@ -2,6 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Scenes.h"
+#include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/backend/ServerTexts.h"
 #include "game/core/AppVersion.h"

@@ -28,7 +28,9 @@ public:
     std::vector<Row> Where(Condition&& condition) const
     {
         std::vector<Row> rows;
-        std::ranges::copy_if(_rows, std::back_inserter(rows), condition);
+        for (const Row& row : _rows)
+            if (condition(row))
+                rows.push_back(row);
         return rows;
     }
 
@@ -53,8 +55,10 @@ protected:
     template <class Condition>
     const Row& FindIf(Condition&& condition) const
     {
-        const auto found = std::ranges::find_if(_rows, condition);
-        return found == _rows.end() ? Empty() : *found;
+        for (const Row& row : _rows)
+            if (condition(row))
+                return row;
+        return Empty();
     }
 
     template <class Key>

@@ -73,6 +73,25 @@ uint32_t Link(std::string_view vertexText, std::string_view fragmentText)
         glDetachShader(program, *stage);    // else the machine keeps their text
     return program;
 }
+
+// Where the processor draws, one thread places all corners while the others wait for something to paint: it gets what is there after so many of
+// them. A graphics card wants the whole picture at once.
+size_t Portion()
+{
+    static const auto* machine = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    static const size_t portion = machine && std::strstr(machine, "llvmpipe") ? 30'000 : SIZE_MAX;
+    return portion;
+}
+
+void HandOver(size_t corners)
+{
+    static size_t waiting = 0;
+    waiting += corners;
+    if (waiting < Portion())
+        return;
+    glFlush();
+    waiting = 0;
+}
 }
 
 // --- Texture ---
@@ -290,8 +309,14 @@ void VertexLayout::DrawPoints(size_t count) const
 void VertexLayout::Draw(size_t firstIndex, size_t count, size_t copies) const
 {
     glBindVertexArray(_name);
-    const auto* start = reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t));
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT, start, static_cast<GLsizei>(copies));
+    const size_t end = firstIndex + count, most = copies > 1 ? count : Portion();
+    for (size_t first = firstIndex; first < end; first += most)
+    {
+        const size_t now = std::min(most, end - first);
+        const auto* start = reinterpret_cast<const void*>(first * sizeof(uint32_t));
+        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(now), GL_UNSIGNED_INT, start, static_cast<GLsizei>(copies));
+        HandOver(now * copies);
+    }
     ++drawn.calls;
     drawn.triangles += static_cast<int>(count / 3 * copies);
 }

@@ -88,12 +88,13 @@ const std::vector<Model*>& ModelRenderer::All()
 void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers)
 {
     const Volume seen(surroundings.toScreen), moonlit(surroundings.toShadow);
+    const float shadowPixels = glm::length(Vector3(glm::row(surroundings.toShadow, 0))) * Surroundings::ShadowSize / 2;    // for a metre
     _solidSeen.clear();
     _translucentSeen.clear();
     _shadowSeen.clear();
     _bones.clear();
-    _stillSolid.clear();
-    _stillShadows.clear();
+    _stillSolid.Begin();
+    _stillShadows.Begin();
     _still.BeginFrame();
     GiveBackUnused();
     _top = 0;
@@ -122,7 +123,8 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
             const Vector3 jump(0, data.Bones.empty() ? 0 : (data.Maximum.y - data.Minimum.y) / 2, 0);    // whoever has legs
             _top = std::max(_top, TopOf(surroundings.toScreen * Matrix4(place), data.Minimum, data.Maximum + jump));
         }
-        const Detail detail = DetailFor(data, pixels, 0.07f), shadowDetail = std::max(DetailFor(data, pixels, 0.02f), Detail::Far);
+        const Detail detail = DetailFor(data, pixels, 0.07f),
+                     shadowDetail = std::max(DetailFor(data, radius * 2 * shadowPixels, 0.07f), Detail::Far);
         const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
 
         if (IsPlain(*model, detail >= Detail::Far) && (share == 0 || share == 1) && !isMirrored && !model->_isWater)
@@ -160,7 +162,8 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     PutTogether(_shadowSeen, _shadows);
     _copyBuffer.Write(_copies, true);
     BringBones();
-    BringStill();
+    BringStill(_stillSolid);
+    _areStillShadowsNew |= BringStill(_stillShadows);
 }
 
 void ModelRenderer::CollectUnseen(const ModelData& data)
@@ -169,8 +172,6 @@ void ModelRenderer::CollectUnseen(const ModelData& data)
     _copyBuffer.Write(_copies, true);
     _bones.resize(1);
     BringBones();
-    _stillSolid.clear();
-    _stillShadows.clear();
     _solid = _shadows = {{.kind = {.data = &data}, .first = 0, .count = 1}};
 }
 
@@ -205,22 +206,17 @@ ModelRenderer::Detail ModelRenderer::DetailFor(const ModelData& data, float pixe
     return static_cast<Detail>(detail);
 }
 
-void ModelRenderer::AddStill(std::vector<uint32_t>& indices, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume)
+void ModelRenderer::AddStill(StillTriangles& triangles, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume)
 {
-    const auto add = [&](const std::vector<uint32_t>& corners)
-    {
-        for (const uint32_t corner : corners)
-            indices.push_back(firstCorner + corner);
-    };
     const ModelData& data = *model._data;
     if (detail != Detail::All || glm::distance(data.Minimum, data.Maximum) < landSize)
-        return add(*DetailsOf(data)[static_cast<size_t>(detail)]);
+        return triangles.Add(*DetailsOf(data)[static_cast<size_t>(detail)], firstCorner);
 
     const glm::mat4x3& place = model.Owner()->WorldMatrix();
     const float size = glm::length(place[0]);
     for (const Part& part : PartsOf(data))
         if (volume.Touches(place * Vector4(part.middle, 1), part.radius * size))
-            add(part.corners);
+            triangles.Add(part.corners, firstCorner);
 }
 
 // Pieces of a wide model, cut along a grid.
@@ -250,16 +246,13 @@ const std::vector<ModelRenderer::Part>& ModelRenderer::PartsOf(const ModelData& 
     return known->second;
 }
 
-void ModelRenderer::BringStill()
+bool ModelRenderer::BringStill(StillTriangles& triangles)
 {
-    if (!_still.Corners().Name())
-        return;
-    std::vector<uint32_t> indices = _stillSolid;
-    indices.insert(indices.end(), _stillShadows.begin(), _stillShadows.end());
-    _stillIndices.Write(indices, true);
-    ReadCorners(_stillLayout, _still.Corners());
-    ReadCopies(_stillLayout, 0);
-    _stillLayout.ReadIndices(_stillIndices);
+    if (!triangles.Bring())
+        return false;
+    ReadCorners(triangles.layout, _still.Corners());
+    ReadCopies(triangles.layout, 0);
+    return true;
 }
 
 void ModelRenderer::BringBones()
@@ -396,13 +389,16 @@ void ModelRenderer::SetMirror(Shader& shader) const
     (_mirror ? *_mirror : _noLamps).Bind(3);
 }
 
-void ModelRenderer::DrawShadows()
+void ModelRenderer::DrawStillShadows()
+{
+    Use(_shadow.still, false);
+    _stillShadows.Draw();
+    _areStillShadowsNew = false;
+}
+
+void ModelRenderer::DrawOtherShadows()
 {
     Draw(_shadows, _shadow);
-    if (_stillShadows.empty())
-        return;
-    Use(_shadow.still, false);
-    _stillLayout.Draw(_stillSolid.size(), _stillShadows.size());
 }
 
 void ModelRenderer::SetLight(const Texture* shadows, const Texture* lamps)
@@ -414,10 +410,8 @@ void ModelRenderer::SetLight(const Texture* shadows, const Texture* lamps)
 void ModelRenderer::DrawSolid()
 {
     Draw(_solid, _plain);
-    if (_stillSolid.empty())
-        return;
     Use(_plain.still, false);
-    _stillLayout.Draw(0, _stillSolid.size());
+    _stillSolid.Draw();
 }
 
 // Only what is nearest of each shows, not its insides.

@@ -3,6 +3,7 @@
 #include "engine/picture/Graphics.h"
 #include "engine/picture/Model.h"
 #include "engine/picture/ModelShaders.h"
+#include "engine/picture/StillTriangles.h"
 #include "engine/picture/Surroundings.h"
 #include "engine/picture/Volume.h"
 
@@ -21,7 +22,10 @@ public:
 
     float Top() const { return _top; }    // how high up the picture they reach, 0 to 1
 
-    void DrawShadows();
+    bool AreStillShadowsNew() const { return _areStillShadowsNew; }    // since they were drawn
+
+    void DrawStillShadows();
+    void DrawOtherShadows();
     void SetLight(const Texture* shadows, const Texture* lamps);    // for what is drawn next; without them all is lit by the moon alone
 
     void SetMirrorImage(bool isMirrorImage) { _isMirrorImage = isMirrorImage; }    // what is drawn is seen in a mirror
@@ -99,9 +103,9 @@ private:
     static void Sort(std::vector<Seen>& seen);
     void PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches);
     static Detail DetailFor(const ModelData& data, float pixels, float trianglesForPixel);
-    void AddStill(std::vector<uint32_t>& indices, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume);
+    void AddStill(StillTriangles& triangles, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume);
     const std::vector<Part>& PartsOf(const ModelData& data);
-    void BringStill();
+    bool BringStill(StillTriangles& triangles);
     static void ReadCorners(VertexLayout& layout, const VertexBuffer& corners);
     void ReadCopies(VertexLayout& layout, size_t first) const;
     void Use(Shader& shader, bool isMirrored) const;
@@ -127,7 +131,6 @@ private:
     glm::ivec2 _mirrorSize{1};
 
     StillModels _still;
-    std::vector<uint32_t> _stillSolid, _stillShadows;    // corners of triangles
-    VertexBuffer _stillIndices;
-    VertexLayout _stillLayout;
+    StillTriangles _stillSolid, _stillShadows;
+    bool _areStillShadowsNew = false;
 };

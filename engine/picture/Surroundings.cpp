@@ -89,7 +89,8 @@ const std::vector<Shining>& Surroundings::Lights()
     return lamps;
 }
 
-// The moon sees the land that the camera sees, in steps of whole pixels, so that edges of shadows don't crawl when the camera moves.
+// The moon sees the land that the camera sees, with some room around it: while the camera moves, the same shadows do for a while. It steps by whole
+// pixels, so that their edges don't crawl.
 void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
 {
     const Vector3 forward = atmosphere.MoonlightFall();
@@ -102,8 +103,9 @@ void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
         high = glm::max(high, axes * corner);
     }
     const Vector2 size = glm::ceil((Vector2(high) - Vector2(low)) / 4.0f + 0.5f) * 4.0f, pixel = size / static_cast<float>(ShadowSize);
-    const Vector2 corner = glm::floor(Vector2(low) / pixel) * pixel;
-    toShadow = glm::ortho(corner.x, corner.x + size.x, corner.y, corner.y + size.y, low.z - casterReach, high.z + 1) * Matrix4(axes);
+    const Vector2 step = glm::floor(2.0f / pixel) * pixel, corner = glm::floor(Vector2(low) / step) * step;
+    const float nearest = std::floor(low.z / 4) * 4 - casterReach, farthest = std::ceil(high.z / 4) * 4 + 1;
+    toShadow = glm::ortho(corner.x, corner.x + size.x, corner.y, corner.y + size.y, nearest, farthest) * Matrix4(axes);
 }
 
 // All lamps that light something of what the camera sees.

@@ -18,10 +18,7 @@ size_t CountOfPictures(const std::vector<Camera*>& cameras)
 }
 }
 
-WorldRenderer::WorldRenderer(const std::vector<Inlay>& inlays)
-    : _inlays(inlays), _shadowMap(glm::ivec2(Surroundings::ShadowSize), Texture::Format::Depth), _shadowTarget(nullptr, &_shadowMap)
-{
-}
+WorldRenderer::WorldRenderer(const std::vector<Inlay>& inlays) : _inlays(inlays) {}
 
 void WorldRenderer::Draw(const RenderTarget& screen)
 {
@@ -59,8 +56,8 @@ void WorldRenderer::Bring(const ModelData& data)
     if (std::exchange(_isRehearsed[data.Bones.empty()], true))
         return;
     _models.CollectUnseen(data);
-    _shadowTarget.Bind();
-    _models.DrawShadows();
+    _shadows.target.Bind();
+    _models.DrawOtherShadows();
     _edges.Start({1, 1}, sharpness.hasSamples).Bind();
     DrawSolid();
 }
@@ -175,9 +172,22 @@ void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundin
     glDepthMask(true);
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
-    _shadowTarget.Bind();
-    glClear(GL_DEPTH_BUFFER_BIT);
-    _models.DrawShadows();
+    DrawShadows(surroundings.toShadow);
+}
+
+// What stands still throws the same shadow for a while.
+void WorldRenderer::DrawShadows(const Matrix4& toShadow)
+{
+    if (_models.AreStillShadowsNew() || toShadow != _stillShadowsFrom)
+    {
+        _stillShadows.target.Bind();
+        glClear(GL_DEPTH_BUFFER_BIT);
+        _models.DrawStillShadows();
+        _stillShadowsFrom = toShadow;
+    }
+    _stillShadows.target.CopyTo(_shadows.target, true);
+    _shadows.target.Bind();
+    _models.DrawOtherShadows();
 }
 
 void WorldRenderer::DrawSolid()
@@ -187,7 +197,7 @@ void WorldRenderer::DrawSolid()
     glDepthMask(true);
     glDisable(GL_BLEND);
     glClear(GL_DEPTH_BUFFER_BIT);    // every pixel gets a colour of the sky at least
-    _models.SetLight(&_shadowMap, _lampLight);
+    _models.SetLight(&_shadows.distances, _lampLight);
     _models.DrawSolid();
 }
 
@@ -206,7 +216,7 @@ void WorldRenderer::DrawRest(const Camera& camera, bool hasSky)
 
     glEnable(GL_CULL_FACE);
     glDepthMask(true);
-    _models.SetLight(&_shadowMap, _lampLight);
+    _models.SetLight(&_shadows.distances, _lampLight);
     _models.DrawTranslucent();
 
     glDisable(GL_CULL_FACE);

@@ -51,9 +51,16 @@ private:
         }
     };
 
+    struct ShadowMap
+    {
+        Texture distances{glm::ivec2(Surroundings::ShadowSize), Texture::Format::Depth};
+        RenderTarget target{nullptr, &distances};
+    };
+
     void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size);
     bool DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target);
     void Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size);
+    void DrawShadows(const Matrix4& toShadow);
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
     void DrawSolid();
     void DrawRest(const Camera& camera, bool hasSky);
@@ -66,8 +73,8 @@ private:
     VertexBuffer _surroundings;
     LampMap _lamps;
     const Texture* _lampLight = nullptr;
-    Texture _shadowMap;
-    RenderTarget _shadowTarget;
+    ShadowMap _shadows, _stillShadows;
+    Matrix4 _stillShadowsFrom{0};    // how the moon saw them
     EdgeSmoother _edges;
     std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
     std::optional<Mirror> _mirror;

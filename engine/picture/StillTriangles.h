@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/picture/Graphics.h"
+
+// What a camera sees of the still models. The machine keeps it until there is something else to be seen.
+class StillTriangles
+{
+public:
+    void Begin() { _parts.clear(); }
+
+    // Of a model whose first corner in the mesh is this one.
+    void Add(const std::vector<uint32_t>& corners, uint32_t first) { _parts.push_back({&corners, first}); }
+
+    bool Bring();    // true when they are others than before
+    void Draw() const;
+
+    VertexLayout layout;
+
+private:
+    struct Part
+    {
+        const std::vector<uint32_t>* corners;
+        uint32_t first;
+
+        bool operator==(const Part&) const = default;
+    };
+
+    std::vector<Part> _parts, _brought;
+    size_t _count = 0;
+    VertexBuffer _indices;
+};

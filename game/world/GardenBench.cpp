@@ -1,6 +1,7 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Sharpness.h"
@@ -73,43 +74,100 @@ void PlayTheGarden(benchmark::State& state)
     state.counters["atMost"] = 0.5;
 }
 
-// The picture as a phone's screen gets it from a machine that draws in software: as sharp as leaves thirty a second.
-void DrawTheGrownGarden(benchmark::State& state)
+void Drag(HeadlessPlayer& player, Vector2 way)
+{
+    const Vector2 onLand = Vector2(Screen::Width(), Screen::Height()) * Vector2(0.5f, 0.35f);
+    Input::Post({.phase = Touch::Phase::Began, .position = onLand});
+    player.Advance(0.1);
+    for (float share = 0; share < 1; share += 0.1f)
+    {
+        Input::Post({.phase = Touch::Phase::Moved, .position = onLand + way * share});
+        player.Advance(0.05);
+    }
+    Input::Post({.phase = Touch::Phase::Ended, .position = onLand + way});
+    player.Advance(3);
+}
+
+using Look = void (*)(HeadlessPlayer& player);
+
+void AtAll(HeadlessPlayer&) {}    // it greets whoever returns so
+
+void FromTheGate(HeadlessPlayer& player)
+{
+    Drag(player, {1, 0});
+}
+
+void FromWithin(HeadlessPlayer& player)
+{
+    FromTheGate(player);
+    Drag(player, {-200, -500});
+}
+
+void FromNearby(HeadlessPlayer& player)
+{
+    FromTheGate(player);
+    Input::PostWheel(20, Vector2(Screen::Width(), Screen::Height()) / 2.0f);
+    player.Advance(3);
+}
+
+void BehindItsAreas(HeadlessPlayer& player)
+{
+    FromTheGate(player);
+    player.Tap("areaButton");
+    player.Advance(1);
+}
+
+void OnTour(HeadlessPlayer& player)
+{
+    GameData::instance->SaveUserInfo.IsObserveOpen = true;
+    FromTheGate(player);
+    player.Tap("drawerButton");
+    player.Advance(0.5);
+    player.Tap("telescopeButton");
+    player.Advance(10);
+}
+
+// The picture as a phone's screen gets it from a machine that draws in software.
+void DrawTheGrownGarden(benchmark::State& state, Look look)
 {
     Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     MyDebug::SetEnabled(false);
     Picture::Open();
     Screen::Resize(1080, 1920);
+    Picture::SetDrawing(false);
     GrownGarden garden;
-    garden.Advance(1);
+    look(garden);
     Picture::SetDrawing(true);
+    Picture::SetSharpness({.share = 1, .hasSamples = false});
 
-    Sharpness sharpness;
-    Sharpness::Step step;
     const auto draw = [&]
     {
-        const auto start = std::chrono::steady_clock::now();
         garden.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
         glFinish();
-        const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
-        Picture::SetSharpness(step = sharpness.After(taken.count()));
     };
-    for (int picture = 0; picture < 90; ++picture)    // it settles
+    for (int picture = 0; picture < 60; ++picture)    // what stands still is joined
         draw();
-
-    DrawCount::Take();
     for (auto _ : state)
         draw();
-    const DrawCount drawn = DrawCount::Take();
-    state.counters["calls"] = static_cast<double>(drawn.calls) / static_cast<double>(state.iterations());
-    state.counters["triangles"] = static_cast<double>(drawn.triangles) / static_cast<double>(state.iterations());
-    state.counters["sharpness"] = step.share;
-    state.counters["samples"] = step.hasSamples;
     state.counters["atMost"] = 33;
     Picture::SetSharpness({});
     Picture::SetDrawing(false);
 }
 
-BENCHMARK(DrawTheGrownGarden)->UseRealTime()->Unit(benchmark::kMillisecond);
+const bool hasLooks = []
+{
+    for (const auto& [name, look] : std::initializer_list<std::pair<const char*, Look>>{{"DrawTheWholeGarden", AtAll},
+                                                                                        {"DrawTheGardenFromTheGate", FromTheGate},
+                                                                                        {"DrawTheGardenFromWithin", FromWithin},
+                                                                                        {"DrawTheGardenFromNearby", FromNearby},
+                                                                                        {"DrawTheGardenBehindItsAreas", BehindItsAreas},
+                                                                                        {"DrawTheGardenOnTour", OnTour}})
+        benchmark::RegisterBenchmark(name, DrawTheGrownGarden, look)
+            ->UseRealTime()
+            ->Unit(benchmark::kMillisecond)
+            ->Iterations(60)
+            ->Repetitions(2);
+    return true;
+}();
 BENCHMARK(PlayTheGarden)->ArgName("withList")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 }

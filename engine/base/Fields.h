@@ -12,22 +12,22 @@
 //
 //         FIELDS(RewardType, Value, Count)
 //     };
-#define FIELDS(...)                                                                       \
-    template <class = void> /* so only who asks for the names splits them */              \
-    static std::span<const std::string_view> FieldNames()                                 \
-    {                                                                                     \
-        static constexpr auto names = SplitNames<CountNames(#__VA_ARGS__)>(#__VA_ARGS__); \
-        return names;                                                                     \
-    }                                                                                     \
-    template <class Visitor>                                                              \
-    decltype(auto) WithFields(Visitor&& visit)                                            \
-    {                                                                                     \
-        return visit(__VA_ARGS__);                                                        \
-    }                                                                                     \
-    template <class Visitor>                                                              \
-    decltype(auto) WithFields(Visitor&& visit) const                                      \
-    {                                                                                     \
-        return visit(__VA_ARGS__);                                                        \
+#define FIELDS(...)                                                                                   \
+    template <class Text = std::string_view> /* so only who asks for the names splits them */         \
+    static std::span<const std::string_view> FieldNames()                                             \
+    {                                                                                                 \
+        static constexpr auto names = SplitNames<CountNames(Text(#__VA_ARGS__))>(Text(#__VA_ARGS__)); \
+        return names;                                                                                 \
+    }                                                                                                 \
+    template <class Visitor>                                                                          \
+    decltype(auto) WithFields(Visitor&& visit)                                                        \
+    {                                                                                                 \
+        return visit(__VA_ARGS__);                                                                    \
+    }                                                                                                 \
+    template <class Visitor>                                                                          \
+    decltype(auto) WithFields(Visitor&& visit) const                                                  \
+    {                                                                                                 \
+        return visit(__VA_ARGS__);                                                                    \
     }
 
 // The first one, by which records are known

@@ -2,6 +2,7 @@
 
 #include "engine/base/ErrorFile.h"
 
+#include <cxxabi.h>
 #include <csignal>
 #include <iostream>
 
@@ -61,4 +62,10 @@ MyDebug::Listener MyDebug::Listen(Listener listener)
 {
     const std::lock_guard lock(writing);
     return std::exchange(listens, std::move(listener));
+}
+
+std::string MyDebug::NameOf(const std::type_info& type)
+{
+    const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    return name ? name.get() : type.name();
 }

@@ -20,6 +20,8 @@ public:
     // A false condition is logged; the game goes on.
     static void Assert(bool condition, std::string_view assertString = {}, bool pauseOnFail = false);
 
+    static std::string NameOf(const std::type_info& type);    // as the code writes it
+
     static void SetEnabled(bool isEnabled);
 
     // Hears every message, also while the log is switched off; returns the listener that was set before.

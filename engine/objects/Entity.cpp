@@ -1,8 +1,7 @@
 #include "engine/objects/Entity.h"
 
+#include "engine/base/MyDebug.h"
 #include "engine/tasks/Scheduler.h"
-
-#include <cxxabi.h>
 
 namespace
 {
@@ -16,13 +15,6 @@ Slots& AllSlots()
 {
     static auto* slots = new Slots;    // outlives every static Ref
     return *slots;
-}
-
-std::string ReadableName(const std::type_info& type)
-{
-    int status = 0;
-    const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
-    return name ? name.get() : type.name();
 }
 }
 
@@ -60,4 +52,4 @@ void Entity::Expire()
     Scheduler::EndTasksOf(*this);
 }
 
-EmptyRefError::EmptyRefError(const std::type_info& type) : std::logic_error("used an empty Ref<" + ReadableName(type) + ">") {}
+EmptyRefError::EmptyRefError(const std::type_info& type) : std::logic_error("used an empty Ref<" + MyDebug::NameOf(type) + ">") {}

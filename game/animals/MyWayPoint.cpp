@@ -1,7 +1,7 @@
 #include "game/animals/MyWayPoint.h"
 
 #include "engine/paths/Paths.h"
-#include "game/core/Extensions.h"
+#include "game/core/ListHelper.h"
 #include "game/rules/AreaRules.h"
 #include "game/tables/AreaTable.h"
 #include "game/world/MyAreaController.h"

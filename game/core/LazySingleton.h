@@ -1,27 +1,15 @@
 #pragma once
 
-#include "game/core/Singletons.h"
+#include "engine/Std.h"
 
-// For the .cpp of a lazy singleton, see there.
-
+// Exactly one plain object of a class, which derives from this with itself as argument. It is made on the first access from any thread and
+// lives as long as the game runs. How it is made stands in its own .cpp alone:
+//
+//     #include "game/core/MakeLazySingleton.h"
+//     template Ledger* LazySingleton<Ledger>::Instance();
 template <class T>
-struct LazyInstance
+class LazySingleton
 {
-    struct Delete
-    {
-        void operator()(T* instance) const { delete instance; }
-    };
-
-    static inline std::recursive_mutex making;
-    static inline PerRun<std::unique_ptr<T, Delete>> instance;
+public:
+    static T* Instance();
 };
-
-template <class T>
-T* LazySingleton<T>::Instance()
-{
-    const std::lock_guard lock(LazyInstance<T>::making);
-    auto& instance = *LazyInstance<T>::instance;
-    if (!instance)
-        instance.reset(new T);
-    return instance.get();
-}

@@ -152,3 +152,7 @@ struct SaveUserInfo
            WinterEventAttendStep, GotWinterEventAttendRewardList, EventMission3Point, GotEventMission3RewardList, EventMission4Point,
            GotEventMission4RewardList)
 };
+
+// A hundred fields take a while to build: SaveUserInfo.cpp does it for all.
+extern template void WriteJson(JsonWriter&, const SaveUserInfo&);
+extern template bool ReadJson(const JsonValue&, SaveUserInfo&);

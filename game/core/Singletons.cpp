@@ -2,14 +2,6 @@
 
 #include "engine/base/MyDebug.h"
 
-#include <cxxabi.h>
-
-std::string NameOfSingleton(const std::type_info& type)
-{
-    const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
-    return name.get();
-}
-
 namespace
 {
 std::vector<Component*> FindAll(const ComponentKind& kind)
@@ -22,7 +14,7 @@ std::vector<Component*> FindAll(const ComponentKind& kind)
 Component* Make(const ComponentKind& kind, std::string_view title)
 {
     Component* made = kind.make();
-    World::Create(std::string(title) + NameOfSingleton(kind.type))->Add(made);
+    World::Create(std::string(title) + MyDebug::NameOf(kind.type))->Add(made);
     return made;
 }
 }
@@ -46,7 +38,7 @@ Component* SingletonFinder::FindInScene(const ComponentKind& kind, Known& known)
     known = found.empty() ? Make(kind, "(destroyable singleton) ") : found.front();
     const std::string& object = (*known)->Owner()->name;
     if (found.empty())
-        MyDebug::Log("[DestroyableSingleton] An instance of " + NameOfSingleton(kind.type) + " is needed in the scene, so '" + object +
+        MyDebug::Log("[DestroyableSingleton] An instance of " + MyDebug::NameOf(kind.type) + " is needed in the scene, so '" + object +
                      "' was created.");
     else if (found.size() == 1)
         MyDebug::Log("[DestroyableSingleton] Using instance already created: " + object);

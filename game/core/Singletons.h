@@ -4,20 +4,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/objects/World.h"
 
-// Three ways to have exactly one of a class. T derives from the base with itself as argument.
-
-// A plain object, made on the first access from any thread; it lives as long as the game runs. How it is made stands in its own .cpp alone:
-//
-//     #include "game/core/LazySingleton.h"
-//     template Ledger* LazySingleton<Ledger>::Instance();
-template <class T>
-class LazySingleton
-{
-public:
-    static T* Instance();
-};
-
-std::string NameOfSingleton(const std::type_info& type);
+// Two ways to have exactly one component of a class, see LazySingleton.h for other objects. T derives from the base with itself as argument.
 
 // What the two below do alike for all classes.
 class SingletonFinder

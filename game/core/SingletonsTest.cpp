@@ -2,7 +2,8 @@
 
 #include "engine/objects/WorldTest.h"
 #include "game/core/Extensions.h"
-#include "game/core/LazySingleton.h"
+#include "game/core/ListHelper.h"
+#include "game/core/MakeLazySingleton.h"
 
 #include <thread>
 

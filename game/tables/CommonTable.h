@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Fields.h"
-#include "game/core/Singletons.h"
+#include "game/core/LazySingleton.h"
 #include "game/tables/ITableBase.h"
 
 // The game's design constants, each a row of the table by its name. "Per" is in percent.

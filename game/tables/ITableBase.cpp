@@ -1,7 +1,6 @@
 #include "game/tables/ITableBase.h"
 
 #include "engine/base/MyDebug.h"
-#include "game/core/Singletons.h"
 #include "game/tables/MyTableHelper.h"
 
 void ITableBase::Initialize()
@@ -18,7 +17,7 @@ bool ITableBase::IsFaultless(std::vector<std::string> errors)
     _errors = std::move(errors);
     for (std::string& error : _errors)
     {
-        error = NameOfSingleton(typeid(*this)) + ", " + error;
+        error = MyDebug::NameOf(typeid(*this)) + ", " + error;
         MyDebug::LogError(error);
     }
     return _errors.empty();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/LazySingleton.h"
+#include "game/core/MakeLazySingleton.h"
 #include "game/tables/TableColumns.h"
 #include "game/tables/Tables.h"
 

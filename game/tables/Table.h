@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Fields.h"
-#include "game/core/Singletons.h"
+#include "game/core/LazySingleton.h"
 #include "game/tables/ITableBase.h"
 #include "game/tables/Slots.h"
 

@@ -1,8 +1,8 @@
 #include "game/ui/GainBezierEff.h"
 
 #include "engine/motion/Tween.h"
-#include "game/core/Extensions.h"
 #include "game/core/GameData.h"
+#include "game/core/ListHelper.h"
 #include "game/core/PPManager.h"
 #include "game/home/GameMoneyInfo.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Enum.h"
 #include "engine/base/Format.h"
+#include "engine/base/MyDebug.h"
 #include "game/core/GameTypes.h"
-#include "game/core/Singletons.h"
 
 // What rules are written with. A broken one is told with table, row and column:
 //
@@ -27,7 +27,7 @@ void TellBroken(std::string problem);
 template <class T>
 std::string NameOf()
 {
-    return NameOfSingleton(typeid(T));
+    return MyDebug::NameOf(typeid(T));
 }
 
 template <class T>

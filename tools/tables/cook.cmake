@@ -13,7 +13,7 @@ cook(OUTPUT ${outputs} DEPENDS tableseal ${settings} ${sheets} COMMAND tableseal
 # ./tool tables: the rules that the tables have to keep, checked by the build, and the economy on fast time.
 file(GLOB rules CONFIGURE_DEPENDS ${tables}/*Rules.cpp)
 add_tool(tables ${tables}/main.cpp ${tables}/Sheets.cpp ${tables}/SealSheet.cpp ${tables}/RuleKit.cpp ${tables}/Simulation.cpp ${rules})
-target_link_libraries(tables PRIVATE game engine)
+target_link_libraries(tables PRIVATE game rules engine)
 
 # Needs all that is cooked: words, pictures, models.
 function(check_tables)

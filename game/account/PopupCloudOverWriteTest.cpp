@@ -1,4 +1,4 @@
-#include "game/backend/PopupCloudOverWrite.h"
+#include "game/account/PopupCloudOverWrite.h"
 
 #include "game/GameTest.h"
 #include "game/ui/PopupManager.h"

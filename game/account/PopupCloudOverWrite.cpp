@@ -1,4 +1,4 @@
-#include "game/backend/PopupCloudOverWrite.h"
+#include "game/account/PopupCloudOverWrite.h"
 
 #include "engine/text/Texts.h"
 #include "game/core/NumUtils.h"

@@ -7,15 +7,16 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanRules.h"
 #include "game/tables/CommonTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(HumanBillboardUI, bubble, newEff, levelUpEff, OnBillboardUIClick);
 
-HumanBillboardUI* HumanBillboardUI::Place(Object& human, const HumanCharInfo& info)
+HumanBillboardUI* HumanBillboardUI::Place(Object& human, const std::string& humanId)
 {
     auto* billboard = ::Create<HumanBillboardUI>(&human);
-    billboard->_humanCharInfo = info;
+    billboard->_humanId = humanId;
     return billboard;
 }
 
@@ -34,12 +35,17 @@ void HumanBillboardUI::OnBillboardUIClick()
     TutorialGuide::Reached(TutorialMoment::HeartTouched);
 }
 
+const HumanCharInfo& HumanBillboardUI::Info() const
+{
+    return HumanCharTable::Instance()->GetHumanCharInfo(_humanId);
+}
+
 // So that not everybody pays in the same moment.
 double HumanBillboardUI::FirstDelay() const
 {
     const std::vector<HumanCharInfo>& everybody = HumanCharTable::Instance()->HumanCharTableList();
-    const auto place = std::ranges::find(everybody, _humanCharInfo.HumanCharId, &HumanCharInfo::HumanCharId) - everybody.begin();
-    return HumanRules::CollectionSeconds(_humanCharInfo) * static_cast<double>(place) / static_cast<double>(everybody.size());
+    const auto place = std::ranges::find(everybody, _humanId, &HumanCharInfo::HumanCharId) - everybody.begin();
+    return HumanRules::CollectionSeconds(Info()) * static_cast<double>(place) / static_cast<double>(everybody.size());
 }
 
 // A tap does not restart this timer: who is back in time is collected when it ends.
@@ -58,7 +64,7 @@ Task HumanBillboardUI::_payByItself()
 
 void HumanBillboardUI::GetValue()
 {
-    const double hearts = HumanRules::HeartsPerCollection(_humanCharInfo, HumanRules::Find(_humanCharInfo.HumanCharId)->Level);
+    const double hearts = HumanRules::HeartsPerCollection(Info(), HumanRules::Find(_humanId)->Level);
     if (!AreVeiled())
         SoundManager::Play(UISoundType::sfx_touch_tooltip);
     GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
@@ -70,7 +76,7 @@ Task HumanBillboardUI::_comeBack()
 {
     _isWait = true;
     bubble->Owner()->SetActive(false);
-    co_await Seconds(HumanRules::CollectionSeconds(_humanCharInfo));
+    co_await Seconds(HumanRules::CollectionSeconds(Info()));
     _isWait = false;
     bubble->Owner()->SetActive(true);
     bubble->Owner()->SetLocalScale(0.3f);

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/ui/Widget.h"
-#include "game/tables/HumanCharTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/Flash.h"
+
+struct HumanCharInfo;
 
 // The heart over somebody's head. A tap collects it, and after a while it collects itself; then it takes its time to come back.
 class HumanBillboardUI : public BillboardUI
@@ -12,7 +13,7 @@ public:
     Ref<Widget> bubble;
     Ref<Flash> newEff, levelUpEff;    // small hearts, small stars
 
-    static HumanBillboardUI* Place(Object& human, const HumanCharInfo& info);
+    static HumanBillboardUI* Place(Object& human, const std::string& humanId);
 
     bool IsWait() const { return _isWait; }    // collected, and not back yet
 
@@ -26,11 +27,12 @@ protected:
 private:
     bool CanBeCollected() const { return !_isWait && IsActiveInHierarchy(); }
 
+    const HumanCharInfo& Info() const;
     double FirstDelay() const;
     void GetValue();
     Task _payByItself();
     Task _comeBack();
 
-    HumanCharInfo _humanCharInfo;
+    std::string _humanId;
     bool _isWait = false;
 };

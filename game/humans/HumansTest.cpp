@@ -12,6 +12,7 @@
 #include "game/rules/HumanSkills.h"
 #include "game/rules/MakingObjHelper.h"
 #include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/ui/PriceButton.h"

@@ -18,6 +18,7 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/SpecialLandPropManager.h"
@@ -26,12 +27,12 @@ LAYOUT(MyHumanController, OnToolStrikes);
 
 AreaId MyHumanController::CurrAreaId() const
 {
-    return AreaTable::ToEnum(_info.AreaId);
+    return AreaTable::ToEnum(HumanCharTable::Instance()->GetHumanCharInfo(_humanId).AreaId);
 }
 
 void MyHumanController::Setup(const HumanCharInfo& info, std::vector<Ref<MyHumanActionPoint>> actionPointList)
 {
-    _info = info;
+    _humanId = info.HumanCharId;
     _actionPointList = std::move(actionPointList);
 
     Owner()->AddComponent<Model>()->SetModel(HumanId());
@@ -62,7 +63,7 @@ void MyHumanController::SetActive(bool enable)
     Owner()->SetActive(enable);
     if (!enable || _humanBillboardUI)
         return;
-    _humanBillboardUI = HumanBillboardUI::Place(*Owner(), _info);
+    _humanBillboardUI = HumanBillboardUI::Place(*Owner(), _humanId);
     _talkBillboardUi = HumanTalkBillboardUI::Place(*_humanBillboardUI, HumanId());
 }
 

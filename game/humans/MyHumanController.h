@@ -8,7 +8,8 @@
 #include "game/humans/MyActionBase.h"
 #include "game/humans/MyHumanActionPoint.h"
 #include "game/humans/MyHumanEquip.h"
-#include "game/tables/HumanCharTable.h"
+
+struct HumanCharInfo;
 
 ENUM(MoveMode, Normal, Walk, Fast)
 
@@ -22,7 +23,7 @@ class MyHumanController : public Component
 public:
     void Setup(const HumanCharInfo& info, std::vector<Ref<MyHumanActionPoint>> actionPointList);
 
-    const std::string& HumanId() const { return _info.HumanCharId; }
+    const std::string& HumanId() const { return _humanId; }
 
     AreaId CurrAreaId() const;
 
@@ -102,7 +103,7 @@ private:
     Task _play(std::shared_ptr<MyActionBase> action);
     Task _fall();
 
-    HumanCharInfo _info;
+    std::string _humanId;
     std::vector<Ref<MyHumanActionPoint>> _actionPointList;
     int _lastRandomActionIndex = -1;
     std::shared_ptr<MyActionBase> _action, _first;    // now, and before all else

@@ -7,6 +7,7 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/world/MyAreaController.h"
 
 LAYOUT(MyHumanManager);

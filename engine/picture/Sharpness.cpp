@@ -14,17 +14,24 @@ double Effort(size_t step)
 }
 }
 
+Sharpness::Sharpness(bool hasCard) : _sharpest(hasCard ? 0 : 1), _step(_sharpest) {}
+
+const Sharpness::Step& Sharpness::Now() const
+{
+    return steps[_step];
+}
+
 const Sharpness::Step& Sharpness::After(double seconds)
 {
     _recent.push_back(seconds);
     if (_recent.size() < enough)
-        return steps[_step];
+        return Now();
 
     std::ranges::nth_element(_recent, _recent.begin() + enough / 2);
     const double usual = _recent[enough / 2];
     _recent.clear();
 
-    size_t fitting = 0;    // the sharpest that is quick enough; a picture takes at most as much longer as there is more to do
+    size_t fitting = _sharpest;    // the sharpest that is quick enough; a picture takes at most as much longer as there is more to do
     while (fitting + 1 < steps.size() && usual * Effort(fitting) / Effort(_step) > longest)
         ++fitting;
     _calm = fitting < _step ? _calm + 1 : 0;
@@ -33,5 +40,5 @@ const Sharpness::Step& Sharpness::After(double seconds)
         _step = fitting;
         _calm = 0;
     }
-    return steps[_step];
+    return Now();
 }

@@ -15,11 +15,16 @@ public:
         bool operator==(const Step&) const = default;
     };
 
+    // Where the processor draws, several samples are never worth their time and memory.
+    explicit Sharpness(bool hasCard = true);
+
+    const Step& Now() const;
+
     // Takes how many seconds a picture took; tells how to draw the next.
     const Step& After(double seconds);
 
 private:
     std::vector<double> _recent;
-    size_t _step = 0;
+    size_t _sharpest, _step;
     int _calm = 0;    // how often in turn it could have been sharper
 };

@@ -253,7 +253,8 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
     SDL_Event event;
     FrameMeter meter;
     Metronome metronome;
-    Sharpness sharpness;
+    Sharpness sharpness(Picture::HasCard());
+    Picture::SetSharpness(sharpness.Now());
     for (double last = SecondsNow(); App::IsRunning();)
     {
         if (App::IsPaused() && SDL_WaitEventTimeout(&event, 250))    // rests until the player is back

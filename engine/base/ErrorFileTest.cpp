@@ -16,7 +16,7 @@ TEST(ErrorFile, KeepsErrorsButNoSecrets)
     };
     MyDebug::SetEnabled(false);
     ErrorFile::Begin(file);
-    MyDebug::LogWarning("> Atlases: slow");
+    MyDebug::LogWarning("> Sprites: slow");
     for (int frame = 0; frame < 3; ++frame)
         MyDebug::LogError("> World: a callback failed: vector::_M_range_check");
     MyDebug::LogError("> Http: /login?token=c0ffee5ecret0123 of ada@example.org, 8c7f1a52-77aa-4c0e-9b1d-0a1b2c3d4e5f");

@@ -5,6 +5,7 @@
 #include "engine/layout/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/picture/Models.h"
+#include "engine/picture/SpriteSheets.h"
 #include "engine/picture/WorldRenderer.h"
 
 #include <epoxy/egl.h>
@@ -152,6 +153,7 @@ void Picture::Draw()
     if (!isOpen || !isDrawing)
         return;
 
+    SpriteSheets::MakeRoom();
     const RenderTarget& screen = TheScreen().Fitting();
     TheWorld().Draw(screen);
     screen.Bind();

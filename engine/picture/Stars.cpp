@@ -1,19 +1,18 @@
 #include "engine/picture/Stars.h"
 
-#include "engine/picture/AtlasTextures.h"
+#include "engine/picture/SpriteSheets.h"
+#include "engine/picture/Sprites.h"
 
-LAYOUT(Stars, alpha, twinkle, sprites);
+LAYOUT(Stars, alpha, twinkle, sprite);
 
 namespace
 {
 constexpr std::string_view firstStage = R"(
 layout(location = 0) in vec4 place;    // and size
 layout(location = 1) in vec4 colour;
-layout(location = 2) in vec4 part;     // of the atlas
 uniform mat4 turn;
 uniform vec2 look;    // alpha, twinkle
 out vec4 paint;
-flat out vec4 sprite;
 void main()
 {
     vec3 at = (turn * vec4(place.xyz, 1.0)).xyz;
@@ -26,7 +25,6 @@ void main()
     float bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * mix(0.7, 1.0, smoothstep(-0.35, 0.0, way.y / distance));
 
     paint = vec4(colour.rgb * sqrt(min(more.z, 1.0)), colour.a) * bright;
-    sprite = part;
     gl_PointSize = max(pixels, 2.5);
     gl_Position = toScreen * vec4(at, 1.0);
 }
@@ -34,14 +32,13 @@ void main()
 
 constexpr std::string_view secondStage = R"(
 in vec4 paint;
-flat in vec4 sprite;
 uniform sampler2D sprites;
-uniform bool hasSprites;
+uniform vec4 part;    // of them; none is a point of light
 out vec4 result;
 void main()
 {
-    if (hasSprites)
-        result = vec4(paint.rgb * paint.a, paint.a) * texture(sprites, mix(sprite.xy, sprite.zw, gl_PointCoord));
+    if (part.z > 0.0)
+        result = vec4(paint.rgb * paint.a, paint.a) * texture(sprites, mix(part.xy, part.zw, gl_PointCoord));
     else
     {
         vec2 from = gl_PointCoord * 2.0 - 1.0;
@@ -59,7 +56,6 @@ struct StarRenderer::Corner
     Vector3 position;
     float size;
     glm::u8vec4 colour;
-    Vector4 part;
 };
 
 void Stars::Set(std::vector<Star> stars)
@@ -70,34 +66,17 @@ void Stars::Set(std::vector<Star> stars)
 
 StarRenderer::StarRenderer() : _shader(std::string(Surroundings::Text).append(firstStage), secondStage) {}
 
-// Which atlas its sprites are in; -1 when it has none.
-int StarRenderer::Bring(Stars& stars)
+void StarRenderer::Bring(Stars& stars)
 {
-    std::vector<Vector4> parts;
-    int atlas = -1;
-    for (const std::string& name : stars.sprites)
-        if (const Atlases::Found found = Atlases::Find(name); found.sprite)
-        {
-            atlas = found.atlas;
-            const Vector2 whole = Atlases::Get(atlas).Size(), corner(found.sprite->X, found.sprite->Y);
-            parts.emplace_back(corner / whole, (corner + Vector2(found.sprite->Width, found.sprite->Height)) / whole);
-        }
-    if (!std::exchange(stars._isNew, false))
-        return atlas;
-
     std::vector<Corner> corners;
     for (const Stars::Star& star : stars._stars)
     {
         const Vector4 colour(star.colour.red, star.colour.green, star.colour.blue, star.colour.alpha);
-        corners.push_back({star.position, star.size, glm::u8vec4(glm::clamp(colour, 0.0f, 1.0f) * 255.0f + 0.5f),
-                           parts.empty() ? Vector4(0) : parts[std::min<size_t>(star.sprite, parts.size() - 1)]});
+        corners.push_back({star.position, star.size, glm::u8vec4(glm::clamp(colour, 0.0f, 1.0f) * 255.0f + 0.5f)});
     }
     stars._buffer.Write(corners);
     stars._layout.Read(stars._buffer, sizeof(Corner),
-                       {{0, offsetof(Corner, position), 4},
-                        {1, offsetof(Corner, colour), 4, VertexLayout::Part::Kind::Shares},
-                        {2, offsetof(Corner, part), 4}});
-    return atlas;
+                       {{0, offsetof(Corner, position), 4}, {1, offsetof(Corner, colour), 4, VertexLayout::Part::Kind::Shares}});
 }
 
 void StarRenderer::Draw(const Camera& camera)
@@ -106,13 +85,19 @@ void StarRenderer::Draw(const Camera& camera)
     {
         if (stars->_stars.empty() || stars->alpha <= 0 || !camera.Sees(*stars->Owner()))
             continue;
-        const int atlas = Bring(*stars);
-        if (atlas >= 0)
-            AtlasTextures::Get(atlas).Bind(0);
+        if (std::exchange(stars->_isNew, false))
+            Bring(*stars);
+        Vector4 part(0);
+        if (const SpriteData* sprite = Sprites::Find(stars->sprite))
+        {
+            const SpriteSheets::Place& place = SpriteSheets::Find(*sprite);
+            SpriteSheets::Get(place.sheet).Bind(0);
+            part = {place.low, place.high};
+        }
         _shader.Use();
         _shader.Set("turn", Matrix4(stars->Owner()->WorldMatrix()));
         _shader.Set("look", Vector2(stars->alpha, stars->twinkle));
-        _shader.Set("hasSprites", atlas >= 0 ? 1 : 0);
+        _shader.Set("part", part);
         stars->_layout.DrawPoints(stars->_stars.size());
     }
 }

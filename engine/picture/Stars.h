@@ -15,12 +15,11 @@ public:
         Vector3 position{0};    // from the object
         float size = 1;         // of its picture, glow included, in metres
         Colour colour;
-        int sprite = 0;    // which of the sprites below
     };
 
     float alpha = 1;
-    float twinkle = 0.4f;                // 0 shines steadily, 1 goes out now and then
-    std::vector<std::string> sprites;    // of one atlas; none: bright points with their glow
+    float twinkle = 0.4f;    // 0 shines steadily, 1 goes out now and then
+    std::string sprite;      // none: bright points with their glow
 
     void Set(std::vector<Star> stars);
 
@@ -44,7 +43,7 @@ public:
 private:
     struct Corner;
 
-    static int Bring(Stars& stars);
+    static void Bring(Stars& stars);
 
     Shader _shader;
 };

@@ -1,7 +1,8 @@
 #include "engine/picture/WorldPainter.h"
 
 #include "engine/base/PerRun.h"
-#include "engine/picture/AtlasTextures.h"
+#include "engine/picture/SpriteSheets.h"
+#include "engine/picture/Sprites.h"
 
 namespace
 {
@@ -72,7 +73,7 @@ void WorldPainter::Leave(Painted* painted)
 }
 
 void WorldPainter::AddQuad(const std::array<Vector3, 4>& places, const std::array<Vector2, 4>& inside, const std::array<Colour, 4>& colours,
-                           float shape, int atlas)
+                           float shape, int sheet)
 {
     const auto first = static_cast<uint32_t>(_corners.size());
     for (size_t corner = 0; corner < 4; ++corner)
@@ -84,9 +85,9 @@ void WorldPainter::AddQuad(const std::array<Vector3, 4>& places, const std::arra
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
         _indices.push_back(first + corner);
 
-    if (_batches.empty() || (atlas >= 0 && _batches.back().atlas >= 0 && _batches.back().atlas != atlas))
+    if (_batches.empty() || (sheet >= 0 && _batches.back().sheet >= 0 && _batches.back().sheet != sheet))
         _batches.emplace_back();
-    _batches.back().atlas = std::max(_batches.back().atlas, atlas);
+    _batches.back().sheet = std::max(_batches.back().sheet, sheet);
     _batches.back().count += 6;
 }
 
@@ -100,13 +101,12 @@ void WorldPainter::DrawSpot(Vector3 middle, float size, const Colour& colour)
 
 void WorldPainter::DrawSprite(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour, float turn)
 {
-    const Atlases::Found found = Atlases::Find(sprite);
-    if (!found.sprite)
+    const SpriteData* data = Sprites::Find(sprite);
+    if (!data)
         return;
 
-    const Vector2 whole = Atlases::Get(found.atlas).Size();
-    const Vector2 low = Vector2(found.sprite->X, found.sprite->Y + found.sprite->Height) / whole;
-    const Vector2 high = Vector2(found.sprite->X + found.sprite->Width, found.sprite->Y) / whole;
+    const SpriteSheets::Place& place = SpriteSheets::Find(*data);
+    const Vector2 low(place.low.x, place.high.y), high(place.high.x, place.low.y);
     const float angle = glm::radians(turn), cosine = std::cos(angle), sine = std::sin(angle);
     std::array<Vector3, 4> places;
     std::array<Vector2, 4> inside;
@@ -116,7 +116,7 @@ void WorldPainter::DrawSprite(std::string_view sprite, Vector3 middle, Vector2 s
         places[corner] = middle + _right * (off.x * cosine - off.y * sine) + _up * (off.x * sine + off.y * cosine);
         inside[corner] = glm::mix(low, high, corners[corner] * 0.5f + 0.5f);
     }
-    AddQuad(places, inside, {colour, colour, colour, colour}, Sprite, found.atlas);
+    AddQuad(places, inside, {colour, colour, colour, colour}, Sprite, place.sheet);
 }
 
 // A line thinner than a pixel is drawn a pixel wide and fainter, so that it neither breaks up nor flickers.
@@ -197,9 +197,9 @@ void WorldPainter::Draw()
     size_t first = 0;
     for (const Batch& batch : _batches)
     {
-        (batch.atlas >= 0 ? _sprites : _plain).Use();
-        if (batch.atlas >= 0)
-            AtlasTextures::Get(batch.atlas).Bind(0);
+        (batch.sheet >= 0 ? _sprites : _plain).Use();
+        if (batch.sheet >= 0)
+            SpriteSheets::Get(batch.sheet).Bind(0);
         _layout.Draw(first, batch.count);
         first += batch.count;
     }

@@ -49,13 +49,13 @@ private:
 
     struct Batch
     {
-        int atlas = -1;      // any will do
+        int sheet = -1;      // of sprites; any will do
         size_t count = 0;    // of indices
     };
 
     void DrawGlows();
     void AddQuad(const std::array<Vector3, 4>& places, const std::array<Vector2, 4>& inside, const std::array<Colour, 4>& colours,
-                 float shape, int atlas = -1);
+                 float shape, int sheet = -1);
 
     Shader _plain, _sprites;    // the second also for what shares a batch with them
     VertexBuffer _cornerBuffer, _indexBuffer;

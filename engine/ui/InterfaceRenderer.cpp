@@ -1,7 +1,7 @@
 #include "engine/ui/InterfaceRenderer.h"
 
-#include "engine/picture/AtlasTextures.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/SpriteSheets.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/Outlook.h"
 #include "engine/ui/StageRenderer.h"
@@ -112,9 +112,9 @@ struct Machine
 
     const Texture& PictureFor(const Painter::Batch& batch) const
     {
-        if (batch.atlas == Painter::OutlookPicture)
+        if (batch.sheet == Painter::OutlookPicture)
             return *Picture::Of(Outlook::Target);
-        return batch.atlas == Painter::StagePicture ? stages.Shown() : batch.atlas < 0 ? glyphs : AtlasTextures::Get(batch.atlas);
+        return batch.sheet == Painter::StagePicture ? stages.Shown() : batch.sheet < 0 ? glyphs : SpriteSheets::Get(batch.sheet);
     }
 
     void BringGlyphs() const

@@ -1,5 +1,6 @@
 #include "engine/ui/Painter.h"
 
+#include "engine/picture/SpriteSheets.h"
 #include "engine/text/GlyphAtlas.h"
 
 namespace
@@ -71,7 +72,7 @@ void Painter::End()
     {
         Item& item = _items[index];
         const auto isAlike = [&](const Pile& pile)
-        { return pile.look.kind == item.look.kind && pile.look.atlas == item.look.atlas && pile.look.window == item.look.window; };
+        { return pile.look.kind == item.look.kind && pile.look.sheet == item.look.sheet && pile.look.window == item.look.window; };
 
         auto pile = _piles.rbegin();
         while (pile != _piles.rend() && !isAlike(*pile) && !IsCovering(*pile, item))
@@ -100,7 +101,7 @@ void Painter::End()
     }
 }
 
-void Painter::Quad(const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& inside, Kind kind, int atlas, Vertex look)
+void Painter::Quad(const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& inside, Kind kind, int sheet, Vertex look)
 {
     std::array<Vector3, 4> places;
     Rect covered{FLT_MAX, FLT_MAX, -FLT_MAX, -FLT_MAX};
@@ -115,10 +116,10 @@ void Painter::Quad(const std::array<Vector2, 4>& corners, const std::array<Vecto
     if (covered.Within(_visible).IsEmpty())
         return;
 
-    if (std::exchange(_isNew, false) || _items.back().look.kind != kind || _items.back().look.atlas != atlas)
+    if (std::exchange(_isNew, false) || _items.back().look.kind != kind || _items.back().look.sheet != sheet)
     {
         const auto first = static_cast<uint32_t>(_vertices.size());
-        _items.push_back({{kind, atlas, _window}, first, first, covered});
+        _items.push_back({{kind, sheet, _window}, first, first, covered});
     }
     Item& item = _items.back();
     item.covered = item.covered.With(covered);
@@ -156,26 +157,23 @@ void Painter::DrawBox(const Rect& area, const BoxLook& look)
           {look.edge, look.shadow, 0, look.shadow > 0 ? look.shadowAlpha * _alpha : 0}});
 }
 
-void Painter::DrawSprite(const Atlases::Found& sprite, const Rect& area, const Colour& colour, const Rect& part)
+void Painter::DrawSprite(const SpriteData& sprite, const Rect& area, const Colour& colour, const Rect& part)
 {
     DrawSprite(sprite, Corners(area), Corners(part), colour);
 }
 
-void Painter::DrawSprite(const Atlases::Found& found, const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& parts,
+void Painter::DrawSprite(const SpriteData& sprite, const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& parts,
                          const Colour& colour)
 {
     const uint32_t packed = Pack(colour, _alpha);
-    if (!found.sprite || packed >> 24 == 0)
+    if (packed >> 24 == 0)
         return;
 
-    const SpriteData& sprite = *found.sprite;
-    const AtlasData& atlas = Atlases::Get(found.atlas);
+    const SpriteSheets::Place& place = SpriteSheets::Find(sprite);
     std::array<Vector2, 4> inside;
     for (size_t corner = 0; corner < 4; ++corner)
-        inside[corner] = Vector2(static_cast<float>(sprite.X) + parts[corner].x * static_cast<float>(sprite.Width),
-                                 static_cast<float>(sprite.Y) + (1 - parts[corner].y) * static_cast<float>(sprite.Height)) /
-                         atlas.Size();
-    Quad(corners, inside, Kind::Sprite, found.atlas, {{}, {}, packed, 0, {}, {}});
+        inside[corner] = glm::mix(place.low, place.high, Vector2(parts[corner].x, 1 - parts[corner].y));
+    Quad(corners, inside, Kind::Sprite, place.sheet, {{}, {}, packed, 0, {}, {}});
 }
 
 void Painter::DrawStage(const Rect& area, const Rect& part, const Colour& colour)

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/picture/SpriteData.h"
 #include "engine/text/TextLayout.h"
-#include "engine/ui/Atlases.h"
 #include "engine/ui/Canvas.h"
 
 // What widgets draw with. Places are seen from the widget's object.
@@ -24,8 +24,8 @@ public:
     void DrawBox(const Rect& area, const BoxLook& look);
 
     // A part of the sprite, 0 to 1 with y up, fills the area.
-    void DrawSprite(const Atlases::Found& sprite, const Rect& area, const Colour& colour, const Rect& part = {0, 0, 1, 1});
-    void DrawSprite(const Atlases::Found& sprite, const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& parts,
+    void DrawSprite(const SpriteData& sprite, const Rect& area, const Colour& colour, const Rect& part = {0, 0, 1, 1});
+    void DrawSprite(const SpriteData& sprite, const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& parts,
                     const Colour& colour);
 
     void DrawStage(const Rect& area, const Rect& part, const Colour& colour);    // of the picture that all stages share
@@ -74,7 +74,7 @@ public:
     struct Batch
     {
         Kind kind = Kind::Box;
-        int atlas = -1;     // or one of the pictures above
+        int sheet = -1;     // of sprites, or one of the pictures above
         int window = -1;    // of the picture
         int first = 0;      // of the indices
         int count = 0;
@@ -110,7 +110,7 @@ private:
     };
 
     void DrawWidgets(const Canvas::Picture& picture, const Rect& everything);
-    void Quad(const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& inside, Kind kind, int atlas, Vertex look);
+    void Quad(const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& inside, Kind kind, int sheet, Vertex look);
     void DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook& look, float pixels, float outline, float blur);
     bool IsCovering(const Pile& pile, const Item& item) const;
 

@@ -1,5 +1,6 @@
 #include "engine/ui/Sprite.h"
 
+#include "engine/picture/Sprites.h"
 #include "engine/ui/Painter.h"
 
 LAYOUT(Sprite, sprite, kind, fillDirection, fillAmount, isFlipped, keepsShape);
@@ -7,7 +8,7 @@ LAYOUT(Sprite, sprite, kind, fillDirection, fillAmount, isFlipped, keepsShape);
 bool ParseValue(std::string_view text, PictureName& value)
 {
     value = text;
-    return text.empty() || Atlases::Find(text).sprite;
+    return text.empty() || Sprites::Find(text);
 }
 
 const std::string& Sprite::SpriteName() const
@@ -17,14 +18,14 @@ const std::string& Sprite::SpriteName() const
 
 std::optional<Vector2> Sprite::NaturalSize() const
 {
-    const SpriteData* data = Atlases::Find(SpriteName()).sprite;
+    const SpriteData* data = Sprites::Find(SpriteName());
     return data ? Vector2(data->Width, data->Height) / data->Density : Vector2(0);
 }
 
 void Sprite::OnDraw(Painter& painter) const
 {
-    const Atlases::Found found = Atlases::Find(SpriteName());
-    if (!found.sprite)
+    const SpriteData* data = Sprites::Find(SpriteName());
+    if (!data)
         return;
 
     Rect area = Area();
@@ -34,19 +35,18 @@ void Sprite::OnDraw(Painter& painter) const
         area = Rect::Around(area.Centre(), natural * std::min(room.x, room.y));
     }
     if (kind == Kind::Tiled)
-        DrawTiled(painter, found, area);
+        DrawTiled(painter, *data, area);
     else if (kind == Kind::Filled && fillAmount < 1)
-        DrawFilled(painter, found, area);
-    else if (found.sprite->Border != Vector4(0))
-        DrawSliced(painter, found, area);
+        DrawFilled(painter, *data, area);
+    else if (data->Border != Vector4(0))
+        DrawSliced(painter, *data, area);
     else
-        painter.DrawSprite(found, area, colour, isFlipped ? Rect{1, 0, 0, 1} : Rect{0, 0, 1, 1});
+        painter.DrawSprite(*data, area, colour, isFlipped ? Rect{1, 0, 0, 1} : Rect{0, 0, 1, 1});
 }
 
 // Corners keep their size, edges grow along themselves, the middle both ways.
-void Sprite::DrawSliced(Painter& painter, const Atlases::Found& found, const Rect& area) const
+void Sprite::DrawSliced(Painter& painter, const SpriteData& data, const Rect& area) const
 {
-    const SpriteData& data = *found.sprite;
     const Vector4 share = data.Border / Vector4(data.Width, data.Height, data.Width, data.Height);    // left, top, right, bottom
     const Vector4 border = data.Border / data.Density;
     const Vector2 size = area.Size();
@@ -58,29 +58,29 @@ void Sprite::DrawSliced(Painter& painter, const Atlases::Found& found, const Rec
     for (size_t row = 0; row < 3; ++row)
         for (size_t column = 0; column < 3; ++column)
             if (x[column + 1] > x[column] && y[row + 1] > y[row])
-                painter.DrawSprite(found, {x[column], y[row], x[column + 1], y[row + 1]}, colour,
+                painter.DrawSprite(data, {x[column], y[row], x[column + 1], y[row + 1]}, colour,
                                    {partX[column], partY[row], partX[column + 1], partY[row + 1]});
 }
 
-void Sprite::DrawTiled(Painter& painter, const Atlases::Found& found, const Rect& area) const
+void Sprite::DrawTiled(Painter& painter, const SpriteData& data, const Rect& area) const
 {
     const Vector2 tile = *NaturalSize();
     for (float top = area.top; top > area.bottom; top -= tile.y)
         for (float left = area.left; left < area.right; left += tile.x)
         {
             const Vector2 part = glm::min(Vector2(area.right - left, top - area.bottom) / tile, Vector2(1));
-            painter.DrawSprite(found, {left, top - tile.y * part.y, left + tile.x * part.x, top}, colour, {0, 1 - part.y, part.x, 1});
+            painter.DrawSprite(data, {left, top - tile.y * part.y, left + tile.x * part.x, top}, colour, {0, 1 - part.y, part.x, 1});
         }
 }
 
-void Sprite::DrawFilled(Painter& painter, const Atlases::Found& found, const Rect& area) const
+void Sprite::DrawFilled(Painter& painter, const SpriteData& data, const Rect& area) const
 {
     const float amount = std::max(fillAmount, 0.0f);
     const Vector2 size = area.Size();
     if (fillDirection != FillDirection::Radial)
     {
         const Vector2 part = fillDirection == FillDirection::Horizontal ? Vector2(amount, 1) : Vector2(1, amount);
-        painter.DrawSprite(found, {area.left, area.bottom, area.left + size.x * part.x, area.bottom + size.y * part.y}, colour,
+        painter.DrawSprite(data, {area.left, area.bottom, area.left + size.x * part.x, area.bottom + size.y * part.y}, colour,
                            {0, 0, part.x, part.y});
         return;
     }
@@ -98,7 +98,7 @@ void Sprite::DrawFilled(Painter& painter, const Atlases::Found& found, const Rec
         std::array<Vector2, 4> corners;
         for (size_t corner = 0; corner < 4; ++corner)
             corners[corner] = Vector2(area.left, area.bottom) + parts[corner] * size;
-        painter.DrawSprite(found, corners, parts, colour);
+        painter.DrawSprite(data, corners, parts, colour);
         from = to;
     }
 }

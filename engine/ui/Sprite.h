@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Atlases.h"
+#include "engine/picture/SpriteData.h"
 #include "engine/ui/Widget.h"
 
 // What a layout may say as sprite: one that there is.
@@ -12,7 +12,7 @@ struct PictureName : std::string
 
 bool ParseValue(std::string_view text, PictureName& value);    // false for an unknown one
 
-// A picture out of the atlases: <Sprite name="img_heart"/>.
+// A picture of content/sprites: <Sprite name="img_heart"/>.
 class Sprite : public Widget
 {
 public:
@@ -35,7 +35,7 @@ protected:
     std::optional<Vector2> NaturalSize() const override;
 
 private:
-    void DrawSliced(Painter& painter, const Atlases::Found& found, const Rect& area) const;
-    void DrawTiled(Painter& painter, const Atlases::Found& found, const Rect& area) const;
-    void DrawFilled(Painter& painter, const Atlases::Found& found, const Rect& area) const;
+    void DrawSliced(Painter& painter, const SpriteData& data, const Rect& area) const;
+    void DrawTiled(Painter& painter, const SpriteData& data, const Rect& area) const;
+    void DrawFilled(Painter& painter, const SpriteData& data, const Rect& area) const;
 };

@@ -1,13 +1,14 @@
 #include "engine/ui/SpriteAnimation.h"
 
 #include "engine/base/Clock.h"
+#include "engine/picture/Sprites.h"
 
 LAYOUT(SpriteAnimation, prefix, rate, isLooping, isPlaying, hidesAtEnd, ResetToBeginning);
 LAYOUT(SparkleSpriteAni, spriteAni);
 
 void SpriteAnimation::OnEnable()
 {
-    _sprites = Atlases::NamesWith(prefix);
+    _sprites = Sprites::NamesWith(prefix);
     ResetToBeginning();
 }
 

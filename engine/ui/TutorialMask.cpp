@@ -1,5 +1,6 @@
 #include "engine/ui/TutorialMask.h"
 
+#include "engine/picture/Sprites.h"
 #include "engine/ui/Painter.h"
 
 LAYOUT(TutorialMask, size, hole, arrow);
@@ -26,7 +27,7 @@ std::array<Rect, 4> TutorialMask::Around() const
 void TutorialMask::OnDraw(Painter& painter) const
 {
     constexpr Rect dark{0.01f, 0.01f, 0.02f, 0.02f};    // a corner of the picture, which is all dark
-    const Atlases::Found picture = Atlases::Find("img_hole");
+    const SpriteData& picture = *Sprites::Find("img_hole");
     painter.DrawSprite(picture, Rect::Around(hole, Vector2(size)), colour);
     for (const Rect& around : Around())
         painter.DrawSprite(picture, around, colour, dark);

@@ -1,6 +1,7 @@
 #include "game/sky/ConstellationController.h"
 
 #include "engine/base/Random.h"
+#include "engine/picture/Sprites.h"
 #include "engine/picture/WorldPainter.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/WorldCanvas.h"
@@ -46,7 +47,7 @@ void ConstellationController::Build(const ConstellationInfo& constellation, cons
 // Pictures are drawn on the plane that touches the sky in the figure's middle, north up. They reach a quarter beyond the farthest star.
 void ConstellationController::MakeArt(const std::string& sprite)
 {
-    if (!Atlases::Find(sprite).sprite)
+    if (!Sprites::Find(sprite))
         return;
 
     const Vector3 middle = glm::normalize(Owner()->LocalPosition());

@@ -52,7 +52,7 @@ void ConstellationStarsManager::OnLateUpdate()
 
     constexpr float glow = 0.6f;    // metres for one of their sizes
     auto* field = ConstellationStarsGenerator::instance->GetComponent<Stars>();
-    field->sprites = {std::string(EnumName(ConstellationStarsGenerator::instance->starImageType))};
+    field->sprite = EnumName(ConstellationStarsGenerator::instance->starImageType);
 
     std::vector<Stars::Star> stars;
     for (const StarObject& star : _stars)

@@ -7,9 +7,6 @@
 
 namespace
 {
-constexpr int margin = 4;           // each sprite's edge goes on that far, so that its neighbours never shine through
-constexpr int atlasWidth = 2046;    // and the height: a third of it is a whole number, so that it can be shrunk by one
-
 struct Deleter
 {
     void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }
@@ -40,80 +37,64 @@ Owned<cairo_surface_t> Paint(const Drawing& drawing)
     return surface;
 }
 
-// Cairo keeps blue first.
-void Place(cairo_surface_t* surface, const SpriteData& sprite, std::vector<uint8_t>& atlas)
+SpriteData Draw(const Drawing& drawing)
 {
-    const uint8_t* pixels = cairo_image_surface_get_data(surface);
-    const int stride = cairo_image_surface_get_stride(surface);
-    for (int y = -margin; y < sprite.Height + margin; ++y)
-        for (int x = -margin; x < sprite.Width + margin; ++x)
-        {
-            const uint8_t* from = pixels + std::clamp(y, 0, sprite.Height - 1) * stride + std::clamp(x, 0, sprite.Width - 1) * 4;
-            uint8_t* to = atlas.data() + (static_cast<size_t>(sprite.Y + y) * atlasWidth + sprite.X + x) * 4;
-            to[0] = from[2];
-            to[1] = from[1];
-            to[2] = from[0];
-            to[3] = from[3];
-        }
-}
-}
+    SpriteData sprite{
+        drawing.name, static_cast<int>(drawing.size.x), static_cast<int>(drawing.size.y), drawing.border, drawing.density, {}};
+    if (std::max(sprite.Width, sprite.Height) > SpriteData::Largest)
+        throw std::runtime_error(drawing.name + " is too large");
 
-AtlasData DrawAtlas(const std::vector<Drawing>& drawings)
-{
-    std::vector<size_t> order(drawings.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::stable_sort(order, std::ranges::greater(), [&](size_t index) { return drawings[index].size.y; });
-
-    AtlasData atlas;
-    atlas.Width = atlasWidth;
-    atlas.Sprites.resize(drawings.size());
-    int left = 0, top = 0, rowHeight = 0;
-    for (const size_t index : order)
+    const Owned<cairo_surface_t> surface = Paint(drawing);
+    std::vector<glm::u8vec4> pixels;
+    for (int y = 0; y < sprite.Height; ++y)
     {
-        const Drawing& drawing = drawings[index];
-        const int width = static_cast<int>(drawing.size.x), height = static_cast<int>(drawing.size.y);
-        if (width + 2 * margin > atlasWidth)
-            throw std::runtime_error(drawing.name + " is too wide for an atlas");
-        if (left + width + 2 * margin > atlasWidth)
-        {
-            top += rowHeight;
-            left = rowHeight = 0;
-        }
-        atlas.Sprites[index] = {drawing.name, left + margin, top + margin, width, height, drawing.border, drawing.density};
-        left += width + 2 * margin;
-        rowHeight = std::max(rowHeight, height + 2 * margin);
+        const uint8_t* row = cairo_image_surface_get_data(surface.get()) + y * cairo_image_surface_get_stride(surface.get());
+        for (int x = 0; x < sprite.Width; ++x)
+            pixels.emplace_back(row[x * 4 + 2], row[x * 4 + 1], row[x * 4], row[x * 4 + 3]);    // Cairo keeps blue first
     }
-    atlas.Height = (top + rowHeight + 2) / 3 * 3;
-    std::vector<uint8_t> pixels(static_cast<size_t>(atlas.Width) * atlas.Height * 4);
+    sprite.SetPixels(pixels);
+    return sprite;
+}
+}
 
+std::vector<SpriteData> DrawSprites(const std::vector<Drawing>& drawings)
+{
+    std::vector<SpriteData> sprites(drawings.size());
     std::atomic<size_t> next = 0;
     const auto draw = [&]
     {
         for (size_t index = next++; index < drawings.size(); index = next++)
-            Place(Paint(drawings[index]).get(), atlas.Sprites[index], pixels);
+            sprites[index] = Draw(drawings[index]);
     };
     std::vector<std::future<void>> painters;
     for (unsigned painter = 0; painter < std::thread::hardware_concurrency(); ++painter)
         painters.push_back(std::async(std::launch::async, draw));
     for (std::future<void>& painter : painters)
         painter.get();
-    atlas.SetPixels(pixels);
-    return atlas;
+    return sprites;
 }
 
-void WriteContactSheet(const AtlasData& atlas, const std::string& path)
+void WriteContactSheet(const std::vector<SpriteData>& sprites, const std::string& path)
 {
-    std::vector<uint8_t> pixels = atlas.Pixels();
-    for (size_t i = 0; i < pixels.size(); i += 4)
-        std::swap(pixels[i], pixels[i + 2]);
-    const Owned<cairo_surface_t> sprites(
-        cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, atlas.Width, atlas.Height, atlas.Width * 4));
+    const auto paint = [](cairo_t* context, const SpriteData& sprite, int left, int top)
+    {
+        std::vector<glm::u8vec4> pixels = sprite.Pixels();
+        for (glm::u8vec4& pixel : pixels)
+            std::swap(pixel.r, pixel.b);
+        const Owned<cairo_surface_t> surface(
+            cairo_image_surface_create_for_data(&pixels[0].r, CAIRO_FORMAT_ARGB32, sprite.Width, sprite.Height, sprite.Width * 4));
+        cairo_set_source_surface(context, surface.get(), left, top);
+        cairo_paint(context);
+        cairo_set_source_rgb(context, 0.3, 0.25, 0.4);
+        cairo_move_to(context, left, top + sprite.Height + 11);
+        cairo_show_text(context, sprite.Name.c_str());
+    };
 
     constexpr int width = 1600, gap = 12, label = 16;
     const auto layOut = [&](cairo_t* context)
     {
         int left = gap, top = gap, rowHeight = 0;
-        for (const SpriteData& sprite : atlas.Sprites)
+        for (const SpriteData& sprite : sprites)
         {
             const int cell = std::max(sprite.Width, 90) + gap;
             if (left + cell > width)
@@ -123,17 +104,7 @@ void WriteContactSheet(const AtlasData& atlas, const std::string& path)
                 rowHeight = 0;
             }
             if (context)
-            {
-                cairo_save(context);
-                cairo_rectangle(context, left, top, sprite.Width, sprite.Height);
-                cairo_clip(context);
-                cairo_set_source_surface(context, sprites.get(), left - sprite.X, top - sprite.Y);
-                cairo_paint(context);
-                cairo_restore(context);
-                cairo_set_source_rgb(context, 0.3, 0.25, 0.4);
-                cairo_move_to(context, left, top + sprite.Height + 11);
-                cairo_show_text(context, sprite.Name.c_str());
-            }
+                paint(context, sprite, left, top);
             left += cell;
             rowHeight = std::max(rowHeight, sprite.Height);
         }

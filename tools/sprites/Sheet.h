@@ -1,10 +1,9 @@
 #pragma once
 
-#include "engine/picture/AtlasData.h"
+#include "engine/picture/SpriteData.h"
 #include "tools/sprites/Drawing.h"
 
-// Draws them all and lays them into one texture.
-AtlasData DrawAtlas(const std::vector<Drawing>& drawings);
+std::vector<SpriteData> DrawSprites(const std::vector<Drawing>& drawings);
 
-// A picture of everything that an atlas holds, with names: for looking at one's work.
-void WriteContactSheet(const AtlasData& atlas, const std::string& path);
+// A picture of them all, with their names: for looking at one's work.
+void WriteContactSheet(const std::vector<SpriteData>& sprites, const std::string& path);

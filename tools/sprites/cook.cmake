@@ -1,8 +1,8 @@
-# Each folder of content/sprites becomes an atlas. The files beside the folders hold templates that all of them share.
+# Each folder of content/sprites becomes a file. The files beside the folders hold templates that all of them share.
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 add_tool(sprites ${CMAKE_CURRENT_LIST_DIR}/main.cpp ${CMAKE_CURRENT_LIST_DIR}/Sheet.cpp ${CMAKE_CURRENT_LIST_DIR}/Drawing.cpp
-    engine/picture/AtlasData.cpp)
+    engine/picture/SpriteData.cpp)
 target_link_libraries(sprites PRIVATE PkgConfig::RSVG)
 
 set(drawings ${PROJECT_SOURCE_DIR}/content/sprites)
@@ -13,7 +13,7 @@ foreach(folder ${folders})
     if(IS_DIRECTORY ${folder})
         get_filename_component(name ${folder} NAME)
         file(GLOB files CONFIGURE_DEPENDS ${folder}/*.xml)
-        cook(OUTPUT sprites/${name}.atlas DEPENDS sprites ${shared} ${files}
-            COMMAND sprites ${COOKED}/sprites/${name}.atlas ${shared} ${files})
+        cook(OUTPUT sprites/${name} DEPENDS sprites ${shared} ${files}
+            COMMAND sprites ${COOKED}/sprites/${name} ${shared} ${files})
     endif()
 endforeach()

@@ -3,27 +3,27 @@
 #include <fstream>
 #include <iostream>
 
-// sprites OUT.atlas FILE.xml...    draws what the files hold into an atlas
-// sprites OUT.png FILE.xml...      the same as a picture to look at:
+// sprites OUT FILE.xml...        draws what the files hold
+// sprites OUT.png FILE.xml...    the same as a picture to look at:
 //     ./tool sprites /tmp/icons.png content/styles/colours.xml content/sprites/*.xml content/sprites/icons/*.xml
 int main(int count, char** arguments)
 try
 {
     if (count < 3)
-        throw std::runtime_error("usage: sprites OUT.atlas|OUT.png FILE.xml...");
+        throw std::runtime_error("usage: sprites OUT|OUT.png FILE.xml...");
 
     Drawings drawings;
     for (int file = 2; file < count; ++file)
         drawings.Read(arguments[file]);
-    const AtlasData atlas = DrawAtlas(drawings.All());
+    const std::vector<SpriteData> sprites = DrawSprites(drawings.All());
 
     const std::string path = arguments[1];
     if (path.ends_with(".png"))
-        WriteContactSheet(atlas, path);
+        WriteContactSheet(sprites, path);
     else
     {
         std::string bytes;
-        WriteBinary(bytes, atlas);
+        WriteBinary(bytes, sprites);
         std::ofstream(path, std::ios::binary) << bytes;
     }
     return 0;

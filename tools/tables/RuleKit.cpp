@@ -2,8 +2,8 @@
 
 #include "engine/base/Content.h"
 #include "engine/layout/Value.h"
+#include "engine/picture/Sprites.h"
 #include "engine/text/Texts.h"
-#include "engine/ui/Atlases.h"
 #include "game/tables/AnimalTable.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/CameraFilterTable.h"
@@ -82,7 +82,7 @@ void CheckTerm(const Place& place, std::string_view column, const std::string& t
 
 void CheckSprite(const Place& place, std::string_view column, const std::string& name)
 {
-    place.Expect(Atlases::Find(name).sprite != nullptr, column, "there is no picture " + name);
+    place.Expect(Sprites::Find(name) != nullptr, column, "there is no picture " + name);
 }
 
 void CheckModel(const Place& place, std::string_view column, const std::string& name)

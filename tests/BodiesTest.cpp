@@ -56,7 +56,7 @@ TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
         {
             const bool isWhole = std::accumulate(vertex.Weights.begin(), vertex.Weights.end(), 0) == 255;
             const bool hangs = model->Bones.empty() || std::ranges::max(vertex.Bones) < model->Bones.size();
-            return isWhole && hangs && std::abs(glm::length(vertex.Normal) - 1) < 0.01f;
+            return isWhole && hangs && std::abs(glm::length(Vector3(vertex.Normal)) - 1) < 0.01f;
         };
         EXPECT_TRUE(std::ranges::all_of(model->Vertices, isSound)) << file;
     }

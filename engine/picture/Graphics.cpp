@@ -281,6 +281,8 @@ void VertexLayout::Read(const VertexBuffer& buffer, size_t stride, std::initiali
         glEnableVertexAttribArray(location);
         if (part.kind == Part::Kind::Numbers)
             glVertexAttribIPointer(location, part.count, GL_UNSIGNED_BYTE, static_cast<GLsizei>(stride), offset);
+        else if (part.kind == Part::Kind::Direction)
+            glVertexAttribPointer(location, 4, GL_INT_2_10_10_10_REV, true, static_cast<GLsizei>(stride), offset);
         else
             glVertexAttribPointer(location, part.count, part.kind == Part::Kind::Floats ? GL_FLOAT : GL_UNSIGNED_BYTE,
                                   part.kind == Part::Kind::Shares, static_cast<GLsizei>(stride), offset);
@@ -288,9 +290,10 @@ void VertexLayout::Read(const VertexBuffer& buffer, size_t stride, std::initiali
     }
 }
 
-void VertexLayout::ReadIndices(const VertexBuffer& buffer)
+void VertexLayout::ReadIndices(const VertexBuffer& buffer, size_t size)
 {
     Bind();
+    _indexSize = size;
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer.Name());
 }
 
@@ -309,12 +312,13 @@ void VertexLayout::DrawPoints(size_t count) const
 void VertexLayout::Draw(size_t firstIndex, size_t count, size_t copies) const
 {
     glBindVertexArray(_name);
-    const size_t end = firstIndex + count, most = copies > 1 ? count : Portion();
+    const GLenum kind = _indexSize == sizeof(uint16_t) ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT;
+    const size_t end = firstIndex + count, most = copies > 1 ? count : std::min(count, Portion());
     for (size_t first = firstIndex; first < end; first += most)
     {
         const size_t now = std::min(most, end - first);
-        const auto* start = reinterpret_cast<const void*>(first * sizeof(uint32_t));
-        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(now), GL_UNSIGNED_INT, start, static_cast<GLsizei>(copies));
+        const auto* start = reinterpret_cast<const void*>(first * _indexSize);
+        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(now), kind, start, static_cast<GLsizei>(copies));
         HandOver(now * copies);
     }
     ++drawn.calls;

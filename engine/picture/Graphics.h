@@ -158,14 +158,15 @@ private:
 class VertexLayout
 {
 public:
-    // What one "layout(location = …) in" reads: floats, or bytes as 0 to 1, or bytes as whole numbers for an in of that kind.
+    // What one "layout(location = …) in" reads: floats, bytes as 0 to 1, bytes as whole numbers for an in of that kind, or a Direction.
     struct Part
     {
         enum class Kind
         {
             Floats,
             Shares,
-            Numbers
+            Numbers,
+            Direction
         };
 
         int location;
@@ -175,7 +176,7 @@ public:
     };
 
     void Read(const VertexBuffer& buffer, size_t stride, std::initializer_list<Part> parts, bool isForEachCopy = false);
-    void ReadIndices(const VertexBuffer& buffer);    // of 32 bits each
+    void ReadIndices(const VertexBuffer& buffer, size_t size = sizeof(uint32_t));    // of each, or sizeof(uint16_t)
 
     void Draw(size_t firstIndex, size_t count, size_t copies = 1) const;    // triangles
     void DrawPoints(size_t count) const;
@@ -184,6 +185,7 @@ private:
     void Bind();
 
     MachineName _name;
+    size_t _indexSize = sizeof(uint32_t);
 };
 
 // What was drawn since the last call, for measuring.

@@ -15,13 +15,25 @@ struct BoneData
     FIELDS(Name, Parent, Position, Build, IsHidden)
 };
 
+// A way to look, of length 1, in four bytes.
+struct Direction
+{
+    uint32_t packed = 0;    // ten bits for each axis
+
+    Direction() = default;
+
+    Direction(Vector3 way) : packed(glm::packSnorm3x10_1x2(Vector4(way, 0))) {}
+
+    operator Vector3() const { return glm::unpackSnorm3x10_1x2(packed); }
+};
+
 struct VertexData
 {
     Vector3 Position{0};
-    Vector3 Normal{0};
+    Direction Normal;
     std::array<uint8_t, 4> Colour{};    // red, green, blue as painted; the fourth is how much it glows by itself
-    std::array<uint8_t, 4> Bones{};
-    std::array<uint8_t, 4> Weights{};    // together 255
+    std::array<uint8_t, 2> Bones{};
+    std::array<uint8_t, 2> Weights{};    // together 255
 };
 
 // A lamp in a model: it lights what stands near.
@@ -72,10 +84,10 @@ struct ModelData
     std::string Skeleton;    // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
     std::vector<BoneData> Bones;
     std::vector<VertexData> Vertices;
-    std::vector<uint32_t> Indices;        // triangles, clockwise seen from outside
-    std::vector<uint32_t> HalfIndices;    // half as many over the same vertices, for ones that look as tall as a finger
-    std::vector<uint32_t> FarIndices;     // a quarter, for far or small ones
-    std::vector<uint32_t> TinyIndices;    // and a few, for what is hardly a finger's nail
+    std::vector<uint16_t> Indices;        // triangles, clockwise seen from outside
+    std::vector<uint16_t> HalfIndices;    // half as many over the same vertices, for ones that look as tall as a finger
+    std::vector<uint16_t> FarIndices;     // a quarter, for far or small ones
+    std::vector<uint16_t> TinyIndices;    // and a few, for what is hardly a finger's nail
     Vector3 Minimum{0}, Maximum{0};       // of the vertices at rest
     std::vector<LightData> Lights;
     std::vector<ClipData> Clips;    // its own, before those of its skeleton

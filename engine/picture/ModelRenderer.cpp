@@ -36,7 +36,7 @@ float TopOf(const Matrix4& toPicture, Vector3 low, Vector3 high)
     return std::clamp(top * 0.5f + 0.5f, 0.0f, 1.0f);
 }
 
-std::array<const std::vector<uint32_t>*, 4> DetailsOf(const ModelData& data)
+std::array<const std::vector<uint16_t>*, 4> DetailsOf(const ModelData& data)
 {
     return {&data.Indices, &data.HalfIndices, &data.FarIndices, &data.TinyIndices};
 }
@@ -226,17 +226,17 @@ const std::vector<ModelRenderer::Part>& ModelRenderer::PartsOf(const ModelData& 
     if (!isNew)
         return known->second;
 
-    std::map<std::pair<int, int>, std::vector<uint32_t>> cells;
+    std::map<std::pair<int, int>, std::vector<uint16_t>> cells;
     for (size_t corner = 0; corner < data.Indices.size(); corner += 3)
     {
         const Vector3 place = data.Vertices[data.Indices[corner]].Position / (landSize / 2);
-        std::vector<uint32_t>& cell = cells[{static_cast<int>(std::floor(place.x)), static_cast<int>(std::floor(place.z))}];
+        std::vector<uint16_t>& cell = cells[{static_cast<int>(std::floor(place.x)), static_cast<int>(std::floor(place.z))}];
         cell.insert(cell.end(), data.Indices.begin() + corner, data.Indices.begin() + corner + 3);
     }
     for (auto& [cell, corners] : cells)
     {
         Vector3 low(FLT_MAX), high(-FLT_MAX);
-        for (const uint32_t corner : corners)
+        for (const uint16_t corner : corners)
         {
             low = glm::min(low, data.Vertices[corner].Position);
             high = glm::max(high, data.Vertices[corner].Position);
@@ -301,13 +301,13 @@ ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
     if (!isNew)
         return mesh;
 
-    std::vector<uint32_t> indices;
-    for (const std::vector<uint32_t>* detail : DetailsOf(data))
+    std::vector<uint16_t> indices;
+    for (const std::vector<uint16_t>* detail : DetailsOf(data))
         indices.insert(indices.end(), detail->begin(), detail->end());
     mesh.vertices.Write(data.Vertices);
     mesh.indices.Write(indices);
     ReadCorners(mesh.layout, mesh.vertices);
-    mesh.layout.ReadIndices(mesh.indices);
+    mesh.layout.ReadIndices(mesh.indices, sizeof(uint16_t));
     if (!data.Bones.empty())
         mesh.rest = Pose(data).Skin();
     return mesh;
@@ -326,10 +326,10 @@ void ModelRenderer::ReadCorners(VertexLayout& layout, const VertexBuffer& corner
     using Kind = VertexLayout::Part::Kind;
     layout.Read(corners, sizeof(VertexData),
                 {{0, offsetof(VertexData, Position), 3},
-                 {1, offsetof(VertexData, Normal), 3},
+                 {1, offsetof(VertexData, Normal), 3, Kind::Direction},
                  {2, offsetof(VertexData, Colour), 4, Kind::Shares},
-                 {3, offsetof(VertexData, Bones), 4, Kind::Numbers},
-                 {4, offsetof(VertexData, Weights), 4, Kind::Shares}});
+                 {3, offsetof(VertexData, Bones), 2, Kind::Numbers},
+                 {4, offsetof(VertexData, Weights), 2, Kind::Shares}});
 }
 
 void ModelRenderer::ReadCopies(VertexLayout& layout, size_t first) const

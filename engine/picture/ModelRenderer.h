@@ -95,7 +95,7 @@ private:
     {
         Vector3 middle;
         float radius;
-        std::vector<uint32_t> corners;    // of triangles
+        std::vector<uint16_t> corners;    // of triangles
     };
 
     float AddBones(const Model& model);

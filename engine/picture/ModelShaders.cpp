@@ -8,8 +8,8 @@ constexpr std::string_view firstStage = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 colour;
-layout(location = 3) in uvec4 bones;
-layout(location = 4) in vec4 weights;
+layout(location = 3) in uvec2 bones;
+layout(location = 4) in vec2 weights;
 layout(location = 5) in vec4 placeX;
 layout(location = 6) in vec4 placeY;
 layout(location = 7) in vec4 placeZ;
@@ -38,9 +38,8 @@ void Place(out vec3 at, out vec3 facing)
     vec3 ownFacing = normal;
 #ifdef SKINNED
     vec4 x = vec4(0.0), y = vec4(0.0), z = vec4(0.0);
-    float second = weights.y / (weights.x + weights.y);    // the others hardly pull
-    AddBone(x, y, z, bones.x, 1.0 - second);
-    AddBone(x, y, z, bones.y, second);
+    AddBone(x, y, z, bones.x, weights.x);
+    AddBone(x, y, z, bones.y, weights.y);
     own = vec4(dot(x, own), dot(y, own), dot(z, own), 1.0);
     ownFacing = vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal));
 #endif

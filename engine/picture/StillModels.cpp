@@ -39,7 +39,7 @@ uint32_t StillModels::Bring(const Object& object, const ModelData& data)
     for (VertexData& corner : corners)
     {
         corner.Position = matrix * Vector4(corner.Position, 1);
-        corner.Normal = turn * corner.Normal;
+        corner.Normal = glm::normalize(turn * Vector3(corner.Normal));
     }
     _corners.WritePart(_count * sizeof(VertexData), corners.data(), corners.size() * sizeof(VertexData));
     _brought += corners.size();

@@ -7,7 +7,7 @@ bool StillTriangles::Bring()
 
     std::vector<uint32_t> indices;
     for (const Part& part : _parts)
-        for (const uint32_t corner : *part.corners)
+        for (const uint16_t corner : *part.corners)
             indices.push_back(part.first + corner);
     _indices.Write(indices, true);
     layout.ReadIndices(_indices);

@@ -9,7 +9,7 @@ public:
     void Begin() { _parts.clear(); }
 
     // Of a model whose first corner in the mesh is this one.
-    void Add(const std::vector<uint32_t>& corners, uint32_t first) { _parts.push_back({&corners, first}); }
+    void Add(const std::vector<uint16_t>& corners, uint32_t first) { _parts.push_back({&corners, first}); }
 
     bool Bring();    // true when they are others than before
     void Draw() const;
@@ -19,7 +19,7 @@ public:
 private:
     struct Part
     {
-        const std::vector<uint32_t>* corners;
+        const std::vector<uint16_t>* corners;
         uint32_t first;
 
         bool operator==(const Part&) const = default;

@@ -366,14 +366,11 @@ private:
             for (int channel = 0; channel < 3; ++channel)
                 data.Colour[channel] = static_cast<uint8_t>(std::lround(std::clamp(vertex.colour[channel], 0.0f, 1.0f) * 255));
             data.Colour[3] = static_cast<uint8_t>(std::lround(vertex.glow * 255));
-            int left = 255;
-            for (int index = 3; index >= 0; --index)
-            {
-                const int weight = index == 0 ? left : std::min(static_cast<int>(std::lround(vertex.weights[index].first * 255)), left);
-                data.Bones[index] = static_cast<uint8_t>(vertex.weights[index].second);
-                data.Weights[index] = static_cast<uint8_t>(weight);
-                left -= weight;
-            }
+            const auto& [weight, bone] = vertex.weights[0];
+            const auto& [otherWeight, otherBone] = vertex.weights[1];    // the last two hardly pull
+            const auto share = static_cast<uint8_t>(std::lround(otherWeight / (weight + otherWeight) * 255));
+            data.Bones = {static_cast<uint8_t>(bone), static_cast<uint8_t>(otherBone)};
+            data.Weights = {static_cast<uint8_t>(255 - share), share};
             model.Minimum = glm::min(model.Minimum, vertex.place);
             model.Maximum = glm::max(model.Maximum, vertex.place);
         }
@@ -383,14 +380,17 @@ private:
     void Order(ModelData& model) const
     {
         const size_t count = model.Vertices.size();
+        if (count > UINT16_MAX)
+            throw std::runtime_error("too many corners");
         std::vector<uint32_t> corners(_corners.size()), order(count);
         meshopt_optimizeVertexCache(corners.data(), _corners.data(), _corners.size(), count);
         meshopt_optimizeVertexFetchRemap(order.data(), corners.data(), corners.size(), count);
-        const auto put = [&](const std::vector<uint32_t>& from, std::vector<uint32_t>& to)
+        const auto put = [&](const std::vector<uint32_t>& from, std::vector<uint16_t>& to)
         {
-            to.resize(from.size());
-            meshopt_remapIndexBuffer(to.data(), from.data(), from.size(), order.data());
-            meshopt_optimizeVertexCache(to.data(), to.data(), to.size(), count);
+            std::vector<uint32_t> ordered(from.size());
+            meshopt_remapIndexBuffer(ordered.data(), from.data(), from.size(), order.data());
+            meshopt_optimizeVertexCache(ordered.data(), ordered.data(), ordered.size(), count);
+            to.assign(ordered.begin(), ordered.end());
         };
         put(corners, model.Indices);
         put(Fewer(model, 2, 0.01f, 0.02f, 0.003f), model.HalfIndices);

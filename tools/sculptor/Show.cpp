@@ -72,7 +72,7 @@ void ContactSheet::Add(const ModelData& model, float turn, float pitch, float ro
 
     // The ground it stands on.
     const auto ground = static_cast<uint32_t>(points.size());
-    std::vector<uint32_t> corners = model.Indices;
+    std::vector<uint32_t> corners(model.Indices.begin(), model.Indices.end());
     const float wide = extent * 2.6f, level = std::min(model.Minimum.y, 0.0f);
     for (const Vector2& corner : {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)})
         points.push_back({{corner.x * wide, level, corner.y * wide}, {0, 1, 0}, Vector3(124, 194, 138) / 255.0f});

@@ -73,21 +73,21 @@ struct Shown
 
     static void Append(ModelData& all, const ModelData& piece, const std::vector<glm::mat4x3>& skin)
     {
-        const auto first = static_cast<uint32_t>(all.Vertices.size());
+        const size_t first = all.Vertices.size();
         for (VertexData vertex : piece.Vertices)
         {
             glm::mat4x3 sum(0);
-            for (int index = 0; index < 4 && !skin.empty(); ++index)
+            for (int index = 0; index < 2 && !skin.empty(); ++index)
                 sum += skin[vertex.Bones[index]] * (static_cast<float>(vertex.Weights[index]) / 255);
             if (!skin.empty())
             {
                 vertex.Position = sum * Vector4(vertex.Position, 1);
-                vertex.Normal = glm::normalize(glm::mat3(sum) * vertex.Normal + Vector3(1e-6f));
+                vertex.Normal = glm::normalize(glm::mat3(sum) * Vector3(vertex.Normal) + Vector3(1e-6f));
             }
             all.Vertices.push_back(vertex);
         }
-        for (const uint32_t corner : piece.Indices)
-            all.Indices.push_back(first + corner);
+        for (const uint16_t corner : piece.Indices)
+            all.Indices.push_back(static_cast<uint16_t>(first + corner));
     }
 };
 

@@ -158,7 +158,7 @@ private:
 class VertexLayout
 {
 public:
-    // What one "layout(location = …) in" reads: floats, bytes as 0 to 1, bytes as whole numbers for an in of that kind, or a Direction.
+    // What one "layout(location = …) in" reads: floats, bytes as 0 to 1, bytes as whole numbers for an in of that kind, or a ShortDirection.
     struct Part
     {
         enum class Kind

@@ -16,13 +16,13 @@ struct BoneData
 };
 
 // A way to look, of length 1, in four bytes.
-struct Direction
+struct ShortDirection
 {
     uint32_t packed = 0;    // ten bits for each axis
 
-    Direction() = default;
+    ShortDirection() = default;
 
-    Direction(Vector3 way) : packed(glm::packSnorm3x10_1x2(Vector4(way, 0))) {}
+    ShortDirection(Vector3 way) : packed(glm::packSnorm3x10_1x2(Vector4(way, 0))) {}
 
     operator Vector3() const { return glm::unpackSnorm3x10_1x2(packed); }
 };
@@ -30,7 +30,7 @@ struct Direction
 struct VertexData
 {
     Vector3 Position{0};
-    Direction Normal;
+    ShortDirection Normal;
     std::array<uint8_t, 4> Colour{};    // red, green, blue as painted; the fourth is how much it glows by itself
     std::array<uint8_t, 2> Bones{};
     std::array<uint8_t, 2> Weights{};    // together 255

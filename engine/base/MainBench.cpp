@@ -10,7 +10,7 @@
 
 namespace
 {
-class Table : public benchmark::BenchmarkReporter
+class Report : public benchmark::BenchmarkReporter
 {
 public:
     bool ReportContext(const Context&) override { return true; }
@@ -85,6 +85,6 @@ int main(int count, char** arguments)
         all.insert(all.begin() + 1, option.data());
     count = static_cast<int>(all.size());
     benchmark::Initialize(&count, all.data());
-    Table table;
-    benchmark::RunSpecifiedBenchmarks(&table);
+    Report report;
+    benchmark::RunSpecifiedBenchmarks(&report);
 }

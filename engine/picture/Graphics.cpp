@@ -15,6 +15,7 @@ MachineName Make()
 }
 
 DrawCount drawn;
+bool isCompilerResting = true;
 
 MachineName MakeTexture()
 {
@@ -65,6 +66,7 @@ MachineName Compile(GLenum stage, std::string_view text)
 uint32_t Link(std::string_view vertexText, std::string_view fragmentText)
 {
     const uint32_t program = glCreateProgram();
+    isCompilerResting = false;
     const MachineName vertexStage = Compile(GL_VERTEX_SHADER, vertexText), fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText);
     glAttachShader(program, vertexStage);
     glAttachShader(program, fragmentStage);
@@ -197,6 +199,12 @@ Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
     if (!program)
         program = Link(vertexText, fragmentText);
     _program = program;
+}
+
+void Shader::RestCompiler()
+{
+    if (!std::exchange(isCompilerResting, true))
+        glReleaseShaderCompiler();
 }
 
 void Shader::Use() const

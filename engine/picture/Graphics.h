@@ -108,6 +108,8 @@ public:
     Shader() = default;
     Shader(std::string_view vertexText, std::string_view fragmentText);
 
+    static void RestCompiler();    // gives back the memory that making shaders took; the next one takes it again
+
     void Use() const;    // before Set
 
     uint32_t Name() const { return _program; }

@@ -159,4 +159,5 @@ void Picture::Draw()
     screen.Bind();
     for (void (*draw)() : Overlays())
         draw();
+    Shader::RestCompiler();
 }

@@ -24,9 +24,8 @@ struct LookHash
 };
 
 std::unordered_map<Look, Image, LookHash> images;
-std::vector<uint8_t> pixels;
+std::vector<GlyphAtlas::Drawn> waiting;
 int rowX = 0, rowY = 0, rowHeight = 0;    // the row that is being filled
-int changedFrom = 0, changedTo = 0;
 bool isFull = false;
 
 struct Coverage
@@ -117,10 +116,10 @@ bool Place(const Coverage& drawn, Image& image)
     image = {rowX, rowY, drawn.width, drawn.height, drawn.left, drawn.top};
     rowX += drawn.width + 1;
     rowHeight = std::max(rowHeight, drawn.height + 1);
+    GlyphAtlas::Drawn& whole = waiting.emplace_back(GlyphAtlas::Drawn{image.x, image.y, drawn.width + 1, drawn.height + 1, {}});
+    whole.pixels.resize(static_cast<size_t>(whole.width) * whole.height);
     for (int row = 0; row < drawn.height; ++row)
-        std::copy_n(drawn.pixels.data() + row * drawn.width, drawn.width, pixels.data() + (image.y + row) * GlyphAtlas::Width + image.x);
-    changedFrom = changedFrom == changedTo ? image.y : std::min(changedFrom, image.y);
-    changedTo = std::max(changedTo, image.y + drawn.height);
+        std::copy_n(drawn.pixels.data() + row * drawn.width, drawn.width, whole.pixels.data() + row * whole.width);
     return true;
 }
 }
@@ -133,7 +132,6 @@ const Image& GlyphAtlas::Find(Look look)
     const auto [found, isNew] = images.try_emplace(look);
     if (isNew)
     {
-        pixels.resize(static_cast<size_t>(Width) * Height);
         Coverage drawn = Draw(look);
         if (look.blur > 0 && !drawn.pixels.empty())
             Blur(drawn, look.blur);
@@ -143,14 +141,9 @@ const Image& GlyphAtlas::Find(Look look)
     return found->second;
 }
 
-std::pair<int, int> GlyphAtlas::TakeChangedRows()
+std::vector<GlyphAtlas::Drawn> GlyphAtlas::TakeDrawn()
 {
-    return {std::exchange(changedFrom, 0), std::exchange(changedTo, 0)};
-}
-
-const uint8_t* GlyphAtlas::Pixels()
-{
-    return pixels.data();
+    return std::exchange(waiting, {});
 }
 
 void GlyphAtlas::MakeRoom()
@@ -159,8 +152,6 @@ void GlyphAtlas::MakeRoom()
         return;
     isFull = false;
     images.clear();
-    std::ranges::fill(pixels, 0);
     rowX = rowY = rowHeight = 0;
-    changedFrom = 0;
-    changedTo = Height;
+    waiting.assign(1, {0, 0, Width, Height, std::vector<uint8_t>(static_cast<size_t>(Width) * Height)});    // all dark again
 }

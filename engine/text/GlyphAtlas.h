@@ -30,9 +30,14 @@ public:
 
     static const Image& Find(Look look);
 
-    // What has been drawn since the last call, for the texture: whole rows.
-    static std::pair<int, int> TakeChangedRows();
-    static const uint8_t* Pixels();
+    // A glyph on its way to the texture, with the free pixel to its right and below.
+    struct Drawn
+    {
+        int x = 0, y = 0, width = 0, height = 0;
+        std::vector<uint8_t> pixels;
+    };
+
+    static std::vector<Drawn> TakeDrawn();    // since the last call
 
     static void MakeRoom();    // between two pictures: starts anew when it got full
 };

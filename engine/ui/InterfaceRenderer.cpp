@@ -119,9 +119,8 @@ struct Machine
 
     void BringGlyphs() const
     {
-        const auto [from, to] = GlyphAtlas::TakeChangedRows();
-        if (to > from)
-            glyphs.Write({0, from}, {GlyphAtlas::Width, to - from}, GlyphAtlas::Pixels() + static_cast<size_t>(from) * GlyphAtlas::Width);
+        for (const GlyphAtlas::Drawn& glyph : GlyphAtlas::TakeDrawn())
+            glyphs.Write({glyph.x, glyph.y}, {glyph.width, glyph.height}, glyph.pixels.data());
     }
 };
 

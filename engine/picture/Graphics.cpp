@@ -80,9 +80,7 @@ uint32_t Link(std::string_view vertexText, std::string_view fragmentText)
 // them. A graphics card wants the whole picture at once.
 size_t Portion()
 {
-    static const auto* machine = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    static const size_t portion = machine && std::strstr(machine, "llvmpipe") ? 30'000 : SIZE_MAX;
-    return portion;
+    return HasGraphicsCard() ? SIZE_MAX : 30'000;
 }
 
 void HandOver(size_t corners)
@@ -94,6 +92,13 @@ void HandOver(size_t corners)
     glFlush();
     waiting = 0;
 }
+}
+
+bool HasGraphicsCard()
+{
+    static const std::string_view machine = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    static const bool hasCard = machine.find("llvmpipe") == machine.npos && machine.find("SwiftShader") == machine.npos;
+    return hasCard;
 }
 
 // --- Texture ---

@@ -4,6 +4,8 @@
 
 // The few things that the graphics machine keeps for the game. Each frees its own when it goes. They need an open Display.
 
+bool HasGraphicsCard();    // else the processor draws
+
 // A name that the machine gave.
 class MachineName
 {

@@ -100,12 +100,6 @@ bool Picture::IsOpen()
     return isOpen;
 }
 
-bool Picture::HasCard()
-{
-    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return renderer.find("llvmpipe") == renderer.npos && renderer.find("SwiftShader") == renderer.npos;
-}
-
 void Picture::SetDrawing(bool value)
 {
     isDrawing = value;

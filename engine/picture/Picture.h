@@ -13,7 +13,6 @@ public:
     static bool Open();
     static void OpenInWindow();    // into the window whose context is current, see Window.h
     static bool IsOpen();
-    static bool HasCard();    // else the processor draws
 
     static void SetDrawing(bool isDrawing);    // off while nobody looks
 

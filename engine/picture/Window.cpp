@@ -253,7 +253,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
     SDL_Event event;
     FrameMeter meter;
     Metronome metronome;
-    Sharpness sharpness(Picture::HasCard());
+    Sharpness sharpness(HasGraphicsCard());
     Picture::SetSharpness(sharpness.Now());
     for (double last = SecondsNow(); App::IsRunning();)
     {

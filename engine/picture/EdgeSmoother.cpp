@@ -13,29 +13,40 @@ out vec4 result;
 uniform sampler2D picture;
 uniform vec2 part, pixel;    // what is used of the picture; one over its size
 
-vec3 Colour(vec2 offset)
-{
-    return textureLod(picture, at * part + offset * pixel, 0.0).rgb;
-}
-
 float Bright(vec3 colour)
 {
     return dot(colour, vec3(0.3, 0.6, 0.1));
 }
 
+vec3 Row(int y)    // how bright the three pixels there are
+{
+    ivec2 here = ivec2(gl_FragCoord.xy), last = textureSize(picture, 0) - 1;
+    y = clamp(here.y + y, 0, last.y);
+    return vec3(Bright(texelFetch(picture, ivec2(max(here.x - 1, 0), y), 0).rgb), Bright(texelFetch(picture, ivec2(here.x, y), 0).rgb),
+                Bright(texelFetch(picture, ivec2(min(here.x + 1, last.x), y), 0).rgb));
+}
+
 void main()
 {
-    vec4 around = vec4(Bright(Colour(vec2(-0.5, 0.5))), Bright(Colour(vec2(0.5, 0.5))), Bright(Colour(vec2(-0.5, -0.5))), Bright(Colour(vec2(0.5, -0.5))));
+    vec3 row = Row(0), above = row + Row(1), below = row + Row(-1);
+    vec4 around = vec4(above.xy + above.yz, below.xy + below.yz) * 0.25;    // at the corners
     float darkest = min(min(around.x, around.y), min(around.z, around.w));
     float brightest = max(max(around.x, around.y), max(around.z, around.w));
     vec2 along = vec2(around.x + around.y - around.z - around.w, around.x + around.z - around.y - around.w);
     along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.01 + 0.12 * darkest), -8.0, 8.0);
-    along *= step(max(0.02, brightest * 0.06), brightest - darkest);
 
-    vec3 near = (Colour(along / -6.0) + Colour(along / 6.0)) * 0.5;
-    vec3 wide = (Colour(along / -2.0) + Colour(along / 2.0)) * 0.25 + near * 0.5;
+    // A loop that ends early is the only thing that a processor leaves out.
+    int looks = int(step(max(0.02, brightest * 0.06), brightest - darkest)) * 4;
+    vec3 near = vec3(0.0), wide = vec3(0.0);
+    for (int look = 0; look < looks; ++look)
+    {
+        vec3 seen = textureLod(picture, at * part + along * pixel * (float(look & 1) - 0.5) * (look < 2 ? 0.3333333 : 1.0), 0.0).rgb;
+        near += look < 2 ? seen * 0.5 : vec3(0.0);
+        wide += seen * 0.25;
+    }
     float mixed = Bright(wide);
-    result = vec4(mixed < darkest || mixed > brightest ? near : wide, 1.0);    // it may reach beyond the edge
+    vec3 smoothed = mixed < darkest || mixed > brightest ? near : wide;    // it may reach beyond the edge
+    result = vec4(looks > 0 ? smoothed : texelFetch(picture, ivec2(gl_FragCoord.xy), 0).rgb, 1.0);
 }
 )";
 }

@@ -210,7 +210,7 @@ const double programStart = SecondsNow();
 class FrameMeter
 {
 public:
-    void Count()
+    void Count(const Sharpness::Step& sharpness)
     {
         const double now = SecondsNow();
         if (_start == 0)
@@ -224,8 +224,11 @@ public:
 
         const DrawCount drawn = DrawCount::Take();
         if (_start != 0)
-            MyDebug::Log(Format("> Window: {0:0.0} frames a second, the longest took {1:0} ms; {2} drawing calls and {3} triangles each",
-                                _frames / (now - _start), _longest * 1000, drawn.calls / _frames, drawn.triangles / _frames));
+            MyDebug::Log(
+                Format("> Window: {0:0.0} frames a second, the longest took {1:0} ms; {2} drawing calls and {3} triangles each, {4:0} % "
+                       "of the pixels, edges {5}",
+                       _frames / (now - _start), _longest * 1000, drawn.calls / _frames, drawn.triangles / _frames,
+                       sharpness.share * sharpness.share * 100, sharpness.hasSamples ? "sampled" : "smoothed afterwards"));
         *this = {};
         _start = _last = now;
     }
@@ -273,8 +276,9 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
             continue;
         }
         SDL_GL_SwapWindow(window.window);
-        Picture::SetSharpness(sharpness.After(SecondsNow() - now));
-        meter.Count();
+        const Sharpness::Step& step = sharpness.After(SecondsNow() - now);
+        Picture::SetSharpness(step);
+        meter.Count(step);
         metronome.Wait();
     }
     return 0;

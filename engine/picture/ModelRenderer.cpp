@@ -172,7 +172,9 @@ void ModelRenderer::CollectUnseen(const ModelData& data)
     _copyBuffer.Write(_copies, true);
     _bones.resize(1);
     BringBones();
-    _solid = _shadows = {{.kind = {.data = &data}, .first = 0, .count = 1}};
+    _solid = _shadows = _translucent = {{.kind = {.data = &data}, .first = 0, .count = 1}};
+    if (data.Bones.empty())
+        _solid.push_back({.kind = {.data = &data, .isWater = true}, .first = 0, .count = 1});
 }
 
 // Where its bones begin among all.

@@ -49,17 +49,36 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
     return found == _pictures.end() ? nullptr : &found->second.colours;
 }
 
-// The first of its kind is drawn too, though too small to be seen: the machine takes a while to learn how.
 void WorldRenderer::Bring(const ModelData& data)
 {
     _models.Bring(data);
-    if (std::exchange(_isRehearsed[data.Bones.empty()], true))
-        return;
-    _models.CollectUnseen(data);
-    _shadows.target.Bind();
-    _models.DrawOtherShadows();
-    _edges.Start({1, 1}, sharpness.hasSamples).Bind();
-    DrawSolid();
+    _examples[data.Bones.empty()] = &data;
+}
+
+bool WorldRenderer::Rehearse(const RenderTarget& screen)
+{
+    constexpr int all = 4;
+    if (_rehearsed == all)
+        return false;
+    const int kind = _rehearsed++;
+    const RenderTarget& unseen = _edges.Start(screen.Size(), sharpness.hasSamples);
+    if (kind < 2 && _examples[kind])
+    {
+        _models.CollectUnseen(*_examples[kind]);
+        _shadows.target.Bind();
+        _models.DrawOtherShadows();
+        unseen.Bind();
+        DrawSolid();
+    }
+    else if (kind == 2)
+    {
+        _painter.CollectUnseen();
+        unseen.Bind();
+        DrawTranslucent();
+    }
+    else
+        _edges.ShowOn(screen);
+    return true;
 }
 
 void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size)
@@ -213,7 +232,15 @@ void WorldRenderer::DrawRest(const Camera& camera, bool hasSky)
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     _stars.Draw(camera);
+    DrawTranslucent();
+    for (const Inlay draw : _inlays)
+        draw(camera);
+}
 
+void WorldRenderer::DrawTranslucent()
+{
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_CULL_FACE);
     glDepthMask(true);
     _models.SetLight(&_shadows.distances, _lampLight);
@@ -223,6 +250,4 @@ void WorldRenderer::DrawRest(const Camera& camera, bool hasSky)
     glDepthMask(false);
     _painter.Draw();
     glDepthMask(true);
-    for (const Inlay draw : _inlays)
-        draw(camera);
 }

@@ -26,6 +26,9 @@ public:
 
     void Bring(const ModelData& data);    // to the machine, before anybody sees it
 
+    // Draws one of each kind, too small to be seen: the machine takes a while to learn how. One kind a call; false when it knows them all.
+    bool Rehearse(const RenderTarget& screen);
+
     const Texture* Find(std::string_view picture) const;
 
     Sharpness::Step sharpness;
@@ -64,6 +67,7 @@ private:
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
     void DrawSolid();
     void DrawRest(const Camera& camera, bool hasSky);
+    void DrawTranslucent();
 
     const std::vector<Inlay>& _inlays;
     ModelRenderer _models;
@@ -80,6 +84,7 @@ private:
     std::optional<Mirror> _mirror;
     DepthOfField _depthOfField;
     EffectChain _effects;
-    std::array<bool, 2> _isRehearsed{};    // how models are drawn, with bones and without
-    bool _isWindowDifferent = false;       // it takes no copies
+    std::array<const ModelData*, 2> _examples{};    // with bones and without
+    int _rehearsed = 0;                             // kinds of drawing
+    bool _isWindowDifferent = false;                // it takes no copies
 };

@@ -31,13 +31,19 @@ const Sharpness::Step& Sharpness::After(double seconds)
     const double usual = _recent[enough / 2];
     _recent.clear();
 
-    size_t fitting = _sharpest;    // the sharpest that is quick enough; a picture takes at most as much longer as there is more to do
-    while (fitting + 1 < steps.size() && usual * Effort(fitting) / Effort(_step) > longest)
+    if (_before > 0)
+        _pixels = std::max((usual - _before) / (Effort(_step) - Effort(_stepBefore)), 0.0);
+    _before = 0;
+
+    const double pixels = std::min(_pixels, usual / Effort(_step));
+    size_t fitting = _sharpest;    // the sharpest that is quick enough
+    while (fitting + 1 < steps.size() && usual + pixels * (Effort(fitting) - Effort(_step)) > longest)
         ++fitting;
     _calm = fitting < _step ? _calm + 1 : 0;
     if (fitting > _step || _calm == patience)
     {
-        _step = fitting;
+        _before = usual;
+        _stepBefore = std::exchange(_step, fitting);
         _calm = 0;
     }
     return Now();

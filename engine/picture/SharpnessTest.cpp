@@ -25,8 +25,10 @@ TEST(Sharpness, GivesUpPixelsOnlyWhereTheMachineIsSlow)
                           {12, 32, {1, false}},
                           {12, 48, {0.85f, false}},
                           {12, 200, {0.5f, false}},
-                          {12, 48, {0.72f, false}},
-                          {5, 10, {1, true}}})
+                          {12, 48, {0.85f, false}},
+                          {5, 10, {1, true}},
+                          {24, 20, {0.85f, false}},
+                          {20, 16, {1, false}}})    // fewer pixels spared less than one might think
     {
         Sharpness::Step step;
         for (int picture = 0; picture < 1000; ++picture)

@@ -76,15 +76,14 @@ void DrawOn(const RenderTarget& target)
 }
 }
 
-DepthOfField::DepthOfField()
-    : _measure(wholeTarget, std::string(lensText).append(measureText)),
-      _blur(wholeTarget, blurText),
-      _join(wholeTarget, std::string(lensText).append(joinText))
-{
-}
-
 void DepthOfField::Draw(const Camera& camera, const RenderTarget& world, const RenderTarget& screen)
 {
+    if (!_blur.Name())
+    {
+        _measure = Shader(wholeTarget, std::string(lensText).append(measureText));
+        _blur = Shader(wholeTarget, blurText);
+        _join = Shader(wholeTarget, std::string(lensText).append(joinText));
+    }
     const glm::ivec2 size = world.Size();
     if (_sheets.colours.Size() != size)
     {

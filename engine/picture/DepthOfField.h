@@ -7,8 +7,6 @@
 class DepthOfField
 {
 public:
-    DepthOfField();
-
     void Draw(const Camera& camera, const RenderTarget& world, const RenderTarget& screen);
     void GiveBack();    // the memory it needs, until it draws again
 

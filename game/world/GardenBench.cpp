@@ -7,6 +7,8 @@
 #include "engine/picture/Sharpness.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/progression/MainTutorial.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/MakingObjHelper.h"
@@ -29,9 +31,11 @@ public:
     GrownGarden() : HeadlessPlayer("scStars")
     {
         StartOffer::areWelcome = false;
-        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        WaitUntil([] { return !PPManager::GetFirstRun() && !MyCinematicManager::IsRunning(); });
         SaveUserInfo& save = GameData::instance->SaveUserInfo;
-        save.IsTutorial = save.IsShopTutorial = false;
+        MainTutorial::Finish(save);
+        save.MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
+        save.ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
         for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
         {
             AreaRules::UnlockReached();

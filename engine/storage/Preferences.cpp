@@ -102,9 +102,10 @@ public:
     bool wasDamaged = false, wasRestored = false;
     int heldFlushes = 0;
 
+    // What is asked for between two runs lies in memory only: the next run begins with its own file.
     static PreferencesFile& Instance()
     {
-        if (!*_file)
+        if (!*_file || (*_file)->_profile != App::Profile().native())
         {
             _file->reset(new PreferencesFile);
             (*_file)->Load();
@@ -203,6 +204,8 @@ public:
     }
 
 private:
+    const std::string _profile = App::Profile().native();
+
     std::filesystem::path CopyPath() const { return _path.string() + ".copy"; }
 
     void ForgetCopy() const

@@ -218,6 +218,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
             _references.emplace_back(component, member, std::string(text), LineOf(node));
             return true;
         }
+
         // "OnTab(2)" calls the nearest component, from here upwards, that has this operation.
         const size_t bracket = text.find('(');
         const std::string_view operationName = text.substr(0, bracket);

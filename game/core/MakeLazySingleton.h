@@ -8,20 +8,15 @@
 template <class T>
 struct LazyInstance
 {
-    struct Delete
-    {
-        void operator()(T* instance) const { delete instance; }
-    };
-
     static inline std::recursive_mutex making;
-    static inline PerRun<std::unique_ptr<T, Delete>> instance;
+    static inline PerRun<std::unique_ptr<T>> instance;
 };
 
 template <class T>
 T* LazySingleton<T>::Instance()
 {
     const std::lock_guard lock(LazyInstance<T>::making);
-    auto& instance = *LazyInstance<T>::instance;
+    std::unique_ptr<T>& instance = *LazyInstance<T>::instance;
     if (!instance)
         instance.reset(new T);
     return instance.get();

@@ -28,10 +28,7 @@ std::string NewGame()
 template <class T>
 T PPManager::ReadOrMake(std::string_view key, T (*first)())
 {
-    Preferences& store = Preferences::Sealed();
-    if (!store.Has(key))
-        Write<T>(key, first());
-    return store.Get<T>(key);
+    return Read<T>(key, Preferences::Sealed().Has(key) ? T() : first());
 }
 
 template <class T>

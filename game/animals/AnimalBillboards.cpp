@@ -6,7 +6,7 @@
 #include "game/rules/AnimalRules.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Purse.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
@@ -50,7 +50,7 @@ void AnimalHeartBillboardUI::OnStart()
 
 Task AnimalHeartBillboardUI::_payByItself()
 {
-    co_await Seconds(CommonTable::Instance()->AnimalHeartGetTime);
+    co_await Seconds(AnimalConstants::Instance()->AnimalHeartGetTime);
     while (!IsSeen())
         co_await Seconds(1);
     if (!_isPaid)
@@ -83,7 +83,7 @@ void AnimalHeartBillboardUI::Pay()
 
 void AnimalHappyBillboardUI::Roll(MyAnimal& animal)
 {
-    const std::vector<int>& rates = CommonTable::Instance()->AnimalHappyToolTipRate;    // of none, then of each mood
+    const std::vector<int>& rates = AnimalConstants::Instance()->AnimalHappyToolTipRate;    // of none, then of each mood
     int roll = Random::Range(1, 101);
     size_t drawn = 0;
     while (drawn + 1 < rates.size() && roll > rates[drawn])
@@ -92,7 +92,7 @@ void AnimalHappyBillboardUI::Roll(MyAnimal& animal)
         return;
 
     static constexpr std::array moods{"img_emoji_gloom", "img_emoji_smile", "img_emoji_happy"};
-    const int happyNum = CommonTable::Instance()->AnimalHappyToolTipStarGet.at(drawn - 1);
+    const int happyNum = AnimalConstants::Instance()->AnimalHappyToolTipStarGet.at(drawn - 1);
     auto* billboard = PlaceOver<AnimalHappyBillboardUI>(animal);
     billboard->spriteRenderer->sprite = moods[std::clamp(happyNum, 1, 3) - 1];
     ::Run(billboard->_pay(happyNum));

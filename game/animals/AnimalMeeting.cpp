@@ -5,7 +5,7 @@
 #include "game/effects/ShownEffect.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/HumanHelper.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
 #include "game/ui/GainLabel.h"
 
 namespace
@@ -158,7 +158,7 @@ void AnimalMeeting::Give(MyAnimal& animal, GameMoneyType type)
     const int level = kind ? kind->Level : 0;
     const bool isHeart = type == GameMoneyType::Heart;
     const double once = isHeart ? AnimalRules::Hearts(animal.Info(), level) : AnimalRules::Stars(animal.Info(), level);
-    const CommonTable& common = *CommonTable::Instance();
+    const AnimalConstants& common = *AnimalConstants::Instance();
     Run(GiveInPortions(Ref(&animal), type, once * (isHeart ? common.AnimalCommuneHeart : common.AnimalCommuneStar)));
 }
 

@@ -7,7 +7,7 @@
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
 #include "game/rules/AnimalRules.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
 #include "game/ui/BillboardUI.h"
 
 LAYOUT(MyAnimalManager);
@@ -83,9 +83,9 @@ Task MyAnimalManager::_findGetHeartAnimal()
 {
     while (true)
     {
-        co_await Seconds(CommonTable::Instance()->AnimalHeartToolTipCoolTime);
+        co_await Seconds(AnimalConstants::Instance()->AnimalHeartToolTipCoolTime);
         const bool isWatched = !BillboardUI::AreShown() || MyCinematicManager::IsRunning();
-        if (Random::Range(1, 101) <= CommonTable::Instance()->AnimalHeartToolTipRate && !isWatched)
+        if (Random::Range(1, 101) <= AnimalConstants::Instance()->AnimalHeartToolTipRate && !isWatched)
             LetOneBringAHeart();
     }
 }
@@ -99,6 +99,6 @@ void MyAnimalManager::LetOneBringAHeart() const
             free.push_back(animal.Get());
         else
             carrying += billboard->GetComponent<AnimalHeartBillboardUI>() ? 1 : 0;
-    if (!free.empty() && carrying < CommonTable::Instance()->MaxAnimalHeartToolTipCount)
+    if (!free.empty() && carrying < AnimalConstants::Instance()->MaxAnimalHeartToolTipCount)
         AnimalHeartBillboardUI::Place(*free[Random::Range(0, static_cast<int>(free.size()))]);
 }

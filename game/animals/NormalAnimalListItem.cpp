@@ -5,7 +5,7 @@
 #include "game/animals/PopupAnimalDetail.h"
 #include "game/animals/PopupAnimalManager.h"
 #include "game/rules/AnimalRules.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(NormalAnimalListItem, tile, animalSprite, nameLabel, levelLabel, countLabel, spawnCountLabel, bar, levelPivot, spawnCountPivot,
@@ -16,7 +16,7 @@ void NormalAnimalListItem::Init(const AnimalInfo& info)
     _info = info;
     const GotUIAnimalInfo* got = AnimalRules::Find(info.AnimalId);
     const GotUIAnimalInfo kind = got ? *got : GotUIAnimalInfo();
-    const bool isMax = kind.Level >= CommonTable::Instance()->MaxAnimalLvUp;
+    const bool isMax = kind.Level >= AnimalConstants::Instance()->MaxAnimalLvUp;
     const int needed = AnimalRules::NextPieces(info);
 
     tile->colour = Colour::Of(isMax ? "full" : kind.IsOpen ? "row" : "locked");

@@ -11,7 +11,7 @@
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/AnimalRules.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
@@ -37,7 +37,7 @@ void PopupAnimalDetail::Init(const AnimalInfo& info)
     islet->figure->Owner()->SetLocalAngles({0, 30, 0});    // so that one sees all of it
 
     const GotUIAnimalInfo* kind = AnimalRules::Find(info.AnimalId);
-    const int levels = CommonTable::Instance()->MaxAnimalLvUp;
+    const int levels = AnimalConstants::Instance()->MaxAnimalLvUp;
     wrapper->SetRefreshCallback([info](Object* go, int index) { go->GetComponent<AnimalLevelUpListItem>()->Init(info, index + 1); });
     wrapper->SpawnNewList("AnimalLevelUpListItem", levels, 0);
     wrapper->LocateSpecifiedItem(std::max(kind ? kind->Level - 1 : 0, 0));
@@ -59,7 +59,7 @@ void PopupAnimalDetail::UpdateUI()
 {
     const GotUIAnimalInfo* got = AnimalRules::Find(_info.AnimalId);
     const GotUIAnimalInfo kind = got ? *got : GotUIAnimalInfo();
-    const bool isMax = kind.Level >= CommonTable::Instance()->MaxAnimalLvUp;
+    const bool isMax = kind.Level >= AnimalConstants::Instance()->MaxAnimalLvUp;
     const int needed = AnimalRules::NextPieces(_info);
 
     levelPivot->SetActive(kind.IsOpen);

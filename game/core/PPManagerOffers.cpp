@@ -3,10 +3,11 @@
 #include "engine/storage/Preferences.h"
 #include "game/backend/ResData.h"
 #include "game/core/PPManager.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/EventChestRewardTable.h"
 #include "game/tables/MaterialShopTable.h"
 #include "game/tables/PlanetExplorationTable.h"
+#include "game/tables/constants/FilmConstants.h"
+#include "game/tables/constants/SkyConstants.h"
 
 namespace
 {
@@ -48,7 +49,7 @@ std::vector<T> ReadList(std::string_view key)
 
 int DrawCash()
 {
-    const CommonTable* common = CommonTable::Instance();
+    const FilmConstants* common = FilmConstants::Instance();
     const int roll = Random::Range(1, 101);
     int cash = common->InitAdCashGet;
     int sum = 0;
@@ -97,7 +98,7 @@ void PPManager::SetCurrentPlanetExplorationList(std::vector<CurrentPlanetExplora
 Ticks PPManager::GetFreeExplorationRemainTime()
 {
     return ReadOrMake<Ticks>("FreeExplorationRemainTime",
-                             [] { return Now() + CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute; });
+                             [] { return Now() + SkyConstants::Instance()->PlanetExplorationRefreshFree * TicksPerMinute; });
 }
 
 void PPManager::SetFreeExplorationRemainTime(Ticks time)

@@ -5,8 +5,8 @@
 #include "game/core/PPManager.h"
 #include "game/events/PopupGifts.h"
 #include "game/shop/PackageSales.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/EventPackageShopTable.h"
+#include "game/tables/constants/EventConstants.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
@@ -64,7 +64,7 @@ bool AutumnRow::IsShown(AutumnOffer offer)
 void AutumnRow::OnEnable()
 {
     plusLabel->SetText(offer == AutumnOffer::Leaves         ? Format("{0} / {1}", FestivalGifts::Leaves.TakenCount(), GiftBoard::Days)
-                       : offer == AutumnOffer::GoldenLeaves ? Format("{0}%", CommonTable::Instance()->EventPassShopPlusValue)
+                       : offer == AutumnOffer::GoldenLeaves ? Format("{0}%", EventConstants::Instance()->EventPassShopPlusValue)
                                                             : Format("{0}%", Basket().PlusValue));
     remainTimeLabel->Owner()->SetActive(offer == AutumnOffer::Basket);
     Run(_everySecond());

@@ -3,7 +3,7 @@
 #include "game/backend/NetDate.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/EventConstants.h"
 #include "game/ui/HudBanner.h"
 
 namespace
@@ -24,7 +24,7 @@ std::optional<NetDate> Parse(const std::string& text, int year)
 GameMaster::EventWindow FirstRace()
 {
     const GameMaster::EventWindow opened = GameMaster::instance->EventMission1();
-    const auto& dates = CommonTable::Instance()->EventMission1Date;
+    const auto& dates = EventConstants::Instance()->EventMission1Date;
     if (opened.IsNow() || dates.size() < 3)
         return opened;
     const int thisYear = DateTime::FromTicks(MyDeviceTime::DateTimeNow()).Year;
@@ -173,7 +173,7 @@ std::vector<RewardInfo> EventMissionHelper::TakeHalloweenTodayEventReward()
     Save().IsGetEventMission2Reward = true;
     AddSet(103);
     std::vector<RewardInfo> pieces;
-    for (const std::string& piece : CommonTable::Instance()->EventTodayReward)
+    for (const std::string& piece : EventConstants::Instance()->EventTodayReward)
         pieces.push_back({.RewardType = RewardType::HumanEquipId, .RewardValue = piece, .RewardCount = 10});
     return pieces;
 }

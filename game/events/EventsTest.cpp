@@ -7,7 +7,7 @@
 #include "game/events/PopupGifts.h"
 #include "game/rules/OwedGain.h"
 #include "game/rules/RulesTest.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/EventConstants.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -72,7 +72,7 @@ TEST_F(EventsTest, TheFirstRaceKeepsToItsDays)
           Case{{"1", "12/20", "1/5"}, {2027, 12, 31}, true}, Case{{"1", "12/20", "1/5"}, {2028, 1, 5, 20}, true},
           Case{{"1", "12/20", "1/5"}, {2028, 1, 6}, false}, Case{{"1", "soon", "7/10"}, {2027, 7, 1}, false}})
     {
-        CommonTable::Instance()->EventMission1Date = c.days;
+        EventConstants::Instance()->EventMission1Date = c.days;
         EXPECT_EQ(RaceOn(c.now) == EventMissionType::EventMission1, c.isOn) << c.days[1] << ", " << c.now.Month << "/" << c.now.Day;
     }
 }

@@ -2,7 +2,6 @@
 
 #include "engine/text/Texts.h"
 #include "game/events/EventMissionHelper.h"
-#include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
 

@@ -7,7 +7,7 @@
 #include "game/rules/HomeRewards.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/Purchase.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/FilmConstants.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -48,8 +48,8 @@ void AccListItem::UpdateUI()
     bar->value = std::min(static_cast<float>(seen) / static_cast<float>(goal), 1.0f);
     getButtonObj->SetActive(seen >= goal);
     rewardLabel->Owner()->SetActive(seen < goal);
-    rewardLabel->SetText(bonus == AdBonus::Gem   ? std::to_string(CommonTable::Instance()->AdBonusCashGet)
-                         : bonus == AdBonus::Etc ? Format("X {0}", CommonTable::Instance()->AdEtcBonusTicketGet)
+    rewardLabel->SetText(bonus == AdBonus::Gem   ? std::to_string(FilmConstants::Instance()->AdBonusCashGet)
+                         : bonus == AdBonus::Etc ? Format("X {0}", FilmConstants::Instance()->AdEtcBonusTicketGet)
                                                  : Text("UIMenu/AdHeartBuff_DurationTime", AdRewards::BuffSeconds(BuffOf(bonus)) / 60));
 }
 
@@ -76,7 +76,7 @@ void AccListItem::OnGetButtonClick()
 
 void AccListItem::Give() const
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const FilmConstants& common = *FilmConstants::Instance();
     if (bonus == AdBonus::Gem)
     {
         GainBezierEff::Play(GameMoneyType::Cash, getButtonObj->Position(), common.AdBonusCashGet);

@@ -8,20 +8,20 @@
 #include "game/rules/Income.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/startup/GameMaster.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/FilmConstants.h"
 
 namespace
 {
-const CommonTable& Common()
+const FilmConstants& Common()
 {
-    return *CommonTable::Instance();
+    return *FilmConstants::Instance();
 }
 
 struct Kind
 {
     Ticks (*getLast)();
     void (*setLast)(Ticks);
-    int CommonInfo::* coolTime;
+    int FilmConstants::* coolTime;
     MissionType mission;
     AchieveType achieve;
     EventMissionPointType points;
@@ -34,13 +34,13 @@ const Kind& KindOf(RewardType type)
     using PP = PPManager;
     static const std::map<RewardType, Kind> kinds{
         {RewardType::Heart,
-         {PP::GetLastGetAdHeartTime, PP::SetLastGetAdHeartTime, &CommonInfo::AdHeartGetCoolTime, MissionType::AdHeart,
+         {PP::GetLastGetAdHeartTime, PP::SetLastGetAdHeartTime, &FilmConstants::AdHeartGetCoolTime, MissionType::AdHeart,
           AchieveType::AdHeartAccu, EventMissionPointType::AdHeart, AdBonus::Heart, AdWatchType::ad_heart}},
         {RewardType::Star,
-         {PP::GetLastGetAdStarTime, PP::SetLastGetAdStarTime, &CommonInfo::AdStarGetCoolTime, MissionType::AdStar, AchieveType::AdStarAccu,
-          EventMissionPointType::AdStar, AdBonus::Star, AdWatchType::ad_star}},
+         {PP::GetLastGetAdStarTime, PP::SetLastGetAdStarTime, &FilmConstants::AdStarGetCoolTime, MissionType::AdStar,
+          AchieveType::AdStarAccu, EventMissionPointType::AdStar, AdBonus::Star, AdWatchType::ad_star}},
         {RewardType::Cash,
-         {PP::GetLastGetAdCashTime, PP::SetLastGetAdCashTime, &CommonInfo::AdCashGetCoolTime, MissionType::AdUFO, AchieveType::None,
+         {PP::GetLastGetAdCashTime, PP::SetLastGetAdCashTime, &FilmConstants::AdCashGetCoolTime, MissionType::AdUFO, AchieveType::None,
           EventMissionPointType::AdUFO, AdBonus::Gem, AdWatchType::ad_cash}}};
     return kinds.at(type);
 }
@@ -49,15 +49,16 @@ struct Counter
 {
     int (*get)();
     void (*set)(int);
-    int CommonInfo::* goal;
+    int FilmConstants::* goal;
 };
 
 const Counter& CounterOf(AdBonus bonus)
 {
-    static const std::array<Counter, 4> counters{{{PPManager::GetAdHeartCount, PPManager::SetAdHeartCount, &CommonInfo::AdHeartBonusView},
-                                                  {PPManager::GetAdStarCount, PPManager::SetAdStarCount, &CommonInfo::AdStarBonusView},
-                                                  {PPManager::GetAdGemCount, PPManager::SetAdGemCount, &CommonInfo::AdBonusView},
-                                                  {PPManager::GetAdEtcCount, PPManager::SetAdEtcCount, &CommonInfo::AdEtcBonusView}}};
+    static const std::array<Counter, 4> counters{
+        {{PPManager::GetAdHeartCount, PPManager::SetAdHeartCount, &FilmConstants::AdHeartBonusView},
+         {PPManager::GetAdStarCount, PPManager::SetAdStarCount, &FilmConstants::AdStarBonusView},
+         {PPManager::GetAdGemCount, PPManager::SetAdGemCount, &FilmConstants::AdBonusView},
+         {PPManager::GetAdEtcCount, PPManager::SetAdEtcCount, &FilmConstants::AdEtcBonusView}}};
     return counters[static_cast<size_t>(bonus)];
 }
 }

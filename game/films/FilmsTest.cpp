@@ -6,7 +6,7 @@
 #include "game/films/FilmTheatre.h"
 #include "game/films/MyAdsManager.h"
 #include "game/films/PopupAdReward.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/FilmConstants.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -37,7 +37,7 @@ TEST_F(FilmsTest, AFilmPaysAtItsEndAndOnlyOneShowsAtATime)
 
 TEST_F(FilmsTest, AVisitorComesForAFilmAndItsHeartsAreNeverLost)
 {
-    const int wait = CommonTable::Instance()->AdHeartGetCoolTime;
+    const int wait = FilmConstants::Instance()->AdHeartGetCoolTime;
     PPManager::SetLastGetAdHeartTime(MyDeviceTime::DateTimeNow() + 90 * TicksPerDay);    // before the calendar was set back
     PPManager::SetLastGetAdStarTime(MyDeviceTime::DateTimeNow());
     EXPECT_FALSE(AdRewards::IsDue(RewardType::Heart));

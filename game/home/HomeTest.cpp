@@ -9,7 +9,8 @@
 #include "game/home/MainMenuManager.h"
 #include "game/home/NoticeList.h"
 #include "game/startup/GameMaster.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/CostumeConstants.h"
+#include "game/tables/constants/EventConstants.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/PopupManager.h"
@@ -103,11 +104,11 @@ TEST_F(HomeTest, RewardsAndSeasonsHaveTheirNames)
     EXPECT_EQ(HomeLooks::GetRewardName({.RewardType = RewardType::AnimalId, .RewardValue = std::string("Duck")}), Text("AnimalName/Duck"));
     EXPECT_EQ(HomeLooks::GetRewardName({.RewardType = RewardType::MaterialId, .RewardValue = std::string("Wood")}), "");
 
-    CommonTable::Instance()->GradeUpEquipLvUp = 10;
+    CostumeConstants::Instance()->GradeUpEquipLvUp = 10;
     for (const auto& [level, grade] : {std::pair(0, 0), std::pair(10, 0), std::pair(11, 1), std::pair(51, 5), std::pair(999, 5)})
         EXPECT_EQ(HomeLooks::GetEquipGrade(level), grade) << level;
 
-    CommonTable::Instance()->PremiumPassRewardCount = {10, 20, 30};
+    EventConstants::Instance()->PremiumPassRewardCount = {10, 20, 30};
     for (const auto& [count, next] : {std::pair(0, 10), std::pair(10, 10), std::pair(11, 20), std::pair(99, 30)})
         EXPECT_EQ(HomeSeasons::GetSeasonMissionClearCount(count), next) << count;
     EXPECT_EQ(HomeSeasons::GetSeasonDate("Cap"), "12.25 ~ 1.19");

@@ -6,8 +6,8 @@
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanRules.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/tables/constants/AreaConstants.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
 
@@ -56,7 +56,7 @@ Task HumanBillboardUI::_payByItself()
     while (true)
     {
         co_await Until([this] { return CanBeCollected(); });
-        co_await Seconds(CommonTable::Instance()->HumanHeartGetTime * HomeBuffs::GetHumanTimeBuffValue());
+        co_await Seconds(AreaConstants::Instance()->HumanHeartGetTime * HomeBuffs::GetHumanTimeBuffValue());
         if (CanBeCollected() && MainTutorial::HasReached(TutorialStep::AnimalMenuTouch))    // the first one is for the player
             GetValue();
     }

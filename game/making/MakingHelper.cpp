@@ -12,8 +12,8 @@
 #include "game/rules/Purse.h"
 #include "game/rules/RecentBuffs.h"
 #include "game/shop/Bundle.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/MakingObjTable.h"
+#include "game/tables/constants/MakingConstants.h"
 
 namespace
 {
@@ -147,7 +147,7 @@ int MakingHelper::CalcImmediatePriceCash() const
 {
     constexpr Ticks step = 10 * TicksPerMinute;
     const Ticks left = _record() ? CompleteTime() - MyDeviceTime::DateTimeNow() : Info().MakingTime * TicksPerSecond;
-    return static_cast<int>((std::max<Ticks>(left, 0) + step - 1) / step) * CommonTable::Instance()->MakingCompleteCash;
+    return static_cast<int>((std::max<Ticks>(left, 0) + step - 1) / step) * MakingConstants::Instance()->MakingCompleteCash;
 }
 
 bool MakingHelper::ImmediateComplete(int price)
@@ -250,7 +250,7 @@ int MakingHelperManager::Count(EMakingState state)
 
 int MakingHelperManager::HasMakingSlotCount()
 {
-    return CommonTable::Instance()->InitMakingCount + Save().AddMakingSlot;
+    return MakingConstants::Instance()->InitMakingCount + Save().AddMakingSlot;
 }
 
 int MakingHelperManager::AddMakingSlot()

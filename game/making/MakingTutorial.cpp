@@ -3,7 +3,7 @@
 #include "game/core/GameData.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/HumanHelper.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/MakingConstants.h"
 
 namespace
 {
@@ -80,7 +80,7 @@ void MakingTutorial::PrepareJob(const std::string& humanId)
 {
     if (humanId != firstWorker || (!IsAt(Step::HumanTouch) && !IsAt(Step::JobButtonTouch)))
         return;
-    HumanHelper(humanId).SetTutorialMode(CommonTable::Instance()->TutorialRecipeId);
+    HumanHelper(humanId).SetTutorialMode(MakingConstants::Instance()->TutorialRecipeId);
     Save().MakingTutorialStep = Step::MaterialAllGetButtonTouch;
 }
 

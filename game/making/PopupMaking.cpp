@@ -13,7 +13,8 @@
 #include "game/making/WeirdMachineController.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/shop/PopupChestOpen.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/MakingConstants.h"
+#include "game/tables/constants/SkyConstants.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -74,7 +75,7 @@ void PopupMaking::Init()
     islet->figure->Owner()->AddComponent<WeirdMachineMotion>();
 
     const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    const auto& unlock = CommonTable::Instance()->ThemeOpen;
+    const auto& unlock = SkyConstants::Instance()->ThemeOpen;
     customizeTab->SetActive(save.IsThemeOpen);
     _costomzieLockPivot->SetActive(!save.IsThemeOpen);
     _costomzieUnLockDesc->SetText(Text("StarName2/" + unlock[0]) + " " + Text("UICommon/LBL_Level") + unlock[1]);
@@ -82,7 +83,10 @@ void PopupMaking::Init()
     const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
     const auto gift = std::ranges::find(inside, MakingType::Deco, [](const MakingHelper& making) { return making.Info().MakingType; });
     FillShelf();
-    Choose(save.IsMakingTutorial ? CommonTable::Instance()->TutorialRecipeId : gift != inside.end() ? gift->RecipeId() : _shelf.front());
+    if (save.IsMakingTutorial)
+        Choose(MakingConstants::Instance()->TutorialRecipeId);
+    else
+        Choose(gift != inside.end() ? gift->RecipeId() : _shelf.front());
     MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch);
     Run(_updateEverySecond());
 }
@@ -171,7 +175,7 @@ void PopupMaking::UpdateTabNotices()
 bool PopupMaking::IsFree() const
 {
     return MakingTutorial::IsAt(MakingTutorialStep::ImmediateMakingButtonTouch) &&
-           _chosen.RecipeId() == CommonTable::Instance()->TutorialRecipeId;
+           _chosen.RecipeId() == MakingConstants::Instance()->TutorialRecipeId;
 }
 
 void PopupMaking::UpdateButtons()

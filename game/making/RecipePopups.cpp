@@ -1,9 +1,9 @@
 #include "game/making/RecipePopups.h"
 
 #include "engine/text/Texts.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/EventChestRewardTable.h"
 #include "game/tables/MakingTable.h"
+#include "game/tables/constants/MakingConstants.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"
 
@@ -85,7 +85,7 @@ std::vector<RecipeShopInfoListItem::Chance> RecipeShopInfoListItem::Chances()
     std::vector<Chance> chances;
     for (const EventChestRewardInfo& row : rows)
     {
-        const double share = row.GetGrade < 1 ? 0 : CommonTable::Instance()->MaterialGetRate[row.GetGrade - 1];
+        const double share = row.GetGrade < 1 ? 0 : MakingConstants::Instance()->MaterialGetRate[row.GetGrade - 1];
         chances.push_back({row.RewardInfo.RewardValue, share / std::max(chest.GetGradeCount(row.GetGrade), 1)});
     }
     return chances;

@@ -6,7 +6,7 @@
 #include "game/core/GameData.h"
 #include "game/home/MainMenuManager.h"
 #include "game/progression/MainTutorial.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/PhotoConstants.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(CameraBillboardUI, OnBillboardUIClick);
@@ -69,7 +69,7 @@ Task CameraMarks::_findCamearaFocusAnimal()
     {
         co_await Until([] { return MainTutorial::HasReached(TutorialStep::MissionPhoto); });
         if (!IsFirstPhotoWished())
-            co_await Seconds(CommonTable::Instance()->CameraToolTipCoolTime);
+            co_await Seconds(PhotoConstants::Instance()->CameraToolTipCoolTime);
         co_await Until([] { return !CameraBillboardUI::instance && BillboardUI::AreShown(); });
         LetOnePose();
         co_await NextFrame();

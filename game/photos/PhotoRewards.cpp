@@ -7,12 +7,12 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Income.h"
 #include "game/services/MyAnalytics.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/PhotoConstants.h"
 
 double PhotoRewards::Hearts()
 {
     const double subscription = 1 + 0.01 * HomeBuffs::GetSubscriptionBuff(BuffType::CameraShootHeartGet, BuffTarget::All);
-    return Income::GetAllHeartValue() * CommonTable::Instance()->CameraShootHeartGetValue * 0.01 *
+    return Income::GetAllHeartValue() * PhotoConstants::Instance()->CameraShootHeartGetValue * 0.01 *
            HomeBuffs::GetCameraShootHeartBuffValue() * subscription;
 }
 
@@ -23,7 +23,7 @@ int PhotoRewards::Points()
 
 int PhotoRewards::Gems()
 {
-    return CommonTable::Instance()->ShareCashGet;
+    return PhotoConstants::Instance()->ShareCashGet;
 }
 
 std::shared_ptr<OwedGain> PhotoRewards::Shoot()
@@ -38,7 +38,7 @@ std::shared_ptr<OwedGain> PhotoRewards::Shoot()
 
 bool PhotoRewards::CanShare()
 {
-    return PPManager::GetShareCount() < CommonTable::Instance()->ShareCount;
+    return PPManager::GetShareCount() < PhotoConstants::Instance()->ShareCount;
 }
 
 std::shared_ptr<OwedGain> PhotoRewards::Share()

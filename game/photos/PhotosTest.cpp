@@ -10,8 +10,8 @@
 #include "game/photos/PhotoRewards.h"
 #include "game/rules/HomeMissions.h"
 #include "game/tables/AnimalTable.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/MissionTable.h"
+#include "game/tables/constants/PhotoConstants.h"
 
 namespace
 {
@@ -88,7 +88,7 @@ TEST_F(PhotosTest, WhoeverPosesPaysOnceForThePhotoAndOnceForSharingIt)
 
 TEST_F(PhotosTest, GemsAreForTheFirstPicturesOfADay)
 {
-    const int gems = Save().Cash, most = CommonTable::Instance()->ShareCount;
+    const int gems = Save().Cash, most = PhotoConstants::Instance()->ShareCount;
     for (int count = 0; count < most; ++count)
     {
         ASSERT_TRUE(PhotoRewards::CanShare());

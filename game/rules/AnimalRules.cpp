@@ -10,8 +10,8 @@
 #include "game/rules/Purse.h"
 #include "game/rules/RecentBuffs.h"
 #include "game/tables/CameraFilterTable.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/CustomizeTable.h"
+#include "game/tables/constants/AnimalConstants.h"
 
 namespace
 {
@@ -99,7 +99,7 @@ int AnimalRules::TotalCount()
 
 int AnimalRules::PopulationLimit()
 {
-    return CommonTable::Instance()->TotalAnimalPopulationCount + static_cast<int>(HomeBuffs::GetTotalAnimalPopulationBuffValue()) +
+    return AnimalConstants::Instance()->TotalAnimalPopulationCount + static_cast<int>(HomeBuffs::GetTotalAnimalPopulationBuffValue()) +
            static_cast<int>(HomeBuffs::GetSubscriptionBuff(BuffType::TotalAnimalPopulation, BuffTarget::All));
 }
 
@@ -113,20 +113,20 @@ int AnimalRules::MaxCount(const AnimalInfo& info, int level)
 
 double AnimalRules::GetRecallAnimalHeartValue()
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const AnimalConstants& common = *AnimalConstants::Instance();
     return Grown(common.InitAnimalSpawnValue, common.IncAnimalSpawnValuePer, 1 + Save().RecallAnimalTotalCount) *
            HomeBuffs::GetAnimalSpawnHeartDecreaseBuffValue();
 }
 
 int AnimalRules::LevelUpPieces(int level)
 {
-    return CommonTable::Instance()->InitAnimalLvUpValue + CommonTable::Instance()->IncAnimalLvUpValue * (level - 1);
+    return AnimalConstants::Instance()->InitAnimalLvUpValue + AnimalConstants::Instance()->IncAnimalLvUpValue * (level - 1);
 }
 
 int AnimalRules::NextPieces(const AnimalInfo& info)
 {
     const GotUIAnimalInfo* kind = Find(info.AnimalId);
-    return kind && kind->IsOpen ? LevelUpPieces(kind->Level) : CommonTable::Instance()->UnlockAnimalCount;
+    return kind && kind->IsOpen ? LevelUpPieces(kind->Level) : AnimalConstants::Instance()->UnlockAnimalCount;
 }
 
 // The first animal comes to everybody who is still being shown around, whatever they have spent before.
@@ -145,7 +145,7 @@ bool AnimalRules::HasRoom(const AnimalInfo& info)
 bool AnimalRules::CanLevelUp(const AnimalInfo& info)
 {
     const GotUIAnimalInfo* kind = Find(info.AnimalId);
-    return kind && kind->Level > 0 && kind->Level < CommonTable::Instance()->MaxAnimalLvUp && kind->Count >= LevelUpPieces(kind->Level);
+    return kind && kind->Level > 0 && kind->Level < AnimalConstants::Instance()->MaxAnimalLvUp && kind->Count >= LevelUpPieces(kind->Level);
 }
 
 bool AnimalRules::CanDoSomething(const AnimalInfo& info)

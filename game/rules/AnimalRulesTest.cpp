@@ -2,7 +2,7 @@
 
 #include "game/rules/HomeRewards.h"
 #include "game/rules/RulesTest.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
 
 namespace
 {
@@ -44,7 +44,7 @@ TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
     EXPECT_TRUE(isRefused(dog)) << "no room for more dogs";
 
     HomeRewards::GetReward(RewardType::AnimalId, "Duck", 10, false);
-    Save().GotAnimalList.resize(CommonTable::Instance()->TotalAnimalPopulationCount, {.AnimalId = "Fox"});
+    Save().GotAnimalList.resize(AnimalConstants::Instance()->TotalAnimalPopulationCount, {.AnimalId = "Fox"});
     EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "the garden is full";
 }
 
@@ -83,7 +83,7 @@ TEST_F(AnimalRulesTest, PiecesOpenAKindAndRaiseItsLevel)
     EXPECT_EQ(Dogs().Level, 3);
     EXPECT_EQ(Dogs().Count, 8);
 
-    Dogs().Level = CommonTable::Instance()->MaxAnimalLvUp;
+    Dogs().Level = AnimalConstants::Instance()->MaxAnimalLvUp;
     Dogs().Count = 1000;
     EXPECT_FALSE(AnimalRules::LevelUp(dog));
 }

@@ -10,8 +10,8 @@
 #include "game/rules/RecentBuffs.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/tables/constants/AreaConstants.h"
 
 namespace
 {
@@ -65,7 +65,7 @@ double AreaRules::CycleSeconds(const AreaInfo& info)
 
 bool AreaRules::IsUpgradeHumanLevel(const AreaInfo& info, int level, int& neededLevel)
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const AreaConstants& common = *AreaConstants::Instance();
     const int waiting = level - common.AreaLvUpLimitStart;
     const GotHumanInfo* human = HumanOf(info);
     neededLevel = waiting < 0 || !human ? 0 : 10 * (waiting + 1);

@@ -6,8 +6,8 @@
 #include "game/rules/HomeRewards.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/RecentBuffs.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanEquipTable.h"
+#include "game/tables/constants/CostumeConstants.h"
 
 GotHumanEquipInfo* CostumeRules::Find(const std::string& equipId)
 {
@@ -31,7 +31,7 @@ int CostumeRules::Level(const HumanEquipTableInfo& info)
 
 int CostumeRules::NextPieces(const HumanEquipTableInfo& info)
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const CostumeConstants& common = *CostumeConstants::Instance();
     const int level = Level(info);
     return level < 1 ? common.UnlockEquipCount : common.InitEquipLvUpValue + common.IncEquipLvUpValue * (level - 1);
 }
@@ -39,7 +39,7 @@ int CostumeRules::NextPieces(const HumanEquipTableInfo& info)
 bool CostumeRules::CanLevelUp(const HumanEquipTableInfo& info)
 {
     const int level = Level(info);
-    return level > 0 && level < CommonTable::Instance()->MaxEquipLvUp && Find(info.HumanEquipId)->Count >= NextPieces(info);
+    return level > 0 && level < CostumeConstants::Instance()->MaxEquipLvUp && Find(info.HumanEquipId)->Count >= NextPieces(info);
 }
 
 bool CostumeRules::LevelUp(const HumanEquipTableInfo& info)

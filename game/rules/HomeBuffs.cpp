@@ -6,7 +6,6 @@
 #include "game/tables/AnimalTable.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/ConstellationsLabTable.h"
 #include "game/tables/ConstellationsTable.h"
 #include "game/tables/HumanEquipTable.h"
@@ -14,6 +13,8 @@
 #include "game/tables/MakingObjTable.h"
 #include "game/tables/SubscriptionBuffTable.h"
 #include "game/tables/TransformTable.h"
+#include "game/tables/constants/AreaConstants.h"
+#include "game/tables/constants/FilmConstants.h"
 
 namespace
 {
@@ -334,23 +335,23 @@ double HomeBuffs::GetPassiveBuffByHumanJob(const std::string& humanCharId, BuffT
 
 double HomeBuffs::GetHumanSpLevelBuff(int level)
 {
-    return Bonus(level, CommonTable::Instance()->HumanCharBonusGetLv, CommonTable::Instance()->HumanCharBonusGetValue);
+    return Bonus(level, AreaConstants::Instance()->HumanCharBonusGetLv, AreaConstants::Instance()->HumanCharBonusGetValue);
 }
 
 double HomeBuffs::GetAreaSpLevelBuff(int level)
 {
-    return Bonus(level, CommonTable::Instance()->AreaBonusGetLv, CommonTable::Instance()->AreaBonusGetValue);
+    return Bonus(level, AreaConstants::Instance()->AreaBonusGetLv, AreaConstants::Instance()->AreaBonusGetValue);
 }
 
 bool HomeBuffs::IsHumanSpLevelUp(int level)
 {
-    const int every = CommonTable::Instance()->HumanCharBonusGetLv;
+    const int every = AreaConstants::Instance()->HumanCharBonusGetLv;
     return every > 0 && (level + 1) % every == 0;
 }
 
 bool HomeBuffs::IsAreaSpLevelUp(int level)
 {
-    const int every = CommonTable::Instance()->AreaBonusGetLv;
+    const int every = AreaConstants::Instance()->AreaBonusGetLv;
     return every > 0 && (level + 1) % every == 0;
 }
 
@@ -358,7 +359,7 @@ bool HomeBuffs::IsAreaSpLevelUp(int level)
 
 void HomeBuffs::UpdateTimeAndSubscriptionBuffs(double eventFactor)
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const FilmConstants& common = *FilmConstants::Instance();
     heartTimeBuff = eventFactor * TimeBuff(PPManager::GetAdHeartBuffTime, PPManager::SetAdHeartBuffTime, common.AdHeartBuffDurationTime,
                                            common.AdHeartBuffValuePer);
     starTimeBuff = eventFactor * TimeBuff(PPManager::GetAdStarBuffTime, PPManager::SetAdStarBuffTime, common.AdStarBuffDurationTime,

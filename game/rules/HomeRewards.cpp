@@ -6,7 +6,8 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/MakingObjHelper.h"
 #include "game/rules/Purse.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
+#include "game/tables/constants/CostumeConstants.h"
 
 namespace
 {
@@ -106,15 +107,16 @@ bool HomeRewards::GetReward(RewardType type, const std::string& value, int count
         Purse::IncreaseIAPAdSkip(whole);
         break;
     case RewardType::AnimalId:
-        isFirst = GivePieces(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, value, count, CommonTable::Instance()->UnlockAnimalCount,
-                             [&]
-                             {
-                                 if (isNotice)
-                                     AddNoticeList(NoticeType::AnimalUnlock, value, "None", GetNoneReward());
-                             });
+        isFirst =
+            GivePieces(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, value, count, AnimalConstants::Instance()->UnlockAnimalCount,
+                       [&]
+                       {
+                           if (isNotice)
+                               AddNoticeList(NoticeType::AnimalUnlock, value, "None", GetNoneReward());
+                       });
         break;
     case RewardType::HumanEquipId:
-        isFirst = GivePieces(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, value, count, CommonTable::Instance()->UnlockEquipCount,
+        isFirst = GivePieces(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, value, count, CostumeConstants::Instance()->UnlockEquipCount,
                              [&]
                              {
                                  if (isNotice)

@@ -1,13 +1,18 @@
 #include "game/rules/HomeSeasons.h"
 
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/EventConstants.h"
 
 namespace
 {
 // How many thresholds this count has passed
+const std::vector<int>& Steps()
+{
+    return EventConstants::Instance()->PremiumPassRewardCount;
+}
+
 int Passed(int count)
 {
-    return static_cast<int>(std::ranges::count_if(CommonTable::Instance()->PremiumPassRewardCount, [&](int one) { return one < count; }));
+    return static_cast<int>(std::ranges::count_if(Steps(), [&](int one) { return one < count; }));
 }
 }
 
@@ -28,11 +33,10 @@ int HomeSeasons::GetSeasonStep(int count)
 
 int HomeSeasons::GetSeasonMissionClearCount(int count)
 {
-    const auto& counts = CommonTable::Instance()->PremiumPassRewardCount;
-    return counts.empty() ? 0 : counts[std::min(Passed(count), static_cast<int>(counts.size()) - 1)];
+    return Steps().empty() ? 0 : Steps()[std::min(Passed(count), static_cast<int>(Steps().size()) - 1)];
 }
 
 bool HomeSeasons::IsMissionClearCount(int count)
 {
-    return std::ranges::count(CommonTable::Instance()->PremiumPassRewardCount, count) > 0;
+    return std::ranges::count(Steps(), count) > 0;
 }

@@ -10,9 +10,10 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/rules/Income.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingTable.h"
+#include "game/tables/constants/AnimalConstants.h"
+#include "game/tables/constants/JobConstants.h"
 
 namespace
 {
@@ -24,9 +25,9 @@ SaveUserInfo& Save()
     return GameData::instance->SaveUserInfo;
 }
 
-const CommonTable& Common()
+const JobConstants& Common()
 {
-    return *CommonTable::Instance();
+    return *JobConstants::Instance();
 }
 
 const MaterialTableInfo& Material(const std::string& id)
@@ -147,7 +148,7 @@ Ticks HumanHelper::NextInteractionTime() const
 {
     // Nobody waits longer than they ever would, also when the clock went back meanwhile.
     Ticks& time = _record().InteractionTicks;
-    time = std::min(time, MyDeviceTime::DateTimeNow() + Common().AnimalInteractionCoolTime * TicksPerSecond);
+    time = std::min(time, MyDeviceTime::DateTimeNow() + AnimalConstants::Instance()->AnimalInteractionCoolTime * TicksPerSecond);
     return time;
 }
 
@@ -158,7 +159,7 @@ bool HumanHelper::IsAllowInteraction() const
 
 void HumanHelper::UpdateInteractionTime()
 {
-    _record().InteractionTicks = MyDeviceTime::DateTimeNow() + Common().AnimalInteractionCoolTime * TicksPerSecond;
+    _record().InteractionTicks = MyDeviceTime::DateTimeNow() + AnimalConstants::Instance()->AnimalInteractionCoolTime * TicksPerSecond;
 }
 
 // --- job ---

@@ -4,9 +4,9 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/rules/RulesTest.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/tables/HumanEquipTable.h"
+#include "game/tables/constants/JobConstants.h"
 
 namespace
 {
@@ -66,7 +66,7 @@ TEST_F(HumanHelperTest, ACostumeIsThreePiecesOfOneSetWithOneWearer)
 TEST_F(HumanHelperTest, AJobOpensAtItsLevelOnceThePlayerCrafts)
 {
     Save().Heart = 1e30;
-    HumanRules::Find("HumanCat1")->Level = CommonTable::Instance()->JobOpenLv - 1;
+    HumanRules::Find("HumanCat1")->Level = JobConstants::Instance()->JobOpenLv - 1;
     const HumanCharInfo& info = HumanCharTable::Instance()->GetHumanCharInfo("HumanCat1");
     HumanRules::LevelUp(info);
     EXPECT_FALSE(human.IsJobOpen());

@@ -6,7 +6,7 @@
 #include "game/core/PPManager.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/Income.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AwayConstants.h"
 
 namespace
 {
@@ -14,13 +14,13 @@ constexpr double leastTime = 60;    // seconds
 
 double Bonus()
 {
-    return (1 + CommonTable::Instance()->OfflineRewardValuePer * 0.01) * HomeBuffs::GetOfflineRewardBuffValue();
+    return (1 + AwayConstants::Instance()->OfflineRewardValuePer * 0.01) * HomeBuffs::GetOfflineRewardBuffValue();
 }
 }
 
 int OfflineReward::GetMaxTime()
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const AwayConstants& common = *AwayConstants::Instance();
     const bool hasTicket = MyDeviceTime::DateTimeNow() < GameData::instance->SaveUserInfo.EndCashTicketTime;
     const int minutes = common.InitOfflineRewardTime + static_cast<int>(HomeBuffs::GetMaxOfflineRewardTimeBuffValue()) +
                         (hasTicket ? common.CashTicketMaxOfflineRewardTime : 0);
@@ -77,5 +77,5 @@ double OfflineReward::GetStarValue(double paidSeconds)
 
 double OfflineReward::GetAdFactor()
 {
-    return 1 + CommonTable::Instance()->AdOfflineRewardValuePer * 0.01;
+    return 1 + AwayConstants::Instance()->AdOfflineRewardValuePer * 0.01;
 }

@@ -8,9 +8,9 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/Income.h"
 #include "game/rules/OfflineReward.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/tables/MissionTable.h"
+#include "game/tables/constants/AwayConstants.h"
 
 TEST_F(RulesTest, RewardsCountPiecesAndRefuseNonsense)
 {
@@ -82,7 +82,7 @@ TEST_F(RulesTest, ASecondsIncomeIsWhatTheFolkBring)
 TEST_F(RulesTest, TimeAwayIsPaidUpToSomeHours)
 {
     Save().GotHumanList = {{.Id = "HumanCat1", .Level = 1, .IsOpen = true}};
-    CommonTable::Instance()->InitOfflineRewardTime = 120;
+    AwayConstants::Instance()->InitOfflineRewardTime = 120;
     constexpr double minute = 60;
     for (const auto& [away, paid] : {std::pair(45 * minute + 30.5, 2730.0), {120 * minute + 30, 7230.0}, {200 * minute + 15, 7200.0}})
         EXPECT_EQ(OfflineReward::GetPaidTime(away), paid) << away;

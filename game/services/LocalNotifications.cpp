@@ -9,8 +9,8 @@
 #include "game/rules/Income.h"
 #include "game/services/MyAnalytics.h"
 #include "game/sky/MoonPhase.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/PlanetExplorationTable.h"
+#include "game/tables/constants/AwayConstants.h"
 
 namespace
 {
@@ -54,7 +54,7 @@ Ticks FirstCompletePlanetExplorationTime()
 
 void AddGameMoney(Plan& plan)
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const AwayConstants& common = *AwayConstants::Instance();
     const int minutes = std::min<int>(common.InitOfflineRewardTime + static_cast<int>(HomeBuffs::GetMaxOfflineRewardTimeBuffValue()),
                                       common.MaxOfflineRewardTime);
     const double paid = minutes * 60 * (1 + common.OfflineRewardValuePer * 0.01) * HomeBuffs::GetOfflineRewardBuffValueOnlyPassive();

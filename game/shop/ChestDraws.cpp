@@ -2,7 +2,8 @@
 
 #include "engine/base/Random.h"
 #include "game/core/GameData.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/AnimalConstants.h"
+#include "game/tables/constants/CostumeConstants.h"
 
 namespace
 {
@@ -30,11 +31,10 @@ bool HasRoom(const std::vector<Owned>& list, std::string Owned::* id, const std:
 bool IsUseful(const ChestRewardInfo& info)
 {
     const std::string id = info.RewardInfo.RewardValue;
-    const CommonTable* common = CommonTable::Instance();
     if (info.RewardInfo.RewardType == RewardType::AnimalId)
-        return HasRoom(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, id, common->MaxAnimalLvUp);
+        return HasRoom(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, id, AnimalConstants::Instance()->MaxAnimalLvUp);
     if (info.RewardInfo.RewardType == RewardType::HumanEquipId)
-        return HasRoom(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, id, common->MaxEquipLvUp);
+        return HasRoom(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, id, CostumeConstants::Instance()->MaxEquipLvUp);
     return true;
 }
 

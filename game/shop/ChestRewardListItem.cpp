@@ -4,8 +4,9 @@
 #include "game/core/MyUtils.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/CostumeRules.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanEquipTable.h"
+#include "game/tables/constants/AnimalConstants.h"
+#include "game/tables/constants/CostumeConstants.h"
 #include "game/ui/HomeLooks.h"
 
 LAYOUT(ChestRewardListItem, namePivot, rewardBg, picture, nameLabel, countLabel, levelLabel, barCountLabel, descLabel, levelPivot, barPivot,
@@ -22,16 +23,15 @@ void ChestRewardListItem::Init(const RewardInfo& info, bool isNew)
     for (const Ref<Object>& part : {levelPivot, barPivot, Ref<Object>(descLabel->Owner())})
         part->SetActive(false);
 
-    const CommonTable& common = *CommonTable::Instance();
     if (const GotHumanEquipInfo* piece = isCostume ? CostumeRules::Find(id) : nullptr)
     {
         const HumanEquipTableInfo& costume = HumanEquipTable::Instance()->GetEquipInfo(id);
         const int level = CostumeRules::Level(costume);
         rewardBg->colour = HomeLooks::GetEquipGradeColor(HomeLooks::GetEquipGrade(level));
-        ShowOwned({level, common.MaxEquipLvUp, piece->Count, CostumeRules::NextPieces(costume)}, isNew);
+        ShowOwned({level, CostumeConstants::Instance()->MaxEquipLvUp, piece->Count, CostumeRules::NextPieces(costume)}, isNew);
     }
     if (const GotUIAnimalInfo* kind = isAnimal ? AnimalRules::Find(id) : nullptr)
-        ShowOwned({kind->IsOpen ? kind->Level : 0, common.MaxAnimalLvUp, kind->Count,
+        ShowOwned({kind->IsOpen ? kind->Level : 0, AnimalConstants::Instance()->MaxAnimalLvUp, kind->Count,
                    AnimalRules::NextPieces(AnimalTable::Instance()->GetAnimalInfo(id))},
                   isNew);
     namePivot->SetLocalPosition({0, barPivot->IsActive() ? 76 : 4, 0});

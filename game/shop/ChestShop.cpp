@@ -10,7 +10,7 @@
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/ShopTutorial.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/ShopConstants.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(ChestShop, chests);
@@ -34,7 +34,7 @@ int Held(ChestType type)
 
 int Price(ChestType type)
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const ShopConstants& common = *ShopConstants::Instance();
     return type == ChestType::NormalChest ? common.NormalChestCash : common.PremiumChestCash;
 }
 }

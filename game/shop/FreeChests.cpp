@@ -3,12 +3,12 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/ShopConstants.h"
 
 Ticks FreeChests::ReadyAt(ChestType type)
 {
     const bool isNormal = type == ChestType::NormalChest;
-    const CommonTable& common = *CommonTable::Instance();
+    const ShopConstants& common = *ShopConstants::Instance();
     const Ticks last = isNormal ? MyDeviceTime::Started(PPManager::GetAdNormalChestTime, PPManager::SetAdNormalChestTime)
                                 : MyDeviceTime::Started(PPManager::GetAdPremiumChestTime, PPManager::SetAdPremiumChestTime);
     const int wait = isNormal ? common.FreeNormalChestCoolTime : common.FreePremiumChestCoolTime;

@@ -5,7 +5,7 @@
 #include "game/shop/MaterialSales.h"
 #include "game/shop/RecipeSales.h"
 #include "game/shop/TimeGoods.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/ShopConstants.h"
 
 namespace
 {
@@ -21,7 +21,7 @@ TEST_F(GoodsTest, FreeChestsComeAgainAlsoAfterTheCalendarWasSetBack)
     FreeChests::Claim(ChestType::NormalChest);
     EXPECT_FALSE(FreeChests::IsReady(ChestType::NormalChest));
     SetCalendar(-90 * TicksPerDay);
-    const Ticks wait = CommonTable::Instance()->FreeNormalChestCoolTime * TicksPerMinute;
+    const Ticks wait = ShopConstants::Instance()->FreeNormalChestCoolTime * TicksPerMinute;
     EXPECT_FALSE(FreeChests::IsReady(ChestType::NormalChest));
     SetCalendar(wait);
     EXPECT_TRUE(FreeChests::IsReady(ChestType::NormalChest));

@@ -5,7 +5,7 @@
 #include "game/core/PPManager.h"
 #include "game/rules/HomeRewards.h"
 #include "game/shop/Purchase.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/MakingConstants.h"
 
 namespace
 {
@@ -25,7 +25,7 @@ bool IsWhole(const std::vector<MaterialShopInfo>& things)
 Ticks MaterialSales::EndOfOffer()
 {
     return MyDeviceTime::Started(PPManager::GetLastMaterialShopRefreshTime, PPManager::SetLastMaterialShopRefreshTime) +
-           CommonTable::Instance()->MaterialShopRefreshTime * TicksPerMinute;
+           MakingConstants::Instance()->MaterialShopRefreshTime * TicksPerMinute;
 }
 
 MaterialSales::Offer MaterialSales::Now()
@@ -54,7 +54,7 @@ bool MaterialSales::Take(int place)
 
 int MaterialSales::FilmsLeft()
 {
-    return std::max(CommonTable::Instance()->MaterialShopADRefreshCount - PPManager::GetMaterialShopAdCount(), 0);
+    return std::max(MakingConstants::Instance()->MaterialShopADRefreshCount - PPManager::GetMaterialShopAdCount(), 0);
 }
 
 void MaterialSales::BringOthers()

@@ -5,8 +5,8 @@
 #include "game/making/MakingTutorial.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/shop/Purchase.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/MaterialTable.h"
+#include "game/tables/constants/MakingConstants.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
@@ -33,7 +33,7 @@ void MaterialShop::ShowOffer()
     _offer = MaterialSales::Now();
     remainRefreshTimeLabel->CountTo(MaterialSales::EndOfOffer());
     const int films = MaterialSales::FilmsLeft();
-    adCountLabel->SetText(Format("{0} / {1}", films, CommonTable::Instance()->MaterialShopADRefreshCount));
+    adCountLabel->SetText(Format("{0} / {1}", films, MakingConstants::Instance()->MaterialShopADRefreshCount));
     adButtonObj->Owner()->SetActive(films > 0);
     disAdButtonObj->SetActive(films == 0);
     UpdateUI();

@@ -5,9 +5,9 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/GreatTidying.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/EventPackageShopTable.h"
 #include "game/tables/PremiumPassShopTable.h"
+#include "game/tables/constants/ShopConstants.h"
 
 namespace
 {
@@ -166,7 +166,7 @@ Ticks PackageSales::EndOf(const PackageShopInfo& info)
 
 Ticks PackageSales::BeginnerEnd()
 {
-    return Since(0) + CommonTable::Instance()->BeginnerPackageLimitedTime * TicksPerMinute;
+    return Since(0) + ShopConstants::Instance()->BeginnerPackageLimitedTime * TicksPerMinute;
 }
 
 bool PackageSales::IsBeginnerShopEvent()

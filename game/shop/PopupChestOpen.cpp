@@ -8,7 +8,7 @@
 #include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/ChestDraws.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/ShopConstants.h"
 #include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
@@ -31,7 +31,7 @@ int Held(ChestType type)
 
 int Price(ChestType type)
 {
-    return IsNormal(type) ? CommonTable::Instance()->NormalChestCash : CommonTable::Instance()->PremiumChestCash;
+    return IsNormal(type) ? ShopConstants::Instance()->NormalChestCash : ShopConstants::Instance()->PremiumChestCash;
 }
 }
 

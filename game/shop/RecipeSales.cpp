@@ -7,13 +7,13 @@
 #include "game/making/MakingHelper.h"
 #include "game/rules/HomeRewards.h"
 #include "game/shop/Purchase.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/MakingConstants.h"
 
 namespace
 {
-const CommonTable& Common()
+const MakingConstants& Common()
 {
-    return *CommonTable::Instance();
+    return *MakingConstants::Instance();
 }
 
 bool IsKnown(const EventChestRewardInfo& info)

@@ -5,8 +5,8 @@
 #include "game/making/RecipePopups.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/RecipeSales.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/MakingTable.h"
+#include "game/tables/constants/MakingConstants.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupRewardInfo.h"
 
@@ -43,7 +43,7 @@ void RecipeShop::ShowOffer()
 
 void RecipeShop::UpdateUI()
 {
-    const CommonTable& common = *CommonTable::Instance();
+    const MakingConstants& common = *MakingConstants::Instance();
     fixedButton->Show(common.FixRecipeChestCash);
     randomButton->Show(common.RecipeChestCash, _offer ? randomButton->StateOf(common.RecipeChestCash) : PriceState::Max);
 

@@ -12,7 +12,7 @@
 #include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/ShopConstants.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -69,7 +69,7 @@ TEST_F(ShopTest, WhatIsInAChestIsThePlayersBeforeItOpens)
     ASSERT_TRUE(ChestRewardTable::Instance()->ApplyContents(
         "ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,PremiumChest,AnimalId,Owl,1,0"));
     const ChestType premium = ChestType::PremiumChest;
-    const int price = CommonTable::Instance()->PremiumChestCash;
+    const int price = ShopConstants::Instance()->PremiumChestCash;
     Save().IsFirstChest = false;
     Save().PremiumChest = 1;
     Save().Cash = price;
@@ -287,7 +287,7 @@ TEST_F(ShopTest, TheFirstShoppingEndsWithATouchEvenInVain)
     Advance(1);
     Tap("okButtonObj");
     Advance(3);
-    EXPECT_EQ(Save().Cash, CommonTable::Instance()->TutorialRewardCash);
+    EXPECT_EQ(Save().Cash, ShopConstants::Instance()->TutorialRewardCash);
     EXPECT_THROW(Tap("areaButton"), std::runtime_error);
     Tap("shopButton");
     Advance(2);
@@ -297,7 +297,7 @@ TEST_F(ShopTest, TheFirstShoppingEndsWithATouchEvenInVain)
 
     Save().Cash = 0;
     Advance(1);
-    Tap(std::to_string(CommonTable::Instance()->PremiumChestCash));
+    Tap(std::to_string(ShopConstants::Instance()->PremiumChestCash));
     Advance(1);
     Tap("closeButton");
     Advance(1);

@@ -9,7 +9,7 @@
 #include "game/shop/FreeChests.h"
 #include "game/shop/PopupShopNew.h"
 #include "game/shop/TimeGoods.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/ShopConstants.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/wardrobe/CostumeTutorial.h"
@@ -59,7 +59,7 @@ Task GiveFirstGems()
     co_await Until([] { return !MyCinematicManager::IsRunning() && PopupManager::instance->IsRootPopup(); });
     if (!IsAt(ShopTutorialStep::ShopMenuTouch))
         co_return;
-    const int gems = CommonTable::Instance()->TutorialRewardCash;
+    const int gems = ShopConstants::Instance()->TutorialRewardCash;
     Save().ShopTutorialStep = ShopTutorialStep::ChestBoxTouch;
     Save().IsCostumeTutorial = true;
     MyAnalytics::EarnVirtualCurrency("tutorial", RewardType::Cash, gems);

@@ -11,7 +11,7 @@
 #include "game/rules/RecentBuffs.h"
 #include "game/shop/Bundle.h"
 #include "game/tables/AreaTable.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/SkyConstants.h"
 
 namespace
 {
@@ -192,7 +192,7 @@ SkyFeature ConstellationRules::OpenNextFeature()
     };
 
     SaveUserInfo& save = Save();
-    const CommonTable& common = *CommonTable::Instance();
+    const SkyConstants& common = *SkyConstants::Instance();
     for (const Feature& feature : {Feature{SkyFeature::Horoscope, save.IsHoroscopeOpen, common.HoroscopeOpen},
                                    Feature{SkyFeature::Observe, save.IsObserveOpen, common.ObserveOpen},
                                    Feature{SkyFeature::Thema, save.IsThemeOpen, common.ThemeOpen}})

@@ -7,8 +7,8 @@
 #include "game/services/MyAnalytics.h"
 #include "game/shop/Bundle.h"
 #include "game/sky/MoonPhase.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/EventRewardTable.h"
+#include "game/tables/constants/EventConstants.h"
 
 namespace
 {
@@ -53,7 +53,7 @@ MoonAgeState MoonAgeRules::StateOf(int moonAge)
 std::optional<RewardInfo> MoonAgeRules::Collect(int moonAge)
 {
     const MoonAgeState state = StateOf(moonAge);
-    const int price = state == MoonAgeState::Purchase ? CommonTable::Instance()->EventPieceCash : 0;
+    const int price = state == MoonAgeState::Purchase ? EventConstants::Instance()->EventPieceCash : 0;
     if (state == MoonAgeState::Got || state == MoonAgeState::None || Save().Cash < price)
         return {};
 

@@ -9,7 +9,7 @@
 #include "game/rules/HomeRewards.h"
 #include "game/rules/Income.h"
 #include "game/services/MyAnalytics.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/SkyConstants.h"
 
 namespace
 {
@@ -91,7 +91,7 @@ void PlanetJourneys::DrawOffers(const std::string& planetId)
 
 Ticks PlanetJourneys::NextFreeDraw()
 {
-    const Ticks latest = MyDeviceTime::DateTimeNow() + CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute;
+    const Ticks latest = MyDeviceTime::DateTimeNow() + SkyConstants::Instance()->PlanetExplorationRefreshFree * TicksPerMinute;
     if (PPManager::GetFreeExplorationRemainTime() > latest)
         PPManager::SetFreeExplorationRemainTime(latest);
     return PPManager::GetFreeExplorationRemainTime();
@@ -100,7 +100,7 @@ Ticks PlanetJourneys::NextFreeDraw()
 void PlanetJourneys::UseUpFreeDraw()
 {
     PPManager::SetFreeExplorationRemainTime(MyDeviceTime::DateTimeNow() +
-                                            CommonTable::Instance()->PlanetExplorationRefreshFree * TicksPerMinute);
+                                            SkyConstants::Instance()->PlanetExplorationRefreshFree * TicksPerMinute);
 }
 
 std::optional<CurrentPlanetExplorationInfo> PlanetJourneys::UnderWay(const std::string& planetId)

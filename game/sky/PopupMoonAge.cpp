@@ -7,8 +7,8 @@
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/MoonPhase.h"
 #include "game/sky/PlanetModel.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanEquipTable.h"
+#include "game/tables/constants/EventConstants.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/ui/RewardItems.h"
@@ -109,7 +109,7 @@ void MoonAgeListItem::OnMoonAgeListItemClick()
 void PopupMoonAgePurchase::Init(int moonAge)
 {
     phaseSprite->sprite = PictureOf(moonAge);
-    purchaseButton->Show(CommonTable::Instance()->EventPieceCash);
+    purchaseButton->Show(EventConstants::Instance()->EventPieceCash);
 }
 
 void PopupMoonAgeDesc::Init(bool isWon)

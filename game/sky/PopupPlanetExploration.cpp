@@ -11,7 +11,7 @@
 #include "game/sky/ExplorationTutorial.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationManager.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/SkyConstants.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -199,7 +199,7 @@ void PopupPlanetExploration::CheckState()
     refreshButton->Owner()->SetActive(!isFree);
     freeTimePivot->SetActive(!isFree && !journey);
     freeTimeLabel->CountTo(free);
-    const int cost = CommonTable::Instance()->PlanetExplorationRefresh;
+    const int cost = SkyConstants::Instance()->PlanetExplorationRefresh;
     refreshButton->Show(cost, journey ? PriceState::Locked : refreshButton->StateOf(cost), Text("NoticeTicker/PlanetExploratioNow"));
 }
 
@@ -212,7 +212,7 @@ void PopupPlanetExploration::Refresh()
 
 void PopupPlanetExploration::OnRefreshButtonClick()
 {
-    const int cost = CommonTable::Instance()->PlanetExplorationRefresh;
+    const int cost = SkyConstants::Instance()->PlanetExplorationRefresh;
     if (Purchase::Make([&] { return Purchase::Pay(cost, GameMoneySpendType::exploration_refresh); }))
         Refresh();
 }

@@ -5,7 +5,7 @@
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/MoonAgeRules.h"
 #include "game/sky/MoonPhase.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/EventConstants.h"
 
 namespace
 {
@@ -123,7 +123,7 @@ TEST_F(MoonAgeRulesTest, TonightIsFreeWhatPassedIsForSaleAndTheRestWaits)
 TEST_F(MoonAgeRulesTest, AMissedMoonIsPaidAndTheLastBringsTheCostumeOnce)
 {
     Begin(29, 1);
-    const int price = CommonTable::Instance()->EventPieceCash;
+    const int price = EventConstants::Instance()->EventPieceCash;
     const int missed = MoonAgeRules::Tonight() % MoonAgeRules::Count + 1;
     Save().Cash = price - 1;
     EXPECT_FALSE(MoonAgeRules::Collect(missed));

@@ -6,6 +6,24 @@
 
 LOAD_TABLE(CommonTable);
 
+template <class Feature>
+Feature* Constants<Feature>::Instance()
+{
+    return CommonTable::Instance();
+}
+
+template struct Constants<AnimalConstants>;
+template struct Constants<AwayConstants>;
+template struct Constants<CostumeConstants>;
+template struct Constants<EventConstants>;
+template struct Constants<FilmConstants>;
+template struct Constants<JobConstants>;
+template struct Constants<AreaConstants>;
+template struct Constants<MakingConstants>;
+template struct Constants<PhotoConstants>;
+template struct Constants<ShopConstants>;
+template struct Constants<SkyConstants>;
+
 bool CommonTable::ApplyContents(const std::string& csv)
 {
     const std::vector<std::string> columns{"Name", "Value", "Type"};
@@ -22,16 +40,16 @@ bool CommonTable::ApplyContents(const std::string& csv)
 
     CommonInfo info;
     std::vector<std::string> errors;
-    ForEachField(info,
-                 [&](std::string_view name, auto& value)
-                 {
-                     const auto row = rowOf.find(name);
-                     if (row == rowOf.end())
-                         return;
-                     const MyTableHelper::Cell& cell = rows[row->second][places[1]];
-                     if (!ParseCell({cell ? &*cell : nullptr, row->second}, value))
-                         errors.push_back(Format("row {0} ({1}), Value: \"{2}\" can't be read", row->second, name, cell.value_or("")));
-                 });
+    info.ForEach(
+        [&](std::string_view name, auto& value)
+        {
+            const auto row = rowOf.find(name);
+            if (row == rowOf.end())
+                return;
+            const MyTableHelper::Cell& cell = rows[row->second][places[1]];
+            if (!ParseCell({cell ? &*cell : nullptr, row->second}, value))
+                errors.push_back(Format("row {0} ({1}), Value: \"{2}\" can't be read", row->second, name, cell.value_or("")));
+        });
     if (!IsFaultless(std::move(errors)))
         return false;
 
@@ -39,13 +57,13 @@ bool CommonTable::ApplyContents(const std::string& csv)
     return true;
 }
 
-double CommonTable::MaterialGradeToHeartValue(int materialGrade) const
+double JobConstants::MaterialGradeToHeartValue(int materialGrade) const
 {
     const std::array values{0, MaterialHeartGet1, MaterialHeartGet2, MaterialHeartGet3, MaterialHeartGet4, MaterialHeartGet5};
     return materialGrade < 1 || materialGrade >= std::ssize(values) ? 0 : values[materialGrade];
 }
 
-double CommonTable::MaterialGradeToStarValue(int materialGrade) const
+double JobConstants::MaterialGradeToStarValue(int materialGrade) const
 {
     const std::array values{0, MaterialStarGet1, MaterialStarGet2, MaterialStarGet3, MaterialStarGet4, MaterialStarGet5};
     return materialGrade < 1 || materialGrade >= std::ssize(values) ? 0 : values[materialGrade];

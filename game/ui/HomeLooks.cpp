@@ -3,9 +3,9 @@
 #include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"
 #include "game/tables/CameraFilterTable.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MaterialTable.h"
+#include "game/tables/constants/CostumeConstants.h"
 
 namespace
 {
@@ -134,7 +134,7 @@ Colour HomeLooks::GetRewardValueColor(RewardType type)
 
 int HomeLooks::GetEquipGrade(int level)
 {
-    return std::clamp((level - 1) / std::max(CommonTable::Instance()->GradeUpEquipLvUp, 1), 0, 5);
+    return std::clamp((level - 1) / std::max(CostumeConstants::Instance()->GradeUpEquipLvUp, 1), 0, 5);
 }
 
 Colour HomeLooks::GetEquipGradeColor(int grade)

@@ -3,7 +3,7 @@
 #include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"
 #include "game/rules/CostumeRules.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/CostumeConstants.h"
 #include "game/ui/HomeLooks.h"
 
 LAYOUT(CostumeTile, bgSprite, equipSprite, useHumanSprite, levelLabel, countLabel, bar, levelPivot, noticeObj);
@@ -13,7 +13,7 @@ void CostumeTile::Init(const HumanEquipTableInfo& info)
     _info = info;
     const GotHumanEquipInfo* piece = CostumeRules::Find(info.HumanEquipId);
     const int level = CostumeRules::Level(info), count = piece ? piece->Count : 0, needed = CostumeRules::NextPieces(info);
-    const bool isOpen = level > 0, isMax = level >= CommonTable::Instance()->MaxEquipLvUp;
+    const bool isOpen = level > 0, isMax = level >= CostumeConstants::Instance()->MaxEquipLvUp;
 
     equipSprite->sprite = info.HumanEquipId + "_n";
     equipSprite->colour = MyUtils::HexToColor(isOpen ? "ffffffff" : "1f1f1f98");

@@ -4,7 +4,7 @@
 #include "game/core/GameData.h"
 #include "game/rules/CostumeRules.h"
 #include "game/services/MyAnalytics.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/CostumeConstants.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/MessageTicker.h"
@@ -111,7 +111,7 @@ Task PopupBook::_open(HumanEquipTableInfo info, Vector3 place)
     SoundManager::PlayButton();
     if (CostumeRules::HasGem(info))
     {
-        const int gems = CommonTable::Instance()->CollectionRewardCashGet;
+        const int gems = CostumeConstants::Instance()->CollectionRewardCashGet;
         CostumeRules::Find(info.HumanEquipId)->IsGetGem = true;
         GainBezierEff::Play(GameMoneyType::Cash, place, gems);
         MyAnalytics::EarnVirtualCurrency("costume_collection", RewardType::Cash, gems);

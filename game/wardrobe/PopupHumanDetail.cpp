@@ -9,8 +9,8 @@
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/tables/AreaTable.h"
-#include "game/tables/CommonTable.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/tables/constants/JobConstants.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/wardrobe/CostumeTutorial.h"
@@ -180,7 +180,7 @@ void PopupHumanDetail::ShowJob()
     jobDescLabel->SetText(isOpen
                               ? Text("UIMenu/HumanJob_Baskets", std::ssize(human.HasMaterialSlotInfoList()), human.HasMaterialSlotCount())
                           : !canHaveOne                ? Text("UIMenu/HumanJob_NoneDesc")
-                          : MakingTutorial::HasBegun() ? Text("TypeDefine/HumanLv", CommonTable::Instance()->JobOpenLv)
+                          : MakingTutorial::HasBegun() ? Text("TypeDefine/HumanLv", JobConstants::Instance()->JobOpenLv)
                                                        : Format("{0} {1}{2}", Text("StarName2/Aqr"), Text("UICommon/LBL_Level"), 10));
 }
 

@@ -5,7 +5,7 @@
 #include "game/events/EventMissionHelper.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/rules/CostumeRules.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/CostumeConstants.h"
 #include "game/ui/HomeLooks.h"
 #include "game/ui/LevelRow.h"
 #include "game/ui/MessageTicker.h"
@@ -54,7 +54,7 @@ void PopupHumanEquipDetail::Init(const HumanEquipTableInfo& info, const std::str
             buff.Value = std::trunc(buff.Value);
             go->GetComponent<LevelRow>()->Show(index + 1, CostumeRules::Level(info), PopupBuffInfo::EffectOf(buff));
         });
-    wrapper->SpawnNewList("EquipLevelUpListItem", CommonTable::Instance()->MaxEquipLvUp, 0);
+    wrapper->SpawnNewList("EquipLevelUpListItem", CostumeConstants::Instance()->MaxEquipLvUp, 0);
     wrapper->LocateSpecifiedItem(std::max(CostumeRules::Level(info) - 1, 0));
     UpdateUI();
 }
@@ -76,7 +76,7 @@ void PopupHumanEquipDetail::ShowButtons()
     const std::string wearer = isOpen ? CostumeRules::Find(_info.HumanEquipId)->HumanId : "None";
     mountButton->SetActive(isOpen && !_humanId.empty() && wearer == "None");
     unmountButton->SetActive(isOpen && wearer == _humanId);
-    levelUpButtonObj->Owner()->SetActive(isOpen && level < CommonTable::Instance()->MaxEquipLvUp);
+    levelUpButtonObj->Owner()->SetActive(isOpen && level < CostumeConstants::Instance()->MaxEquipLvUp);
     levelUpButtonObj->isAvailable = CostumeRules::CanLevelUp(_info);
 
     const bool isOthers = isOpen && !_humanId.empty() && wearer != "None" && wearer != _humanId;

@@ -7,7 +7,7 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
-#include "game/tables/CommonTable.h"
+#include "game/tables/constants/CostumeConstants.h"
 #include "game/ui/PopupManager.h"
 #include "game/wardrobe/PopupHumanEquipDetail.h"
 
@@ -152,7 +152,7 @@ TEST_F(WardrobeTest, TheBookGivesGemsOnceForEachPiece)
         Tap(Format("0 / {0}", CostumeRules::NextPieces(Piece("apron_01_b"))));
         Advance(4);
         EXPECT_TRUE(Sees("PopupHumanEquipDetail"));
-        EXPECT_EQ(Save().Cash, 100 + CommonTable::Instance()->CollectionRewardCashGet);
+        EXPECT_EQ(Save().Cash, 100 + CostumeConstants::Instance()->CollectionRewardCashGet);
         Back();
         Advance(1);
     }

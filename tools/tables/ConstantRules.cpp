@@ -36,14 +36,14 @@ void CheckDecreases()
 void CheckValues()
 {
     const CommonTable& common = The<CommonTable>();
-    ForEachField(static_cast<const CommonInfo&>(common),
-                 []<class Field>(std::string_view name, const Field& value)
-                 {
-                     if constexpr (std::is_same_v<Field, int>)
-                         Expect<CommonTable>(value > 0 || name == "OfflineRewardValuePer", std::string(name) + " has no value");
-                     else
-                         Expect<CommonTable>(!value.empty(), std::string(name) + " has no value");
-                 });
+    common.ForEach(
+        []<class Field>(std::string_view name, const Field& value)
+        {
+            if constexpr (std::is_same_v<Field, int>)
+                Expect<CommonTable>(value > 0 || name == "OfflineRewardValuePer", std::string(name) + " has no value");
+            else
+                Expect<CommonTable>(!value.empty(), std::string(name) + " has no value");
+        });
     Expect<CommonTable>(common.FreePremiumChestCoolTime >= 120, "FreePremiumChestCoolTime: below 120 the first shopping ends unseen");
     Expect<CommonTable>(common.TutorialRewardCash >= common.PremiumChestCash, "TutorialRewardCash has to pay for a premium chest");
     Expect<CommonTable>(common.UnlockEquipCount == 10, "UnlockEquipCount: events give exactly 10 pieces");

@@ -6,59 +6,21 @@ namespace
 {
 constexpr double softSeconds = 0.012;    // even a sudden change takes that long
 
-// Reads a file that lies in memory.
-struct Reader
+using File = std::unique_ptr<SNDFILE, int (*)(SNDFILE*)>;
+
+// Nothing when it doesn't fit the device.
+File Open(const Mixer::Clip& clip)
 {
-    Mixer::Clip clip;
-    sf_count_t place = 0;
-    SNDFILE* file = nullptr;
-
-    explicit Reader(Mixer::Clip bytes) : clip(std::move(bytes))
-    {
-        static SF_VIRTUAL_IO access{Length, Seek, Read, nullptr, Tell};
-        SF_INFO info{};
-        file = sf_open_virtual(&access, SFM_READ, &info, this);
-        if (file && (info.channels != 2 || info.samplerate != Mixer::Rate))
-        {
-            sf_close(file);
-            file = nullptr;
-        }
-    }
-
-    Reader(const Reader&) = delete;
-
-    ~Reader()
-    {
-        if (file)
-            sf_close(file);
-    }
-
-    static Reader& Of(void* reader) { return *static_cast<Reader*>(reader); }
-
-    static sf_count_t Length(void* reader) { return static_cast<sf_count_t>(Of(reader).clip->size()); }
-
-    static sf_count_t Tell(void* reader) { return Of(reader).place; }
-
-    static sf_count_t Seek(sf_count_t offset, int whence, void* reader)
-    {
-        const sf_count_t from = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? Of(reader).place : Length(reader);
-        return Of(reader).place = std::clamp<sf_count_t>(from + offset, 0, Length(reader));
-    }
-
-    static sf_count_t Read(void* to, sf_count_t count, void* reader)
-    {
-        count = std::min(count, Length(reader) - Of(reader).place);
-        std::memcpy(to, Of(reader).clip->data() + Of(reader).place, static_cast<size_t>(count));
-        Of(reader).place += count;
-        return count;
-    }
-};
+    SF_INFO info{};
+    File file(sf_open(clip.c_str(), SFM_READ, &info), &sf_close);
+    return info.channels == 2 && info.samplerate == Mixer::Rate ? std::move(file) : File(nullptr, &sf_close);
+}
 }
 
 struct Mixer::Playing
 {
     Voice voice;
-    Reader reader;
+    File file;
     float volume;    // as wished
     bool isLooping;
     bool isPausing = false;
@@ -66,8 +28,8 @@ struct Mixer::Playing
 
     Slope heard{volume};
 
-    Playing(Voice newVoice, Clip clip, float newVolume, bool newIsLooping)
-        : voice(newVoice), reader(std::move(clip)), volume(newVolume), isLooping(newIsLooping)
+    Playing(Voice newVoice, const Clip& clip, float newVolume, bool newIsLooping)
+        : voice(newVoice), file(Open(clip)), volume(newVolume), isLooping(newIsLooping)
     {
     }
 };
@@ -139,7 +101,7 @@ void Mixer::Obey(const Order& order)
     if (order.kind == Order::Kind::Play)
     {
         auto playing = std::make_unique<Playing>(order.voice, order.clip, order.volume, order.isLooping);
-        if (playing->reader.file)
+        if (playing->file)
             _playing.push_back(std::move(playing));
         return;
     }
@@ -191,7 +153,7 @@ bool Mixer::Add(Playing& playing, std::span<float> samples)
             return playing.isPausing && !playing.isStopping;
 
         const auto wanted = static_cast<sf_count_t>(std::min(samples.size(), read.size()) / 2);
-        const sf_count_t frames = sf_readf_float(playing.reader.file, read.data(), wanted);
+        const sf_count_t frames = sf_readf_float(playing.file.get(), read.data(), wanted);
         for (sf_count_t frame = 0; frame < frames; ++frame)
         {
             const float volume = playing.heard.Next();
@@ -200,8 +162,8 @@ bool Mixer::Add(Playing& playing, std::span<float> samples)
         }
         samples = samples.subspan(static_cast<size_t>(frames) * 2);
 
-        const bool isAtStart = frames == 0 && sf_seek(playing.reader.file, 0, SEEK_CUR) <= 0;
-        if (frames < wanted && (!playing.isLooping || isAtStart || sf_seek(playing.reader.file, 0, SEEK_SET) < 0))
+        const bool isAtStart = frames == 0 && sf_seek(playing.file.get(), 0, SEEK_CUR) <= 0;
+        if (frames < wanted && (!playing.isLooping || isAtStart || sf_seek(playing.file.get(), 0, SEEK_SET) < 0))
             return false;
     }
     return true;

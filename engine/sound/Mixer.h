@@ -12,7 +12,7 @@ public:
     static constexpr int Rate = 44100;    // of the device and of all clips, which are stereo
 
     using Voice = uint32_t;
-    using Clip = std::shared_ptr<const std::string>;    // the bytes of a sound file
+    using Clip = std::filesystem::path;    // a sound file, read while it plays
 
     Mixer();
     ~Mixer();

@@ -31,7 +31,7 @@ void SoundSource::Play()
     const Sounds::Sound& sound = Sounds::Find(ClipName());
     const bool isEndless = isLooping && sound.seconds > 0;
     _endsAt = isEndless ? std::numeric_limits<double>::infinity() : Clock::UnscaledTime() + sound.seconds;
-    if (device && sound.clip)
+    if (device)
         _voice = device->Play(sound.clip, volume, isLooping);
 }
 
@@ -41,8 +41,7 @@ void SoundSource::PlayOnce()
         return;
     _restsUntil = Clock::UnscaledTime() + rest;
     if (Mixer* device = Sounds::Device())
-        if (const Sounds::Sound& sound = Sounds::Find(ClipName()); sound.clip)
-            device->Play(sound.clip, volume, false);
+        device->Play(Sounds::Find(ClipName()).clip, volume, false);
 }
 
 void SoundSource::Pause()

@@ -29,10 +29,10 @@ void Follow(App::Event event)
     SDL_PauseAudioDevice(device, 0);
 }
 
-double LengthOf(const std::string& file)
+double LengthOf(const Mixer::Clip& clip)
 {
     SF_INFO info{};
-    if (SNDFILE* sound = sf_open(Content::PathOf(file).c_str(), SFM_READ, &info))
+    if (SNDFILE* sound = sf_open(clip.c_str(), SFM_READ, &info))
         sf_close(sound);
     return info.samplerate > 0 ? static_cast<double>(info.frames) / info.samplerate : 0;
 }
@@ -72,18 +72,14 @@ Mixer* Sounds::Device()
 const Sounds::Sound& Sounds::Find(std::string_view name)
 {
     static std::map<std::string, Sound, std::less<>> sounds;
-    if (const auto known = sounds.find(name); known != sounds.end() && (known->second.clip || !mixer))
+    if (const auto known = sounds.find(name); known != sounds.end())
         return known->second;
 
     Sound sound;
     for (const char* folder : {"sounds/", "music/"})
         if (const std::string file = folder + std::string(name) + ".ogg"; Content::Has(file))
-        {
-            sound.seconds = LengthOf(file);
-            if (mixer)
-                sound.clip = std::make_shared<const std::string>(*Content::Read(file));
-        }
+            sound = {Content::PathOf(file), LengthOf(Content::PathOf(file))};
     if (sound.seconds == 0)
         MyDebug::LogWarning("> Sounds: there is no sound " + std::string(name));
-    return sounds.insert_or_assign(std::string(name), std::move(sound)).first->second;
+    return sounds.emplace(std::string(name), std::move(sound)).first->second;
 }

@@ -108,7 +108,7 @@ void Picture::SetDrawing(bool value)
 
 void Picture::SetSharpness(const Sharpness::Step& sharpness)
 {
-    TheWorld().sharpness = sharpness;
+    TheWorld().SetSharpness(sharpness);
 }
 
 void Picture::GiveBackFocus()

@@ -31,7 +31,7 @@ public:
 
     const Texture* Find(std::string_view picture) const;
 
-    Sharpness::Step sharpness;
+    void SetSharpness(const Sharpness::Step& sharpness);
 
 private:
     struct Sheet
@@ -70,6 +70,7 @@ private:
     void DrawTranslucent();
 
     const std::vector<Inlay>& _inlays;
+    Sharpness::Step _sharpness;
     ModelRenderer _models;
     SkyRenderer _sky;
     StarRenderer _stars;

@@ -28,5 +28,7 @@ public:
     float shadowStrength = 0.8f;
     float exposure = 0;    // of the whole world, in stops: -1 is half as bright
 
+    static constexpr float Dark = -10;    // an exposure at which nothing is seen
+
     Vector3 MoonlightFall() const;    // the way it goes
 };

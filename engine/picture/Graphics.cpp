@@ -107,8 +107,7 @@ Texture::Texture(glm::ivec2 size, Format format, int look, const void* pixels) :
 {
     const bool isSmooth = look & Smooth, hasLevels = look & HasLevels;
     glBindTexture(GL_TEXTURE_2D, _name);
-    const int levels = hasLevels ? std::bit_width(static_cast<uint32_t>(std::max(size.x, size.y))) : 1;
-    glTexStorage2D(GL_TEXTURE_2D, levels, KindOf(format).stored, size.x, size.y);
+    glTexStorage2D(GL_TEXTURE_2D, hasLevels ? Levels : 1, KindOf(format).stored, size.x, size.y);
     const GLint edge = look & Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
@@ -118,14 +117,6 @@ Texture::Texture(glm::ivec2 size, Format format, int look, const void* pixels) :
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     if (pixels)
         Write({0, 0}, size, pixels);
-    if (pixels && hasLevels)
-        MakeLevels();
-}
-
-void Texture::MakeLevels() const
-{
-    glBindTexture(GL_TEXTURE_2D, _name);
-    glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void Texture::Bind(int unit) const
@@ -135,12 +126,12 @@ void Texture::Bind(int unit) const
     glActiveTexture(GL_TEXTURE0);
 }
 
-void Texture::Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels) const
+void Texture::Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels, int level) const
 {
     const PixelKind kind = KindOf(_format);
     glBindTexture(GL_TEXTURE_2D, _name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, kind.given, kind.type, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, level, corner.x, corner.y, size.x, size.y, kind.given, kind.type, pixels);
 }
 
 // --- RenderTarget ---

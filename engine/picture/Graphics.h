@@ -54,17 +54,18 @@ public:
     {
         Sharp = 0,        // each pixel stays a square
         Smooth = 1,       // between pixels it mixes
-        HasLevels = 2,    // smaller copies, for what is seen small
+        HasLevels = 2,    // smaller copies, for what is seen small; whoever writes it writes them too
         Repeats = 4
     };
+
+    static constexpr int Levels = 4;    // each half as large as the one before
 
     Texture() = default;
     Texture(glm::ivec2 size, Format format = Format::Colours, int look = Smooth,
             const void* pixels = nullptr);    // the first row is the lowest
 
     void Bind(int unit) const;
-    void Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels) const;
-    void MakeLevels() const;    // anew, from what was written
+    void Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels, int level = 0) const;
 
     glm::ivec2 Size() const { return _size; }
 

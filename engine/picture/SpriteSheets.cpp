@@ -34,10 +34,12 @@ State& TheState()
     return *state;
 }
 
-// With its margin, in whole thirds
+// With its margin, so that its smallest copy on the sheet has whole pixels
 glm::ivec2 RoomFor(const SpriteData& sprite)
 {
-    return (glm::ivec2(sprite.Width, sprite.Height) + 2 * margin + 2) / 3 * 3;
+    constexpr int smallest = 1 << (Texture::Levels - 1);
+    const int step = TheState().isWhole ? smallest : smallest / 2 * 3;
+    return (glm::ivec2(sprite.Width, sprite.Height) + 2 * margin + step - 1) / step * step;
 }
 
 glm::ivec2 OnSheet(glm::ivec2 size)
@@ -95,6 +97,18 @@ std::vector<glm::u8vec4> Shrunk(const std::vector<glm::u8vec4>& pixels, int widt
     return shrunk;
 }
 
+// One pixel for each four.
+std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int width)
+{
+    std::vector<glm::u8vec4> halved;
+    halved.reserve(pixels.size() / 4);
+    for (const glm::u8vec4* row = pixels.data(); row < pixels.data() + pixels.size(); row += 2 * static_cast<ptrdiff_t>(width))
+        for (const glm::u8vec4* pixel = row; pixel < row + width; pixel += 2)
+            halved.emplace_back(
+                (glm::uvec4(pixel[0]) + glm::uvec4(pixel[1]) + glm::uvec4(pixel[width]) + glm::uvec4(pixel[width + 1]) + 2u) / 4u);
+    return halved;
+}
+
 // What has been seen lately would fill half of the sheets.
 bool IsMostlyUnseen(const State& state)
 {
@@ -136,16 +150,19 @@ const Texture& SpriteSheets::Get(int index)
     Sheet& sheet = TheState().sheets[index];
     if (!sheet.texture.Name())
         sheet.texture = Texture(glm::ivec2(Size), Texture::Format::Colours, Texture::Smooth | Texture::HasLevels);
-    if (sheet.waiting.empty())
-        return sheet.texture;
-
     for (const auto& [sprite, corner] : std::exchange(sheet.waiting, {}))
     {
-        const std::vector<glm::u8vec4> pixels = WithMargin(*sprite);
-        const glm::ivec2 room = RoomFor(*sprite);
-        sheet.texture.Write(corner, OnSheet(room), (TheState().isWhole ? pixels : Shrunk(pixels, room.x)).data());
+        const glm::ivec2 room = RoomFor(*sprite), size = OnSheet(room);
+        std::vector<glm::u8vec4> pixels = WithMargin(*sprite);
+        if (!TheState().isWhole)
+            pixels = Shrunk(pixels, room.x);
+        sheet.texture.Write(corner, size, pixels.data());
+        for (int level = 1; level < Texture::Levels; ++level)
+        {
+            pixels = Halved(pixels, size.x >> (level - 1));
+            sheet.texture.Write(corner >> level, size >> level, pixels.data(), level);
+        }
     }
-    sheet.texture.MakeLevels();
     return sheet.texture;
 }
 

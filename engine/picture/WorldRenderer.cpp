@@ -1,15 +1,16 @@
 #include "engine/picture/WorldRenderer.h"
 
+#include "engine/picture/Atmosphere.h"
+
 #include <epoxy/gl.h>
 
 namespace
 {
-// Draws on these rows of the target alone.
-void Limit(const RenderTarget& target, int from, int to)
+void FillBlack(const RenderTarget& target)
 {
     target.Bind();
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(0, from, target.Size().x, to - from);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
 }
 
 size_t CountOfPictures(const std::vector<Camera*>& cameras)
@@ -22,6 +23,9 @@ WorldRenderer::WorldRenderer(const std::vector<Inlay>& inlays) : _inlays(inlays)
 
 void WorldRenderer::Draw(const RenderTarget& screen)
 {
+    const Atmosphere* air = Atmosphere::Current();
+    _darkFrames = air && air->exposure <= Atmosphere::Dark ? _darkFrames + 1 : 0;
+
     const std::vector<Camera*> cameras = Camera::InOrder();
     const size_t pictures = CountOfPictures(cameras);
     for (size_t index = 0; index < pictures; ++index)
@@ -100,14 +104,21 @@ void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const Rend
     _effects.Run(effects, target);
 }
 
+// Draws on these rows of the target alone; one column of them will do in the dark.
+void WorldRenderer::Limit(const RenderTarget& target, int from, int to) const
+{
+    target.Bind();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, from, _darkFrames > 0 ? 1 : target.Size().x, to - from);
+}
+
 // False when the target takes no copies.
 bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target)
 {
-    if (cameras.empty())
+    // A scene that begins in the dark is made in its first frame, comes to the machine in the second, and is seen later.
+    if (cameras.empty() || _darkFrames == 1)
     {
-        target.Bind();
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+        FillBlack(target);
         return true;
     }
 
@@ -144,6 +155,8 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
         }
     }
     glDisable(GL_SCISSOR_TEST);
+    if (_darkFrames > 0)
+        FillBlack(target);
     return isCopied;
 }
 

@@ -62,6 +62,7 @@ private:
 
     void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size);
     bool DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target);
+    void Limit(const RenderTarget& target, int from, int to) const;
     void Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size);
     void DrawShadows(const Matrix4& toShadow);
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
@@ -87,5 +88,6 @@ private:
     EffectChain _effects;
     std::array<const ModelData*, 2> _examples{};    // with bones and without
     int _rehearsed = 0;                             // kinds of drawing
+    int _darkFrames = 0;                            // in which nothing can be seen
     bool _isWindowDifferent = false;                // it takes no copies
 };

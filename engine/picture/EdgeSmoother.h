@@ -12,8 +12,6 @@ public:
 
     bool ShowOn(const RenderTarget& target);    // false when that takes no copies
 
-    void GiveBack() { _room = glm::ivec2(0); }    // when all pictures may be smaller from now on
-
 private:
     void Filter(const RenderTarget& target);
 

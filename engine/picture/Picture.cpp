@@ -108,7 +108,7 @@ void Picture::SetDrawing(bool value)
 
 void Picture::SetSharpness(const Sharpness::Step& sharpness)
 {
-    TheWorld().SetSharpness(sharpness);
+    TheWorld().sharpness = sharpness;
 }
 
 void Picture::GiveBackFocus()

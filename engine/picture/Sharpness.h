@@ -28,5 +28,6 @@ private:
     size_t _sharpest, _step, _stepBefore = 0;
     double _before = 0;          // seconds that a picture took before the last change, until it is known what that changed
     double _pixels = FLT_MAX;    // seconds that they take at their sharpest, as the last change has shown; all of it before
+    double _knownUpTo = 0;       // seconds; a picture that takes longer may have dearer ones
     int _calm = 0;               // how often in turn it could have been sharper
 };

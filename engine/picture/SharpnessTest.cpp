@@ -28,7 +28,9 @@ TEST(Sharpness, GivesUpPixelsOnlyWhereTheMachineIsSlow)
                           {12, 48, {0.85f, false}},
                           {5, 10, {1, true}},
                           {24, 20, {0.85f, false}},
-                          {20, 16, {1, false}}})    // fewer pixels spared less than one might think
+                          {20, 16, {1, false}},    // fewer pixels spared less than one might think
+                          {33, 4, {1, true}},      // or next to nothing
+                          {12, 48, {0.85f, false}}})
     {
         Sharpness::Step step;
         for (int picture = 0; picture < 1000; ++picture)

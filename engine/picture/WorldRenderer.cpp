@@ -36,7 +36,7 @@ void WorldRenderer::Draw(const RenderTarget& screen)
             picture->second = Sheet(size);
         DrawWorld(std::span(cameras).subspan(index, 1), picture->second.target);
     }
-    DrawWithEffects(std::span(cameras).subspan(pictures), screen, glm::max(glm::ivec2(Vector2(screen.Size()) * _sharpness.share), 1));
+    DrawWithEffects(std::span(cameras).subspan(pictures), screen, glm::max(glm::ivec2(Vector2(screen.Size()) * sharpness.share), 1));
 }
 
 Image WorldRenderer::Take(glm::ivec2 size)
@@ -53,12 +53,6 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
     return found == _pictures.end() ? nullptr : &found->second.colours;
 }
 
-void WorldRenderer::SetSharpness(const Sharpness::Step& sharpness)
-{
-    if (std::exchange(_sharpness, sharpness) != sharpness)
-        _edges.GiveBack();
-}
-
 void WorldRenderer::Bring(const ModelData& data)
 {
     _models.Bring(data);
@@ -71,7 +65,7 @@ bool WorldRenderer::Rehearse(const RenderTarget& screen)
     if (_rehearsed == all)
         return false;
     const int kind = _rehearsed++;
-    const RenderTarget& unseen = _edges.Start(screen.Size(), _sharpness.hasSamples);
+    const RenderTarget& unseen = _edges.Start(screen.Size(), sharpness.hasSamples);
     if (kind < 2 && _examples[kind])
     {
         _models.CollectUnseen(*_examples[kind]);
@@ -124,7 +118,7 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
 
     // Solid things have edges to be smoothed, the sky has none: only the rows up to the highest model need it.
     const bool isBlurring = cameras.front()->focusDistance > 0;
-    const RenderTarget& smooth = _edges.Start(target.Size(), _sharpness.hasSamples || isBlurring);
+    const RenderTarget& smooth = _edges.Start(target.Size(), sharpness.hasSamples || isBlurring);
     const int height = target.Size().y;
     const bool isWhole = isBlurring || cameras.size() > 1;
     bool isCopied = true;

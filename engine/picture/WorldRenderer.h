@@ -31,7 +31,7 @@ public:
 
     const Texture* Find(std::string_view picture) const;
 
-    void SetSharpness(const Sharpness::Step& sharpness);
+    Sharpness::Step sharpness;
 
 private:
     struct Sheet
@@ -71,7 +71,6 @@ private:
     void DrawTranslucent();
 
     const std::vector<Inlay>& _inlays;
-    Sharpness::Step _sharpness;
     ModelRenderer _models;
     SkyRenderer _sky;
     StarRenderer _stars;

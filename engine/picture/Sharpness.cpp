@@ -5,7 +5,7 @@ namespace
 constexpr std::array<Sharpness::Step, 6> steps{{{1, true}, {1, false}, {0.85f, false}, {0.72f, false}, {0.6f, false}, {0.5f, false}}};
 constexpr double withoutSamples = 0.7;    // of the time that they take
 constexpr double longest = 1 / 29.0;      // seconds; a slower picture is seen to jerk
-constexpr double worthIt = 0.88;          // of a picture's time at most; else it had better stay sharp
+constexpr double worthIt = 0.2;           // of a picture's time: where its pixels take less, it had better stay sharp
 constexpr size_t enough = 15;             // pictures that tell a slow place from a hitch
 constexpr int patience = 20;              // times so many, before it gets sharper: a change is seen
 
@@ -46,7 +46,7 @@ const Sharpness::Step& Sharpness::After(double seconds)
     size_t fitting = _sharpest;    // the sharpest that is quick enough
     while (fitting + 1 < steps.size() && expected(fitting) > longest)
         ++fitting;
-    if (expected(fitting) > expected(_sharpest) * worthIt)
+    if (pixels < expected(_sharpest) * worthIt)
         fitting = _sharpest;
     _calm = fitting < _step ? _calm + 1 : 0;
     if (fitting > _step || _calm == patience)

@@ -129,6 +129,11 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
         Prepare(*camera, surroundings, target.Size());
         const int edge = isWhole ? height : static_cast<int>(std::ceil(_models.Top() * static_cast<float>(height)));
         const bool isFirst = camera == cameras.front();
+        if (edge < height)
+        {
+            Limit(target, edge, height);    // first, while the shadows are still being painted
+            DrawRest(*camera, isFirst);
+        }
         if (edge > 0)
         {
             Limit(smooth, 0, edge);
@@ -141,11 +146,6 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
                 _depthOfField.Draw(*cameras.front(), smooth, target);
             else
                 isCopied = _edges.ShowOn(target);
-        }
-        if (edge < height)
-        {
-            Limit(target, edge, height);
-            DrawRest(*camera, isFirst);
         }
     }
     glDisable(GL_SCISSOR_TEST);
@@ -190,7 +190,6 @@ void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundin
 {
     glDisable(GL_SCISSOR_TEST);
     const Water* water = Water::Mirroring();
-    _lampLight = &_lamps.Draw(surroundings);
     if (water)
         DrawMirror(camera, surroundings, *water, size);
     _models.SetMirror(water ? &_mirror->colours : nullptr, size);
@@ -205,6 +204,7 @@ void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundin
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
     DrawShadows(surroundings.toShadow);
+    _lampLight = &_lamps.Draw(surroundings);    // last, for the copy of the shadows would wait for it
 }
 
 // What stands still throws the same shadow for a while.

@@ -88,7 +88,7 @@ const std::vector<Model*>& ModelRenderer::All()
 void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers)
 {
     const Volume seen(surroundings.toScreen), moonlit(surroundings.toShadow);
-    const float shadowPixels = glm::length(Vector3(glm::row(surroundings.toShadow, 0))) * Surroundings::ShadowSize / 2;    // for a metre
+    const float shadowPixels = glm::length(Vector3(glm::row(surroundings.toShadow, 0))) * Surroundings::ShadowSize() / 2;    // for a metre
     _solidSeen.clear();
     _translucentSeen.clear();
     _shadowSeen.clear();

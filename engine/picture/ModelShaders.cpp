@@ -137,7 +137,7 @@ void main()
         discard;
 #endif
     // Three looks around the place make the shadow's edge soft.
-    const float pixel = 1.0 / float(SHADOW_SIZE);
+    float pixel = 1.0 / float(textureSize(shadows, 0).x);
     float shown = textureLod(shadows, moonlit.xyz + vec3(0.0, 1.15, 0.0) * pixel, 0.0)
                 + textureLod(shadows, moonlit.xyz + vec3(1.0, -0.58, 0.0) * pixel, 0.0)
                 + textureLod(shadows, moonlit.xyz + vec3(-1.0, -0.58, 0.0) * pixel, 0.0);

@@ -5,7 +5,6 @@
 #include "engine/picture/ModelRenderer.h"
 
 const std::string_view Surroundings::Text = R"(
-#define SHADOW_SIZE 2048
 layout(std140) uniform Surroundings
 {
     mat4 toScreen, toShadow;
@@ -84,6 +83,11 @@ Surroundings::Surroundings(const Camera& camera)
     FitLamps(camera);
 }
 
+int Surroundings::ShadowSize()
+{
+    return HasGraphicsCard() ? 2048 : 1536;
+}
+
 const std::vector<Shining>& Surroundings::Lights()
 {
     return lamps;
@@ -102,7 +106,7 @@ void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
         low = glm::min(low, axes * corner);
         high = glm::max(high, axes * corner);
     }
-    const Vector2 size = glm::ceil((Vector2(high) - Vector2(low)) / 4.0f + 0.5f) * 4.0f, pixel = size / static_cast<float>(ShadowSize);
+    const Vector2 size = glm::ceil((Vector2(high) - Vector2(low)) / 4.0f + 0.5f) * 4.0f, pixel = size / static_cast<float>(ShadowSize());
     const Vector2 step = glm::floor(2.0f / pixel) * pixel, corner = glm::floor(Vector2(low) / step) * step;
     const float nearest = std::floor(low.z / 4) * 4 - casterReach, farthest = std::ceil(high.z / 4) * 4 + 1;
     toShadow = glm::ortho(corner.x, corner.x + size.x, corner.y, corner.y + size.y, nearest, farthest) * Matrix4(axes);

@@ -15,7 +15,7 @@ struct Shining
 // What all shaders of the world know while a camera draws: where it stands, and the light there. Laid out as the machine reads it.
 struct Surroundings
 {
-    static constexpr int ShadowSize = 2048;    // pixels of the shadow map, across
+    static int ShadowSize();    // pixels of the shadow map, across
 
     Matrix4 toScreen;
     Matrix4 toShadow;

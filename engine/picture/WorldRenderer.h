@@ -56,7 +56,7 @@ private:
 
     struct ShadowMap
     {
-        Texture distances{glm::ivec2(Surroundings::ShadowSize), Texture::Format::Depth};
+        Texture distances{glm::ivec2(Surroundings::ShadowSize()), Texture::Format::Depth};
         RenderTarget target{nullptr, &distances};
     };
 

@@ -46,8 +46,9 @@ TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
             continue;
         const ModelData* model = Models::Find(path.lexically_relative("models").replace_extension().string());
         ASSERT_TRUE(model) << file;
+        const std::vector<VertexData> vertices = Models::VerticesOf(*model);
         EXPECT_FALSE(model->Indices.empty()) << file;
-        EXPECT_LT(std::ranges::max(model->Indices), model->Vertices.size()) << file;
+        EXPECT_LT(std::ranges::max(model->Indices), vertices.size()) << file;
         EXPECT_LE(model->FarIndices.size(), model->Indices.size()) << file;
         if (!model->Skeleton.empty())
             EXPECT_TRUE(Models::FindSkeleton(model->Skeleton)) << file;
@@ -58,7 +59,7 @@ TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
             const bool hangs = model->Bones.empty() || std::ranges::max(vertex.Bones) < model->Bones.size();
             return isWhole && hangs && std::abs(glm::length(Vector3(vertex.Normal)) - 1) < 0.01f;
         };
-        EXPECT_TRUE(std::ranges::all_of(model->Vertices, isSound)) << file;
+        EXPECT_TRUE(std::ranges::all_of(vertices, isSound)) << file;
     }
     Models::Forget();
 }

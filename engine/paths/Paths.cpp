@@ -3,6 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
 #include "engine/picture/Model.h"
+#include "engine/picture/Models.h"
 
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
@@ -323,9 +324,10 @@ void PathGround::OnEnable()
     // A model that a mirrored object turns inside out has its triangles turned back.
     const glm::mat4x3& place = Owner()->WorldMatrix();
     const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
+    const std::vector<VertexData> vertices = Models::VerticesOf(*data);
     for (size_t index = 0; index < data->Indices.size(); index += 3)
         for (const size_t corner : {0, isMirrored ? 2 : 1, isMirrored ? 1 : 2})
-            _corners.push_back(place * Vector4(data->Vertices[data->Indices[index + corner]].Position, 1));
+            _corners.push_back(place * Vector4(vertices[data->Indices[index + corner]].Position, 1));
     paths->grounds.push_back(this);
     paths->Change(_corners);
 }

@@ -81,9 +81,9 @@ struct ClipData
 // "models/Cat.model"
 struct ModelData
 {
-    std::string Skeleton;    // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
+    std::vector<VertexData> Vertices;    // not kept by the game: ask Models::VerticesOf
+    std::string Skeleton;                // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
     std::vector<BoneData> Bones;
-    std::vector<VertexData> Vertices;
     std::vector<uint16_t> Indices;        // triangles, clockwise seen from outside
     std::vector<uint16_t> HalfIndices;    // half as many over the same vertices, for ones that look as tall as a finger
     std::vector<uint16_t> FarIndices;     // a quarter, for far or small ones
@@ -92,7 +92,7 @@ struct ModelData
     std::vector<LightData> Lights;
     std::vector<ClipData> Clips;    // its own, before those of its skeleton
 
-    FIELDS(Skeleton, Bones, Vertices, Indices, HalfIndices, FarIndices, TinyIndices, Minimum, Maximum, Lights, Clips)
+    FIELDS(Vertices, Skeleton, Bones, Indices, HalfIndices, FarIndices, TinyIndices, Minimum, Maximum, Lights, Clips)
 };
 
 // "models/TwoLegs.clips"

@@ -2,6 +2,7 @@
 
 #include "engine/base/PerRun.h"
 #include "engine/motion/Animator.h"
+#include "engine/picture/Models.h"
 
 #include <epoxy/gl.h>
 
@@ -228,10 +229,11 @@ const std::vector<ModelRenderer::Part>& ModelRenderer::PartsOf(const ModelData& 
     if (!isNew)
         return known->second;
 
+    const std::vector<VertexData> vertices = Models::VerticesOf(data);
     std::map<std::pair<int, int>, std::vector<uint16_t>> cells;
     for (size_t corner = 0; corner < data.Indices.size(); corner += 3)
     {
-        const Vector3 place = data.Vertices[data.Indices[corner]].Position / (landSize / 2);
+        const Vector3 place = vertices[data.Indices[corner]].Position / (landSize / 2);
         std::vector<uint16_t>& cell = cells[{static_cast<int>(std::floor(place.x)), static_cast<int>(std::floor(place.z))}];
         cell.insert(cell.end(), data.Indices.begin() + corner, data.Indices.begin() + corner + 3);
     }
@@ -240,8 +242,8 @@ const std::vector<ModelRenderer::Part>& ModelRenderer::PartsOf(const ModelData& 
         Vector3 low(FLT_MAX), high(-FLT_MAX);
         for (const uint16_t corner : corners)
         {
-            low = glm::min(low, data.Vertices[corner].Position);
-            high = glm::max(high, data.Vertices[corner].Position);
+            low = glm::min(low, vertices[corner].Position);
+            high = glm::max(high, vertices[corner].Position);
         }
         known->second.push_back({(low + high) / 2.0f, glm::distance(low, high) / 2, std::move(corners)});
     }
@@ -306,7 +308,7 @@ ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
     std::vector<uint16_t> indices;
     for (const std::vector<uint16_t>* detail : DetailsOf(data))
         indices.insert(indices.end(), detail->begin(), detail->end());
-    mesh.vertices.Write(data.Vertices);
+    mesh.vertices.Write(Models::VerticesOf(data));
     mesh.indices.Write(indices);
     ReadCorners(mesh.layout, mesh.vertices);
     mesh.layout.ReadIndices(mesh.indices, sizeof(uint16_t));
@@ -363,9 +365,9 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, ModelShaders& shader
         const ModelData& data = *batch.kind.data;
         const bool isForShadow = &shaders == &_shadow;
         ModelShaders& used = isForShadow ? shaders : batch.kind.isWater ? _water : batch.kind.isDissolving ? _dissolving : shaders;
-        Use(data.Bones.empty() ? used.still : used.skinned, batch.kind.isMirrored);
+        Use(used.For(!data.Bones.empty()), batch.kind.isMirrored);
         if (&used == &_water)
-            SetMirror(used.still);
+            SetMirror(used.For(false));
 
         Mesh& mesh = MeshOf(data);
         ReadCopies(mesh.layout, batch.first);
@@ -393,7 +395,7 @@ void ModelRenderer::SetMirror(Shader& shader) const
 
 void ModelRenderer::DrawStillShadows()
 {
-    Use(_shadow.still, false);
+    Use(_shadow.For(false), false);
     _stillShadows.Draw();
     _areStillShadowsNew = false;
 }
@@ -412,7 +414,7 @@ void ModelRenderer::SetLight(const Texture* shadows, const Texture* lamps)
 void ModelRenderer::DrawSolid()
 {
     Draw(_solid, _plain);
-    Use(_plain.still, false);
+    Use(_plain.For(false), false);
     _stillSolid.Draw();
 }
 

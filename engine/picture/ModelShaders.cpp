@@ -172,4 +172,10 @@ Shader Make(std::string_view kind, std::string_view skin)
 }
 }
 
-ModelShaders::ModelShaders(std::string_view kind) : still(Make(kind, "")), skinned(Make(kind, "#define SKINNED\n")) {}
+Shader& ModelShaders::For(bool hasBones)
+{
+    Shader& shader = hasBones ? _skinned : _still;
+    if (!shader.Name())
+        shader = Make(_kind, hasBones ? "#define SKINNED\n" : "");
+    return shader;
+}

@@ -3,9 +3,14 @@
 #include "engine/picture/Graphics.h"
 
 // How models are drawn: as they are, or as a kind of their own, "DISSOLVING", "WATER" or "SHADOW".
-struct ModelShaders
+class ModelShaders
 {
-    Shader still, skinned;
+public:
+    explicit ModelShaders(std::string_view kind) : _kind(kind) {}
 
-    explicit ModelShaders(std::string_view kind);
+    Shader& For(bool hasBones);    // made when it is first asked for
+
+private:
+    std::string_view _kind;
+    Shader _still, _skinned;
 };

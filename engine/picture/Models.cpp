@@ -17,7 +17,7 @@ Shelf<SkeletonData> skeletons;
 PerRun<std::set<std::string>> expected;
 
 template <class Data>
-const Data* FindOn(Shelf<Data>& shelf, std::string_view name, std::string_view ending)
+Data* FindOn(Shelf<Data>& shelf, std::string_view name, std::string_view ending)
 {
     if (const auto known = shelf.find(name); known != shelf.end())
         return known->second.get();
@@ -52,7 +52,20 @@ void Collect(const std::string& layout, std::set<std::string>& layouts, std::vec
 
 const ModelData* Models::Find(std::string_view model)
 {
-    return FindOn(models, model, ".model");
+    ModelData* data = FindOn(models, model, ".model");
+    if (data)
+        std::exchange(data->Vertices, {});
+    return data;
+}
+
+std::vector<VertexData> Models::VerticesOf(const ModelData& data)
+{
+    const auto model = std::ranges::find(models, &data, [](const auto& known) { return known.second.get(); });
+    const std::string bytes = Content::Read("models/" + model->first + ".model").value_or("");
+    std::string_view in = bytes;
+    std::vector<VertexData> vertices;
+    ReadBinary(in, vertices);
+    return vertices;
 }
 
 const SkeletonData* Models::FindSkeleton(std::string_view skeleton)

@@ -7,6 +7,7 @@ class Models
 {
 public:
     static const ModelData* Find(std::string_view model);                  // "Cat"; nothing, and a line in the log, when there is none
+    static std::vector<VertexData> VerticesOf(const ModelData& data);      // read anew: hardly anybody asks for them twice
     static const SkeletonData* FindSkeleton(std::string_view skeleton);    // "TwoLegs"
     static void Forget();
 

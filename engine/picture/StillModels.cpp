@@ -1,10 +1,12 @@
 #include "engine/picture/StillModels.h"
 
+#include "engine/picture/Models.h"
+
 namespace
 {
 constexpr int restingFrames = 20;
-constexpr size_t mostInFrame = 30'000;    // corners, so that no frame waits for them
-constexpr size_t largestModel = 20'000;
+constexpr size_t mostInFrame = 30'000;     // corners, so that no frame waits for them
+constexpr size_t largestModel = 40'000;    // triangles
 constexpr size_t firstRoom = 200'000, mostRoom = 1'000'000;
 }
 
@@ -14,7 +16,7 @@ std::optional<uint32_t> StillModels::Find(const Object& object, const ModelData&
         place = {.pose = place.pose};
     if (place.age == _age && _age > 0)
         return place.corner;
-    if (++place.frames < restingFrames || data.Vertices.size() > largestModel || _brought > mostInFrame)
+    if (++place.frames < restingFrames || data.Indices.size() / 3 > largestModel || _brought > mostInFrame)
         return {};
 
     place.corner = Bring(object, data);
@@ -25,7 +27,8 @@ std::optional<uint32_t> StillModels::Find(const Object& object, const ModelData&
 // What is gone leaves a gap behind; when there is no room left, the mesh begins anew with what is seen then.
 uint32_t StillModels::Bring(const Object& object, const ModelData& data)
 {
-    if (_count + data.Vertices.size() > _room)
+    std::vector<VertexData> corners = Models::VerticesOf(data);
+    if (_count + corners.size() > _room)
     {
         _room = std::clamp(_room * 2, firstRoom, mostRoom);
         _corners.Write(nullptr, _room * sizeof(VertexData), false);
@@ -35,7 +38,6 @@ uint32_t StillModels::Bring(const Object& object, const ModelData& data)
 
     const glm::mat4x3& matrix = object.WorldMatrix();
     const glm::mat3 turn(matrix);
-    std::vector<VertexData> corners = data.Vertices;
     for (VertexData& corner : corners)
     {
         corner.Position = matrix * Vector4(corner.Position, 1);

@@ -58,7 +58,7 @@ float Shown()
 
 constexpr const char* spriteShader = "void main() { result = paint * texture(picture, at) * Shown(); }";
 
-constexpr const char* glyphShader = "void main() { result = paint * (texture(picture, at).r * Shown()); }";
+constexpr const char* glyphShader = "void main() { result = paint * (texture(picture, at / vec2(textureSize(picture, 0))).r * Shown()); }";
 
 // A face, the edge below it and the shadow below both, in one pass.
 constexpr const char* boxShader = R"(
@@ -88,7 +88,7 @@ struct Machine
     std::array<Shader, 3> shaders;    // by kind
     VertexBuffer vertices, indices;
     VertexLayout layout;
-    Texture glyphs{{GlyphAtlas::Width, GlyphAtlas::Height}, Texture::Format::Grey};
+    Texture glyphs{{GlyphAtlas::Width, 256}, Texture::Format::Grey};    // as tall as it needs to be
     StageRenderer stages;
 
     Machine()
@@ -117,10 +117,25 @@ struct Machine
         return batch.sheet == Painter::StagePicture ? stages.Shown() : batch.sheet < 0 ? glyphs : SpriteSheets::Get(batch.sheet);
     }
 
-    void BringGlyphs() const
+    void BringGlyphs()
     {
         for (const GlyphAtlas::Drawn& glyph : GlyphAtlas::TakeDrawn())
+        {
+            if (const int top = glyph.y + glyph.height; top > glyphs.Size().y)
+                MakeGlyphsTaller(static_cast<int>(std::bit_ceil(static_cast<uint32_t>(top))));
             glyphs.Write({glyph.x, glyph.y}, {glyph.width, glyph.height}, glyph.pixels.data());
+        }
+    }
+
+    void MakeGlyphsTaller(int height)
+    {
+        GLint frame = 0;
+        glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
+        const RenderTarget old(&glyphs, nullptr);
+        Texture taller({GlyphAtlas::Width, height}, Texture::Format::Grey);
+        glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, old.Size().x, old.Size().y);
+        glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
+        glyphs = std::move(taller);
     }
 };
 

@@ -220,7 +220,6 @@ void Painter::DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook&
     const float unit = text.fontSize / pixels;    // of the widget, for one pixel of the glyph
     const bool isSharp = !_fromWorld && std::abs(unit * _scale - 1) < 0.01f && std::abs(_place[0].y) + std::abs(_place[1].x) < 1e-5f;
     const bool isBehind = outline > 0 || blur > 0;
-    const Vector2 texture(GlyphAtlas::Width, GlyphAtlas::Height);
 
     const auto count = static_cast<size_t>(std::lround(std::clamp(look.typed, 0.0f, 1.0f) * static_cast<float>(text.glyphs.size())));
     for (const TextLayout::Glyph& glyph : std::span(text.glyphs).first(count))
@@ -240,8 +239,8 @@ void Painter::DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook&
             continue;
         const Rect area{origin.x + static_cast<float>(image.left) * unit, origin.y + static_cast<float>(image.top - image.height) * unit,
                         origin.x + static_cast<float>(image.left + image.width) * unit, origin.y + static_cast<float>(image.top) * unit};
-        const Vector2 from = Vector2(image.x, image.y + image.height) / texture, to = Vector2(image.x + image.width, image.y) / texture;
+        const Rect inside(image.x, image.y + image.height, image.x + image.width, image.y);    // pixels
         const Colour& colour = isBehind ? look.outlineColour : glyph.colour < 0 ? look.colour : text.colours[glyph.colour];
-        Quad(Corners(area), Corners({from.x, from.y, to.x, to.y}), Kind::Glyph, -1, {{}, {}, Pack(colour, _alpha), 0, {}, {}});
+        Quad(Corners(area), Corners(inside), Kind::Glyph, -1, {{}, {}, Pack(colour, _alpha), 0, {}, {}});
     }
 }

@@ -89,8 +89,17 @@ void HandOver(size_t corners)
     waiting += corners;
     if (waiting < Portion())
         return;
-    glFlush();
     waiting = 0;
+
+    // What waits to be painted takes memory: no more than so many portions do.
+    static std::array<GLsync, 4> portions{};
+    static size_t next = 0;
+    GLsync& oldest = portions[next++ % portions.size()];
+    if (oldest)
+        glClientWaitSync(oldest, 0, GL_TIMEOUT_IGNORED);
+    glDeleteSync(oldest);
+    oldest = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+    glFlush();
 }
 }
 

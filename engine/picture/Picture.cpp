@@ -66,6 +66,7 @@ void KeepMemoryOfFrames()
 {
     mallopt(M_MMAP_THRESHOLD, 4 << 20);
     mallopt(M_TRIM_THRESHOLD, 128 << 20);
+    mallopt(M_ARENA_MAX, 1);    // no thread but the first asks for much
 }
 }
 

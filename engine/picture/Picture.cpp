@@ -150,6 +150,7 @@ void Picture::Draw()
         return;
 
     SpriteSheets::MakeRoom();
+    Models::GiveBackUnused();
     const RenderTarget& screen = TheScreen().Fitting();
     TheWorld().Draw(screen);
     screen.Bind();

@@ -9,6 +9,7 @@
 #include "game/making/PopupInventory.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/making/WeirdMachineController.h"
+#include "game/tables/MaterialTable.h"
 #include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"

@@ -6,6 +6,7 @@
 #include "game/making/PopupMaking.h"
 #include "game/making/RecipePopups.h"
 #include "game/rules/Purse.h"
+#include "game/tables/MaterialTable.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"

@@ -12,6 +12,7 @@
 #include "game/rules/Income.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingTable.h"
+#include "game/tables/MaterialTable.h"
 #include "game/tables/constants/AnimalConstants.h"
 #include "game/tables/constants/JobConstants.h"
 

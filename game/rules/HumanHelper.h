@@ -2,7 +2,6 @@
 
 #include "game/core/SaveUserInfo.h"
 #include "game/tables/HumanJobTable.h"
-#include "game/tables/MaterialTable.h"
 
 enum class HumanEquipType;
 

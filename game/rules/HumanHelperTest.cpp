@@ -6,6 +6,7 @@
 #include "game/rules/RulesTest.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/tables/HumanEquipTable.h"
+#include "game/tables/MaterialTable.h"
 #include "game/tables/constants/JobConstants.h"
 
 namespace

@@ -46,7 +46,7 @@ TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
             continue;
         const ModelData* model = Models::Find(path.lexically_relative("models").replace_extension().string());
         ASSERT_TRUE(model) << file;
-        const std::vector<VertexData>& vertices = Models::VerticesOf(*model);
+        const std::vector<VertexData> vertices = Models::VerticesOf(*model);
         EXPECT_FALSE(model->Indices.empty()) << file;
         EXPECT_LT(std::ranges::max(model->Indices), vertices.size()) << file;
         EXPECT_LE(model->FarIndices.size(), model->Indices.size()) << file;

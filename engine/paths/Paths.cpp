@@ -324,7 +324,7 @@ void PathGround::OnEnable()
     // A model that a mirrored object turns inside out has its triangles turned back.
     const glm::mat4x3& place = Owner()->WorldMatrix();
     const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
-    const std::vector<VertexData>& vertices = Models::VerticesOf(*data);
+    const std::vector<VertexData> vertices = Models::VerticesOf(*data);
     for (size_t index = 0; index < data->Indices.size(); index += 3)
         for (const size_t corner : {0, isMirrored ? 2 : 1, isMirrored ? 1 : 2})
             _corners.push_back(place * Vector4(vertices[data->Indices[index + corner]].Position, 1));

@@ -81,7 +81,7 @@ struct ClipData
 // "models/Cat.model"
 struct ModelData
 {
-    std::vector<VertexData> Vertices;    // not kept for long: ask Models::VerticesOf
+    std::vector<VertexData> Vertices;    // not kept by the game: ask Models::VerticesOf
     std::string Skeleton;                // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
     std::vector<BoneData> Bones;
     std::vector<uint16_t> Indices;        // triangles, clockwise seen from outside

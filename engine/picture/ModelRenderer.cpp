@@ -229,7 +229,7 @@ const std::vector<ModelRenderer::Part>& ModelRenderer::PartsOf(const ModelData& 
     if (!isNew)
         return known->second;
 
-    const std::vector<VertexData>& vertices = Models::VerticesOf(data);
+    const std::vector<VertexData> vertices = Models::VerticesOf(data);
     std::map<std::pair<int, int>, std::vector<uint16_t>> cells;
     for (size_t corner = 0; corner < data.Indices.size(); corner += 3)
     {

@@ -15,10 +15,9 @@ using Shelf = std::map<std::string, std::unique_ptr<Data>, std::less<>>;
 Shelf<ModelData> models;
 Shelf<SkeletonData> skeletons;
 PerRun<std::set<std::string>> expected;
-int framesUnasked = 0;    // for vertices
 
 template <class Data>
-const Data* FindOn(Shelf<Data>& shelf, std::string_view name, std::string_view ending)
+Data* FindOn(Shelf<Data>& shelf, std::string_view name, std::string_view ending)
 {
     if (const auto known = shelf.find(name); known != shelf.end())
         return known->second.get();
@@ -53,29 +52,20 @@ void Collect(const std::string& layout, std::set<std::string>& layouts, std::vec
 
 const ModelData* Models::Find(std::string_view model)
 {
-    return FindOn(models, model, ".model");
+    ModelData* data = FindOn(models, model, ".model");
+    if (data)
+        data->Vertices = std::vector<VertexData>();
+    return data;
 }
 
-const std::vector<VertexData>& Models::VerticesOf(const ModelData& data)
+std::vector<VertexData> Models::VerticesOf(const ModelData& data)
 {
-    framesUnasked = 0;
-    if (data.Vertices.empty())
-    {
-        const auto model = std::ranges::find(models, &data, [](const auto& known) { return known.second.get(); });
-        const std::string bytes = Content::Read("models/" + model->first + ".model").value_or("");
-        std::string_view in = bytes;
-        ReadBinary(in, model->second->Vertices);
-    }
-    return data.Vertices;
-}
-
-void Models::GiveBackUnused()
-{
-    constexpr int longEnough = 300;
-    if (++framesUnasked == longEnough)
-        for (const auto& [name, data] : models)
-            if (data)
-                data->Vertices = std::vector<VertexData>();
+    const auto model = std::ranges::find(models, &data, [](const auto& known) { return known.second.get(); });
+    const std::string bytes = Content::Read("models/" + model->first + ".model").value_or("");
+    std::string_view in = bytes;
+    std::vector<VertexData> vertices;
+    ReadBinary(in, vertices);
+    return vertices;
 }
 
 const SkeletonData* Models::FindSkeleton(std::string_view skeleton)

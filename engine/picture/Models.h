@@ -6,13 +6,10 @@
 class Models
 {
 public:
-    static const ModelData* Find(std::string_view model);    // "Cat"; nothing, and a line in the log, when there is none
-    static const std::vector<VertexData>& VerticesOf(const ModelData& data);
+    static const ModelData* Find(std::string_view model);                  // "Cat"; nothing, and a line in the log, when there is none
+    static std::vector<VertexData> VerticesOf(const ModelData& data);      // read anew, in 0.05 ms: few ask, and seldom
     static const SkeletonData* FindSkeleton(std::string_view skeleton);    // "TwoLegs"
     static void Forget();
-
-    // Once a frame: the vertices go when nobody has asked for any in a while. Most are with the machine by then; else they are read anew.
-    static void GiveBackUnused();
 
     // Reads a few of those that a scene will show, and hands them over; false when all are there.
     static bool Prepare(std::string_view scene, void (*take)(const ModelData& data));

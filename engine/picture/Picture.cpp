@@ -150,7 +150,6 @@ void Picture::Draw()
         return;
 
     SpriteSheets::MakeRoom();
-    Models::GiveBackUnused();
     const RenderTarget& screen = TheScreen().Fitting();
     TheWorld().Draw(screen);
     screen.Bind();

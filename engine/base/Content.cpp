@@ -30,17 +30,19 @@ std::filesystem::path Content::PathOf(std::string_view name)
     return names.contains(name) ? folder / name : std::filesystem::path();
 }
 
-std::optional<std::string> Content::Read(std::string_view name)
+std::optional<std::string> Content::Read(std::string_view name, size_t from, size_t size)
 {
     if (const auto found = provided.find(name); found != provided.end())
-        return found->second;
+        return found->second.substr(std::min(from, found->second.size()), size);
 
     std::ifstream file(PathOf(name), std::ios::binary | std::ios::ate);
     if (!names.contains(name) || !file)
         return {};
 
-    std::string text(static_cast<size_t>(file.tellg()), '\0');
-    file.seekg(0);
+    const auto whole = static_cast<size_t>(file.tellg());
+    from = std::min(from, whole);
+    std::string text(std::min(size, whole - from), '\0');
+    file.seekg(static_cast<std::streamoff>(from));
     file.read(text.data(), static_cast<std::streamsize>(text.size()));
     return text;
 }

@@ -10,7 +10,7 @@ public:
     static bool Open(const std::filesystem::path& folder);    // false when there is no manifest
 
     static bool Has(std::string_view name);
-    static std::optional<std::string> Read(std::string_view name);
+    static std::optional<std::string> Read(std::string_view name, size_t from = 0, size_t size = std::string::npos);
     static std::vector<std::string> List(std::string_view prefix);    // sorted
     static std::filesystem::path PathOf(std::string_view name);       // for libraries that read files themselves; empty if unknown
 

@@ -12,11 +12,10 @@ struct SpriteData
     int Width = 0, Height = 0;    // pixels
     Vector4 Border{0};            // left, top, right, bottom: what keeps its size when the sprite is stretched
     float Density = 1;            // pixels for one unit of the canvas
-    std::string Packed;           // the pixels, compressed
+    std::string Packed;           // the pixels, compressed; not kept by the game: ask Sprites::PixelsOf
 
     FIELDS(Name, Width, Height, Border, Density, Packed)
 
-    // Red, green, blue, alpha; colours already multiplied by alpha; rows from the top.
     void SetPixels(const std::vector<glm::u8vec4>& pixels);
-    std::vector<glm::u8vec4> Pixels() const;    // unpacks them: ask once
+    std::vector<glm::u8vec4> Pixels() const;
 };

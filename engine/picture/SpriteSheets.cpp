@@ -1,6 +1,7 @@
 #include "engine/picture/SpriteSheets.h"
 
 #include "engine/input/Screen.h"
+#include "engine/picture/Sprites.h"
 
 namespace
 {
@@ -15,6 +16,7 @@ struct Row
 
 struct Sheet
 {
+    int height = SpriteSheets::Size;
     Texture texture;
     std::vector<Row> rows;
     std::vector<std::pair<const SpriteData*, glm::ivec2>> waiting;    // to be brought to their places
@@ -56,7 +58,7 @@ std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
         return glm::ivec2(std::exchange(fitting->filled, fitting->filled + size.x), fitting->top);
 
     const int top = sheet.rows.empty() ? 0 : sheet.rows.back().top + sheet.rows.back().height;
-    if (top + size.y > SpriteSheets::Size)
+    if (top + size.y > sheet.height)
         return {};
     sheet.rows.push_back({top, size.y, size.x});
     return glm::ivec2(0, top);
@@ -64,7 +66,7 @@ std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
 
 std::vector<glm::u8vec4> WithMargin(const SpriteData& sprite)
 {
-    const std::vector<glm::u8vec4> pixels = sprite.Pixels();
+    const std::vector<glm::u8vec4> pixels = Sprites::PixelsOf(sprite);
     const glm::ivec2 room = RoomFor(sprite);
     std::vector<glm::u8vec4> wide;
     wide.reserve(static_cast<size_t>(room.x) * room.y);
@@ -115,7 +117,8 @@ bool IsMostlyUnseen(const State& state)
     float seen = 0;    // sheets
     for (const auto& [sprite, place] : state.places)
         if (state.frame - place.seen < longEnough)
-            seen += (place.high.x - place.low.x) * (place.high.y - place.low.y);
+            seen += (place.high.x - place.low.x) * (place.high.y - place.low.y) * static_cast<float>(state.sheets[place.sheet].height) /
+                    SpriteSheets::Size;
     return seen * 2 < static_cast<float>(state.sheets.size() - 1);
 }
 }
@@ -134,14 +137,16 @@ const SpriteSheets::Place& SpriteSheets::Find(const SpriteData& sprite)
     while (!corner)
     {
         if (++place.sheet == static_cast<int>(state.sheets.size()))
-            state.sheets.emplace_back();
+            state.sheets.push_back({.height = room.y > Size / 2 ? Size : Size / 2});    // one whole sheet takes nearly all that is seen
         corner = FindRoom(state.sheets[place.sheet], room);
     }
-    state.sheets[place.sheet].waiting.emplace_back(&sprite, *corner);
+    Sheet& sheet = state.sheets[place.sheet];
+    sheet.waiting.emplace_back(&sprite, *corner);
 
     const float scale = state.isWhole ? 1 : 2 / 3.0f;
-    place.low = (Vector2(*corner) + margin * scale) / static_cast<float>(Size);
-    place.high = place.low + Vector2(sprite.Width, sprite.Height) * scale / static_cast<float>(Size);
+    const Vector2 size(Size, sheet.height);
+    place.low = (Vector2(*corner) + margin * scale) / size;
+    place.high = place.low + Vector2(sprite.Width, sprite.Height) * scale / size;
     return place;
 }
 
@@ -149,7 +154,7 @@ const Texture& SpriteSheets::Get(int index)
 {
     Sheet& sheet = TheState().sheets[index];
     if (!sheet.texture.Name())
-        sheet.texture = Texture(glm::ivec2(Size), Texture::Format::Colours, Texture::Smooth | Texture::HasLevels);
+        sheet.texture = Texture({Size, sheet.height}, Texture::Format::Colours, Texture::Smooth | Texture::HasLevels);
     for (const auto& [sprite, corner] : std::exchange(sheet.waiting, {}))
     {
         const glm::ivec2 room = RoomFor(*sprite), size = OnSheet(room);

@@ -7,21 +7,40 @@ namespace
 {
 struct Shelf
 {
-    std::vector<std::vector<SpriteData>> folders;
-    std::unordered_map<std::string_view, const SpriteData*> sprites;
+    // A sprite, and where its pixels lie.
+    struct Kept
+    {
+        SpriteData sprite;
+        std::string file;
+        size_t from, size;
+    };
+
+    std::deque<Kept> all;
+    std::unordered_map<std::string_view, const Kept*> named;
 
     Shelf()
     {
         for (const std::string& file : Content::List("sprites/"))
-        {
-            const std::optional<std::string> bytes = Content::Read(file);
-            std::string_view rest = bytes ? *bytes : std::string_view();
-            if (!ReadBinary(rest, folders.emplace_back()))
+            if (!Read(file))
                 MyDebug::LogError("> Sprites: cannot read " + file);
+        for (const Kept& kept : all)
+            named[kept.sprite.Name] = &kept;
+    }
+
+    bool Read(const std::string& file)
+    {
+        const std::string bytes = Content::Read(file).value_or("");
+        std::string_view rest = bytes;
+        uint32_t count = 0;
+        bool isGood = ReadBinary(rest, count);
+        for (uint32_t index = 0; index < count && isGood; ++index)
+        {
+            SpriteData sprite;
+            isGood = ReadBinary(rest, sprite);
+            const size_t size = std::exchange(sprite.Packed, std::string()).size();
+            all.push_back({std::move(sprite), file, bytes.size() - rest.size() - size, size});
         }
-        for (const std::vector<SpriteData>& folder : folders)
-            for (const SpriteData& sprite : folder)
-                sprites[sprite.Name] = &sprite;
+        return isGood;
     }
 };
 
@@ -34,14 +53,22 @@ const Shelf& TheShelf()
 
 const SpriteData* Sprites::Find(std::string_view sprite)
 {
-    const auto found = TheShelf().sprites.find(sprite);
-    return found == TheShelf().sprites.end() ? nullptr : found->second;
+    const auto found = TheShelf().named.find(sprite);
+    return found == TheShelf().named.end() ? nullptr : &found->second->sprite;
+}
+
+std::vector<glm::u8vec4> Sprites::PixelsOf(const SpriteData& sprite)
+{
+    const Shelf::Kept& kept = *TheShelf().named.at(sprite.Name);
+    SpriteData whole = sprite;
+    whole.Packed = Content::Read(kept.file, kept.from, kept.size).value_or("");
+    return whole.Pixels();
 }
 
 std::vector<std::string> Sprites::NamesWith(std::string_view prefix)
 {
     std::vector<std::string> names;
-    for (const auto& [name, sprite] : TheShelf().sprites)
+    for (const auto& [name, kept] : TheShelf().named)
         if (name.starts_with(prefix))
             names.emplace_back(name);
     std::ranges::sort(names);

@@ -46,10 +46,11 @@ TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
             continue;
         const ModelData* model = Models::Find(path.lexically_relative("models").replace_extension().string());
         ASSERT_TRUE(model) << file;
-        const std::vector<VertexData> vertices = Models::VerticesOf(*model);
-        EXPECT_FALSE(model->Indices.empty()) << file;
-        EXPECT_LT(std::ranges::max(model->Indices), vertices.size()) << file;
-        EXPECT_LE(model->FarIndices.size(), model->Indices.size()) << file;
+        const std::vector<VertexData> vertices = Models::Read(*model).vertices;
+        const ModelShape far = Models::Read(*model, Detail::Far);
+        EXPECT_GT(model->Triangles[0], 0) << file;
+        EXPECT_LE(far.indices.size(), model->Triangles[0] * 3) << file;
+        EXPECT_LE(far.vertices.size(), vertices.size()) << file;
         if (!model->Skeleton.empty())
             EXPECT_TRUE(Models::FindSkeleton(model->Skeleton)) << file;
 

@@ -324,10 +324,10 @@ void PathGround::OnEnable()
     // A model that a mirrored object turns inside out has its triangles turned back.
     const glm::mat4x3& place = Owner()->WorldMatrix();
     const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
-    const std::vector<VertexData> vertices = Models::VerticesOf(*data);
-    for (size_t index = 0; index < data->Indices.size(); index += 3)
+    const ModelShape shape = Models::Read(*data);
+    for (size_t index = 0; index < shape.indices.size(); index += 3)
         for (const size_t corner : {0, isMirrored ? 2 : 1, isMirrored ? 1 : 2})
-            _corners.push_back(place * Vector4(vertices[data->Indices[index + corner]].Position, 1));
+            _corners.push_back(place * Vector4(shape.vertices[shape.indices[index + corner]].Position, 1));
     paths->grounds.push_back(this);
     paths->Change(_corners);
 }

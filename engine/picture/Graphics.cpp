@@ -80,7 +80,8 @@ uint32_t Link(std::string_view vertexText, std::string_view fragmentText)
 // them. A graphics card wants the whole picture at once.
 size_t Portion()
 {
-    return HasGraphicsCard() ? SIZE_MAX : 30'000;
+    constexpr size_t triangles = 7'000;
+    return HasGraphicsCard() ? SIZE_MAX : triangles * 3;
 }
 
 void HandOver(size_t corners)
@@ -269,6 +270,14 @@ void VertexBuffer::WritePart(size_t offset, const void* bytes, size_t size) cons
 {
     glBindBuffer(GL_COPY_WRITE_BUFFER, _name);
     glBufferSubData(GL_COPY_WRITE_BUFFER, static_cast<GLintptr>(offset), static_cast<GLsizeiptr>(size), bytes);
+}
+
+void VertexBuffer::Copy(const VertexBuffer& other, size_t from, size_t to, size_t size) const
+{
+    glBindBuffer(GL_COPY_READ_BUFFER, other._name);
+    glBindBuffer(GL_COPY_WRITE_BUFFER, _name);
+    glCopyBufferSubData(GL_COPY_READ_BUFFER, GL_COPY_WRITE_BUFFER, static_cast<GLintptr>(from), static_cast<GLintptr>(to),
+                        static_cast<GLsizeiptr>(size));
 }
 
 void VertexBuffer::Share() const

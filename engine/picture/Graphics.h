@@ -147,6 +147,7 @@ public:
 
     void Write(const void* bytes, size_t size, bool isForThisFrame);
     void WritePart(size_t offset, const void* bytes, size_t size) const;
+    void Copy(const VertexBuffer& other, size_t from, size_t to, size_t size) const;
     void Share() const;    // all shaders read it as their uniform block
 
     uint32_t Name() const { return _name; }

@@ -78,21 +78,34 @@ struct ClipData
     FIELDS(Name, Length, Rate, IsLooping, Tracks, Events, Face)
 };
 
+// How many of a model's triangles are drawn.
+enum class Detail
+{
+    All,
+    Half,    // for what looks as tall as a finger
+    Far,     // a quarter, for far or small ones
+    Tiny     // a few, for what is hardly a finger's nail
+};
+
 // "models/Cat.model"
 struct ModelData
 {
-    std::vector<VertexData> Vertices;    // not kept by the game: ask Models::VerticesOf
-    std::string Skeleton;                // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
-    std::vector<BoneData> Bones;
+    // Its shape is read when it is drawn, and not kept here: ask Models::Read.
+    std::vector<VertexData> Vertices;     // fewer triangles need the first ones alone
     std::vector<uint16_t> Indices;        // triangles, clockwise seen from outside
-    std::vector<uint16_t> HalfIndices;    // half as many over the same vertices, for ones that look as tall as a finger
-    std::vector<uint16_t> FarIndices;     // a quarter, for far or small ones
-    std::vector<uint16_t> TinyIndices;    // and a few, for what is hardly a finger's nail
-    Vector3 Minimum{0}, Maximum{0};       // of the vertices at rest
+    std::vector<uint16_t> HalfIndices;    // fewer of them for each Detail
+    std::vector<uint16_t> FarIndices;
+    std::vector<uint16_t> TinyIndices;
+
+    std::string Skeleton;    // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
+    std::vector<BoneData> Bones;
+    Vector3 Minimum{0}, Maximum{0};    // of the vertices at rest
     std::vector<LightData> Lights;
     std::vector<ClipData> Clips;    // its own, before those of its skeleton
 
-    FIELDS(Vertices, Skeleton, Bones, Indices, HalfIndices, FarIndices, TinyIndices, Minimum, Maximum, Lights, Clips)
+    FIELDS(Vertices, Indices, HalfIndices, FarIndices, TinyIndices, Skeleton, Bones, Minimum, Maximum, Lights, Clips)
+
+    std::array<size_t, 4> Triangles{};    // how many each Detail has; counted when the game reads it
 };
 
 // "models/TwoLegs.clips"

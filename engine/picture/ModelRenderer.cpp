@@ -37,11 +37,6 @@ float TopOf(const Matrix4& toPicture, Vector3 low, Vector3 high)
     return std::clamp(top * 0.5f + 0.5f, 0.0f, 1.0f);
 }
 
-std::array<const std::vector<uint16_t>*, 4> DetailsOf(const ModelData& data)
-{
-    return {&data.Indices, &data.HalfIndices, &data.FarIndices, &data.TinyIndices};
-}
-
 // As it was made: nothing but its place changes how it looks. From afar nobody sees the wind in the trees.
 bool IsPlain(const Model& model, bool isFar)
 {
@@ -97,7 +92,9 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     _stillSolid.Begin();
     _stillShadows.Begin();
     _still.BeginFrame();
-    GiveBackUnused();
+    ++_frame;
+    GiveBackUnused(_meshes);
+    GiveBackUnused(_triangles);
     _top = 0;
     for (const Model* model : *models)
     {
@@ -128,15 +125,16 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
                      shadowDetail = std::max(DetailFor(data, radius * 2 * shadowPixels, 0.07f), Detail::Far);
         const bool isMirrored = glm::determinant(glm::mat3(place)) < 0;
 
-        if (IsPlain(*model, detail >= Detail::Far) && (share == 0 || share == 1) && !isMirrored && !model->_isWater)
-            if (const std::optional<uint32_t> corner = _still.Find(object, data, model->_stillPlace))
-            {
-                if (isSeen)
-                    AddStill(_stillSolid, *model, detail, *corner, seen);
-                if (isCasting)
-                    AddStill(_stillShadows, *model, shadowDetail, *corner, moonlit);
-                continue;
-            }
+        const Detail finest = isSeen ? std::min(detail, shadowDetail) : shadowDetail;
+        if (IsPlain(*model, detail >= Detail::Far) && (share == 0 || share == 1) && !isMirrored && !model->_isWater &&
+            _still.Has(object, data, finest, model->_stillPlace))
+        {
+            if (isSeen)
+                AddStill(_stillSolid, *model, detail, seen);
+            if (isCasting)
+                AddStill(_stillShadows, *model, shadowDetail, moonlit);
+            continue;
+        }
 
         Copy copy;
         for (int row = 0; row < 3; ++row)
@@ -173,9 +171,13 @@ void ModelRenderer::CollectUnseen(const ModelData& data)
     _copyBuffer.Write(_copies, true);
     _bones.resize(1);
     BringBones();
-    _solid = _shadows = _translucent = {{.kind = {.data = &data}, .first = 0, .count = 1}};
+    const Kind kind{.data = &data, .detail = Detail::Far};
+    _solid = _shadows = _translucent = {{.kind = kind, .first = 0, .count = 1}};
     if (data.Bones.empty())
-        _solid.push_back({.kind = {.data = &data, .isWater = true}, .first = 0, .count = 1});
+    {
+        _solid.push_back(_solid[0]);
+        _solid.back().kind.isWater = true;
+    }
 }
 
 // Where its bones begin among all.
@@ -192,7 +194,12 @@ float ModelRenderer::AddBones(const Model& model)
             skin = &worn;
         }
     if (!skin || skin->empty())
-        skin = &MeshOf(*model._data).rest;
+    {
+        std::vector<glm::mat4x3>& resting = _resting[model._data];
+        if (resting.empty())
+            resting = Pose(*model._data).Skin();
+        skin = &resting;
+    }
     for (const glm::mat4x3& bone : *skin)
         for (int row = 0; row < 3; ++row)
             _bones.emplace_back(bone[0][row], bone[1][row], bone[2][row], bone[3][row]);
@@ -200,20 +207,21 @@ float ModelRenderer::AddBones(const Model& model)
 }
 
 // The most triangles that still are worth it for this size.
-ModelRenderer::Detail ModelRenderer::DetailFor(const ModelData& data, float pixels, float trianglesForPixel)
+Detail ModelRenderer::DetailFor(const ModelData& data, float pixels, float trianglesForPixel)
 {
-    const auto details = DetailsOf(data);
     size_t detail = pixels < halfSize ? 1 : 0;
-    while (detail < 3 && static_cast<float>(details[detail]->size()) / 3 > pixels * pixels * trianglesForPixel)
+    while (detail < 3 && static_cast<float>(data.Triangles[detail]) > pixels * pixels * trianglesForPixel)
         ++detail;
     return static_cast<Detail>(detail);
 }
 
-void ModelRenderer::AddStill(StillTriangles& triangles, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume)
+void ModelRenderer::AddStill(StillTriangles& triangles, const Model& model, Detail detail, const Volume& volume)
 {
     const ModelData& data = *model._data;
+    const auto firstCorner = static_cast<uint32_t>(model._stillPlace.corner);
+    detail = std::max(detail, model._stillPlace.detail);
     if (detail != Detail::All || glm::distance(data.Minimum, data.Maximum) < landSize)
-        return triangles.Add(*DetailsOf(data)[static_cast<size_t>(detail)], firstCorner);
+        return triangles.Add(TrianglesOf(data, detail), firstCorner);
 
     const glm::mat4x3& place = model.Owner()->WorldMatrix();
     const float size = glm::length(place[0]);
@@ -229,13 +237,13 @@ const std::vector<ModelRenderer::Part>& ModelRenderer::PartsOf(const ModelData& 
     if (!isNew)
         return known->second;
 
-    const std::vector<VertexData> vertices = Models::VerticesOf(data);
+    const auto [vertices, indices] = Models::Read(data);
     std::map<std::pair<int, int>, std::vector<uint16_t>> cells;
-    for (size_t corner = 0; corner < data.Indices.size(); corner += 3)
+    for (auto corner = indices.begin(); corner != indices.end(); corner += 3)
     {
-        const Vector3 place = vertices[data.Indices[corner]].Position / (landSize / 2);
+        const Vector3 place = vertices[*corner].Position / (landSize / 2);
         std::vector<uint16_t>& cell = cells[{static_cast<int>(std::floor(place.x)), static_cast<int>(std::floor(place.z))}];
-        cell.insert(cell.end(), data.Indices.begin() + corner, data.Indices.begin() + corner + 3);
+        cell.insert(cell.end(), corner, corner + 3);
     }
     for (auto& [cell, corners] : cells)
     {
@@ -266,8 +274,8 @@ void ModelRenderer::BringBones()
     constexpr int width = 1024;
     const int rows = static_cast<int>((_bones.size() + width - 1) / width);
     _bones.resize(static_cast<size_t>(rows) * width);
-    if (_boneTexture.Size().y < rows)
-        _boneTexture = Texture({width, rows}, Texture::Format::Numbers, Texture::Sharp);
+    if (_boneTexture.Size().y < rows)    // a height that is no power of two would be another kind of drawing, to be learnt first
+        _boneTexture = Texture({width, std::bit_ceil(static_cast<uint32_t>(rows))}, Texture::Format::Numbers, Texture::Sharp);
     _boneTexture.Write({0, 0}, {width, rows}, _bones.data());
 }
 
@@ -297,32 +305,39 @@ void ModelRenderer::PutTogether(const std::vector<Seen>& seen, std::vector<Batch
 
 // --- drawing ---
 
-ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data)
+ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data, Detail detail)
 {
-    const auto [known, isNew] = _meshes.try_emplace(&data);
-    Mesh& mesh = known->second;
+    Mesh& mesh = _meshes[&data][static_cast<size_t>(detail)];
     mesh.drawn = _frame;
-    if (!isNew)
+    if (mesh.vertices.Name())
         return mesh;
 
-    std::vector<uint16_t> indices;
-    for (const std::vector<uint16_t>* detail : DetailsOf(data))
-        indices.insert(indices.end(), detail->begin(), detail->end());
-    mesh.vertices.Write(Models::VerticesOf(data));
-    mesh.indices.Write(indices);
+    const ModelShape shape = Models::Read(data, detail);
+    mesh.vertices.Write(shape.vertices);
+    mesh.indices.Write(shape.indices);
     ReadCorners(mesh.layout, mesh.vertices);
     mesh.layout.ReadIndices(mesh.indices, sizeof(uint16_t));
-    if (!data.Bones.empty())
-        mesh.rest = Pose(data).Skin();
     return mesh;
 }
 
-// Most models stand still and have been joined into one by now.
-void ModelRenderer::GiveBackUnused()
+const std::vector<uint16_t>& ModelRenderer::TrianglesOf(const ModelData& data, Detail detail)
+{
+    Triangles& triangles = _triangles[&data][static_cast<size_t>(detail)];
+    triangles.drawn = _frame;
+    if (triangles.corners.empty())
+        triangles.corners = Models::Read(data, detail).indices;
+    return triangles.corners;
+}
+
+// Most models stand still and have been joined into one by now; others are seen from elsewhere.
+template <class T>
+void ModelRenderer::GiveBackUnused(Forms<T>& forms) const
 {
     constexpr int longEnough = 300;    // frames
-    ++_frame;
-    std::erase_if(_meshes, [this](const auto& mesh) { return _frame - mesh.second.drawn > longEnough; });
+    for (auto& [data, details] : forms)
+        for (T& form : details)
+            if (_frame - form.drawn > longEnough)
+                form = {};
 }
 
 void ModelRenderer::ReadCorners(VertexLayout& layout, const VertexBuffer& corners)
@@ -369,14 +384,9 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, ModelShaders& shader
         if (&used == &_water)
             SetMirror(used.For(false));
 
-        Mesh& mesh = MeshOf(data);
+        Mesh& mesh = MeshOf(data, batch.kind.detail);
         ReadCopies(mesh.layout, batch.first);
-        size_t first = 0;
-        const auto details = DetailsOf(data);
-        const auto detail = static_cast<size_t>(batch.kind.detail);
-        for (size_t before = 0; before < detail; ++before)
-            first += details[before]->size();
-        mesh.layout.Draw(first, details[detail]->size(), batch.count);
+        mesh.layout.Draw(0, data.Triangles[static_cast<size_t>(batch.kind.detail)] * 3, batch.count);
     }
 }
 

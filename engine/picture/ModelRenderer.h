@@ -16,7 +16,7 @@ public:
     // Decides what the camera sees and what throws shadows there, and brings it to the machine.
     void Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers = {~0u});
 
-    void Bring(const ModelData& data) { MeshOf(data); }    // to the machine, for later
+    void Bring(const ModelData& data) { MeshOf(data, Detail::Far); }    // to the machine, for later
 
     void CollectUnseen(const ModelData& data);    // a copy of no size
 
@@ -45,15 +45,6 @@ private:
         std::array<Vector4, 3> place{Vector4(1, 0, 0, 0), {0, 1, 0, 0}, {0, 0, 1, 0}};    // the rows of its matrix
         Vector4 tint{1};                                                                  // and alpha
         Vector4 look{0};                                                                  // glow, dissolve, its first bone, sway
-    };
-
-    // How many of its triangles are drawn.
-    enum class Detail
-    {
-        All,
-        Half,
-        Far,
-        Tiny
     };
 
     // Copies that are drawn alike.
@@ -86,9 +77,18 @@ private:
     {
         VertexBuffer vertices, indices;
         VertexLayout layout;
-        std::vector<glm::mat4x3> rest;    // its bones, when nothing moves them
-        int drawn = 0;                    // in which frame, the last time
+        int drawn = 0;    // in which frame, the last time
     };
+
+    // One whose corners are among the still models'.
+    struct Triangles
+    {
+        std::vector<uint16_t> corners;
+        int drawn = 0;
+    };
+
+    template <class T>
+    using Forms = std::unordered_map<const ModelData*, std::array<T, 4>>;    // one for each Detail
 
     // A piece of a wide model.
     struct Part
@@ -103,7 +103,7 @@ private:
     static void Sort(std::vector<Seen>& seen);
     void PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches);
     static Detail DetailFor(const ModelData& data, float pixels, float trianglesForPixel);
-    void AddStill(StillTriangles& triangles, const Model& model, Detail detail, uint32_t firstCorner, const Volume& volume);
+    void AddStill(StillTriangles& triangles, const Model& model, Detail detail, const Volume& volume);
     const std::vector<Part>& PartsOf(const ModelData& data);
     bool BringStill(StillTriangles& triangles);
     static void ReadCorners(VertexLayout& layout, const VertexBuffer& corners);
@@ -111,11 +111,15 @@ private:
     void Use(Shader& shader, bool isMirrored) const;
     void SetMirror(Shader& shader) const;
     void Draw(const std::vector<Batch>& batches, ModelShaders& shaders);
-    Mesh& MeshOf(const ModelData& data);
-    void GiveBackUnused();
+    Mesh& MeshOf(const ModelData& data, Detail detail);
+    const std::vector<uint16_t>& TrianglesOf(const ModelData& data, Detail detail);
+    template <class T>
+    void GiveBackUnused(Forms<T>& forms) const;
 
-    std::unordered_map<const ModelData*, Mesh> _meshes;
+    Forms<Mesh> _meshes;
+    Forms<Triangles> _triangles;
     int _frame = 0;
+    std::unordered_map<const ModelData*, std::vector<glm::mat4x3>> _resting;    // bones that nothing moves
     std::unordered_map<const ModelData*, std::vector<Part>> _parts;
     ModelShaders _plain{""}, _dissolving{"DISSOLVING"}, _water{"WATER"}, _shadow{"SHADOW"};
     VertexBuffer _copyBuffer;

@@ -53,19 +53,31 @@ void Collect(const std::string& layout, std::set<std::string>& layouts, std::vec
 const ModelData* Models::Find(std::string_view model)
 {
     ModelData* data = FindOn(models, model, ".model");
-    if (data)
-        data->Vertices = std::vector<VertexData>();
+    if (!data || data->Vertices.empty())
+        return data;
+
+    data->Vertices = std::vector<VertexData>();
+    size_t detail = 0;
+    for (std::vector<uint16_t>* indices : {&data->Indices, &data->HalfIndices, &data->FarIndices, &data->TinyIndices})
+        data->Triangles[detail++] = std::exchange(*indices, {}).size() / 3;
     return data;
 }
 
-std::vector<VertexData> Models::VerticesOf(const ModelData& data)
+ModelShape Models::Read(const ModelData& data, Detail detail)
 {
     const auto model = std::ranges::find(models, &data, [](const auto& known) { return known.second.get(); });
     const std::string bytes = Content::Read("models/" + model->first + ".model").value_or("");
     std::string_view in = bytes;
-    std::vector<VertexData> vertices;
-    ReadBinary(in, vertices);
-    return vertices;
+    ModelShape shape;
+    ReadBinary(in, shape.vertices);
+    for (int finer = 0; finer <= static_cast<int>(detail); ++finer)
+    {
+        shape.indices = std::vector<uint16_t>();    // takes no more memory than its own
+        ReadBinary(in, shape.indices);
+    }
+    if (!shape.indices.empty())
+        shape.vertices.resize(std::ranges::max(shape.indices) + 1u);
+    return shape;
 }
 
 const SkeletonData* Models::FindSkeleton(std::string_view skeleton)

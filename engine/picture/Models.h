@@ -2,13 +2,20 @@
 
 #include "engine/picture/ModelData.h"
 
+// What is drawn of a model.
+struct ModelShape
+{
+    std::vector<VertexData> vertices;
+    std::vector<uint16_t> indices;
+};
+
 // Models and the clips of skeletons by name, each read once. Pointers stay good until Forget.
 class Models
 {
 public:
-    static const ModelData* Find(std::string_view model);                  // "Cat"; nothing, and a line in the log, when there is none
-    static std::vector<VertexData> VerticesOf(const ModelData& data);      // read anew, in 0.05 ms: few ask, and seldom
-    static const SkeletonData* FindSkeleton(std::string_view skeleton);    // "TwoLegs"
+    static const ModelData* Find(std::string_view model);    // "Cat"; nothing, and a line in the log, when there is none
+    static ModelShape Read(const ModelData& data, Detail detail = Detail::All);    // anew, in 0.05 ms: few ask, and seldom
+    static const SkeletonData* FindSkeleton(std::string_view skeleton);            // "TwoLegs"
     static void Forget();
 
     // Reads a few of those that a scene will show, and hands them over; false when all are there.

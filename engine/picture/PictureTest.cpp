@@ -120,6 +120,31 @@ TEST_F(PictureTest, EdgesAreSmoothWithSamplesAndWithout)
     EXPECT_LT(different, 50);    // 229 on jagged ones
 }
 
+// More than finds room at first, and seen from near, more closely than before.
+TEST_F(PictureTest, WhatHasComeToRestLooksAsItDidBefore)
+{
+    std::string houses;
+    for (int house = 0; house < 400; ++house)
+        houses +=
+            "<Model model=\"RedHouse\" position=\"" + std::to_string(house % 20 * 5 - 50) + " 0 " + std::to_string(house / 20 * 5) + "\"/>";
+    Show("<Object> <Camera position=\"0 30 -40\" angles=\"25 0 0\"/> <Atmosphere/> " + houses + "</Object>");
+    const auto expectSame = [&]
+    {
+        const Image before = Shoot();
+        for (int frame = 0; frame < 60; ++frame)
+            Shoot();
+        const Image after = Shoot();
+        int different = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 0; y < 480; ++y)
+                different += glm::distance(Vector3(before.At(x, y)), Vector3(after.At(x, y))) > 60;
+        EXPECT_LT(different, 50);
+    };
+    expectSame();
+    Camera::Main()->Owner()->SetPosition({0, 4, -8});
+    expectSame();
+}
+
 TEST_F(PictureTest, ACameraDrawsIntoItsOwnPicture)
 {
     Show(

@@ -5,36 +5,51 @@
 namespace
 {
 constexpr int restingFrames = 20;
-constexpr size_t mostInFrame = 30'000;     // corners, so that no frame waits for them
+constexpr size_t mostInFrame = 15'000;     // corners, so that no frame waits for them
 constexpr size_t largestModel = 40'000;    // triangles
-constexpr size_t firstRoom = 200'000, mostRoom = 1'000'000;
+constexpr size_t spareRoom = 40'000;       // corners
 }
 
-std::optional<uint32_t> StillModels::Find(const Object& object, const ModelData& data, Place& place)
+// What is gone leaves a gap behind. When there is no room left, the mesh begins anew with what is seen then.
+void StillModels::BeginFrame()
+{
+    const size_t seen = std::exchange(_seen, 0);
+    _brought = 0;
+    _before = {};
+    if (!std::exchange(_isFull, false))
+        return;
+    _before = std::exchange(_corners, {});
+    _room = seen + seen / 4 + spareRoom;
+    _corners.Write(nullptr, _room * sizeof(VertexData), false);
+    _count = 0;
+    ++_age;
+}
+
+bool StillModels::Has(const Object& object, const ModelData& data, Detail wanted, Place& place)
 {
     if (std::exchange(place.pose, object.PoseVersion()) != object.PoseVersion())
         place = {.pose = place.pose};
-    if (place.age == _age && _age > 0)
-        return place.corner;
-    if (++place.frames < restingFrames || data.Indices.size() / 3 > largestModel || _brought > mostInFrame)
-        return {};
+    if (place.age > 0 && place.age + 1 == _age && _before.Name())
+    {
+        const size_t corner = place.corner;
+        if (Take(place.count, place))
+            _corners.Copy(_before, corner * sizeof(VertexData), place.corner * sizeof(VertexData), place.count * sizeof(VertexData));
+    }
 
-    place.corner = Bring(object, data);
-    place.age = _age;
-    return place.corner;
+    const bool isEnough = place.age == _age && place.detail <= wanted;
+    if (!isEnough && ++place.frames >= restingFrames && data.Triangles[0] <= largestModel && _brought <= mostInFrame)
+        Bring(object, data, wanted, place);
+    if (place.age != _age)
+        return false;
+    _seen += place.count;
+    return true;
 }
 
-// What is gone leaves a gap behind; when there is no room left, the mesh begins anew with what is seen then.
-uint32_t StillModels::Bring(const Object& object, const ModelData& data)
+void StillModels::Bring(const Object& object, const ModelData& data, Detail detail, Place& place)
 {
-    std::vector<VertexData> corners = Models::VerticesOf(data);
-    if (_count + corners.size() > _room)
-    {
-        _room = std::clamp(_room * 2, firstRoom, mostRoom);
-        _corners.Write(nullptr, _room * sizeof(VertexData), false);
-        _count = 0;
-        ++_age;
-    }
+    std::vector<VertexData> corners = Models::Read(data, detail).vertices;
+    if (!Take(corners.size(), place))
+        return;
 
     const glm::mat4x3& matrix = object.WorldMatrix();
     const glm::mat3 turn(matrix);
@@ -43,9 +58,22 @@ uint32_t StillModels::Bring(const Object& object, const ModelData& data)
         corner.Position = matrix * Vector4(corner.Position, 1);
         corner.Normal = glm::normalize(turn * Vector3(corner.Normal));
     }
-    _corners.WritePart(_count * sizeof(VertexData), corners.data(), corners.size() * sizeof(VertexData));
+    _corners.WritePart(place.corner * sizeof(VertexData), corners.data(), corners.size() * sizeof(VertexData));
     _brought += corners.size();
-    const auto first = static_cast<uint32_t>(_count);
-    _count += corners.size();
-    return first;
+    place.detail = detail;
+}
+
+// Room for so many corners; not before the next frame when there is none, as what was found in this one stays where it is.
+bool StillModels::Take(size_t count, Place& place)
+{
+    if (_count + count > _room)
+    {
+        _isFull = true;
+        _seen += count;
+        return false;
+    }
+    place.corner = std::exchange(_count, _count + count);
+    place.count = count;
+    place.age = _age;
+    return true;
 }

@@ -11,24 +11,28 @@ public:
     // What a model remembers of its place in here.
     struct Place
     {
-        uint32_t pose = 0;      // of its object, when it was last asked for
-        int frames = 0;         // that it has stood like this
-        uint32_t age = 0;       // of the mesh
-        uint32_t corner = 0;    // its first one there
+        uint32_t pose = 0;               // of its object, when it was last asked for
+        int frames = 0;                  // that it has stood like this
+        uint32_t age = 0;                // of the mesh
+        size_t corner = 0, count = 0;    // its own there
+        Detail detail = Detail::All;     // the finest that they suffice for
     };
 
-    void BeginFrame() { _brought = 0; }
+    void BeginFrame();
 
-    // Its first corner in the mesh; nothing while it moves, or has only just come to rest.
-    std::optional<uint32_t> Find(const Object& object, const ModelData& data, Place& place);
+    // Whether it is in the mesh, in the wanted detail if it can be had already; not while it moves, or has only just come to rest.
+    bool Has(const Object& object, const ModelData& data, Detail wanted, Place& place);
 
     const VertexBuffer& Corners() const { return _corners; }
 
 private:
-    uint32_t Bring(const Object& object, const ModelData& data);
+    void Bring(const Object& object, const ModelData& data, Detail detail, Place& place);
+    bool Take(size_t count, Place& place);
 
-    VertexBuffer _corners;
+    VertexBuffer _corners, _before;    // the one before it began anew
     size_t _count = 0, _room = 0;
+    size_t _seen = 0;       // of all there, and of what found no room, in this frame
     size_t _brought = 0;    // in this frame
-    uint32_t _age = 0;      // grows when the mesh begins anew
+    bool _isFull = true;
+    uint32_t _age = 0;    // grows when the mesh begins anew
 };

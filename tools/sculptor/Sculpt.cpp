@@ -376,26 +376,29 @@ private:
         }
     }
 
-    // In the order that graphics processors like, and thrice more with fewer triangles.
+    // In the order that graphics processors like, and thrice more with fewer triangles. The corners of the fewest come first: whoever draws
+    // those needs no others.
     void Order(ModelData& model) const
     {
         const size_t count = model.Vertices.size();
         if (count > UINT16_MAX)
             throw std::runtime_error("too many corners");
-        std::vector<uint32_t> corners(_corners.size()), order(count);
-        meshopt_optimizeVertexCache(corners.data(), _corners.data(), _corners.size(), count);
-        meshopt_optimizeVertexFetchRemap(order.data(), corners.data(), corners.size(), count);
-        const auto put = [&](const std::vector<uint32_t>& from, std::vector<uint16_t>& to)
+        const std::vector<uint32_t> tiny = Fewer(model, 12, 0.08f, 0.25f, 0.05f), far = Fewer(model, 4, 0.04f, 0.1f, 0.02f),
+                                    half = Fewer(model, 2, 0.01f, 0.02f, 0.003f);
+        std::vector<uint32_t> order(count, UINT32_MAX);
+        uint32_t placed = 0;
+        for (const auto& [from, to] : {std::pair(&tiny, &model.TinyIndices), std::pair(&far, &model.FarIndices),
+                                       std::pair(&half, &model.HalfIndices), std::pair(&_corners, &model.Indices)})
         {
-            std::vector<uint32_t> ordered(from.size());
-            meshopt_remapIndexBuffer(ordered.data(), from.data(), from.size(), order.data());
-            meshopt_optimizeVertexCache(ordered.data(), ordered.data(), ordered.size(), count);
-            to.assign(ordered.begin(), ordered.end());
-        };
-        put(corners, model.Indices);
-        put(Fewer(model, 2, 0.01f, 0.02f, 0.003f), model.HalfIndices);
-        put(Fewer(model, 4, 0.04f, 0.1f, 0.02f), model.FarIndices);
-        put(Fewer(model, 12, 0.08f, 0.25f, 0.05f), model.TinyIndices);
+            std::vector<uint32_t> corners(from->size());
+            meshopt_optimizeVertexCache(corners.data(), from->data(), from->size(), count);
+            for (const uint32_t corner : corners)
+            {
+                if (order[corner] == UINT32_MAX)
+                    order[corner] = placed++;
+                to->push_back(static_cast<uint16_t>(order[corner]));
+            }
+        }
         meshopt_remapVertexBuffer(model.Vertices.data(), model.Vertices.data(), count, sizeof(VertexData), order.data());
     }
 

@@ -13,17 +13,21 @@ out vec4 result;
 uniform sampler2D picture;
 uniform vec2 part, pixel;    // what is used of the picture; one over its size
 
-float Bright(vec3 colour)
+float Bright(vec4 colour)
 {
-    return dot(colour, vec3(0.3, 0.6, 0.1));
+#ifdef SEE_THROUGH
+    return dot(colour.rgb, vec3(0.3, 0.6, 0.1)) + 1.0 - colour.a;    // before something light
+#else
+    return dot(colour.rgb, vec3(0.3, 0.6, 0.1));
+#endif
 }
 
 vec3 Row(int y)    // how bright the three pixels there are
 {
     ivec2 here = ivec2(gl_FragCoord.xy), last = textureSize(picture, 0) - 1;
     y = clamp(here.y + y, 0, last.y);
-    return vec3(Bright(texelFetch(picture, ivec2(max(here.x - 1, 0), y), 0).rgb), Bright(texelFetch(picture, ivec2(here.x, y), 0).rgb),
-                Bright(texelFetch(picture, ivec2(min(here.x + 1, last.x), y), 0).rgb));
+    return vec3(Bright(texelFetch(picture, ivec2(max(here.x - 1, 0), y), 0)), Bright(texelFetch(picture, ivec2(here.x, y), 0)),
+                Bright(texelFetch(picture, ivec2(min(here.x + 1, last.x), y), 0)));
 }
 
 void main()
@@ -37,16 +41,19 @@ void main()
 
     // A loop that ends early is the only thing that a processor leaves out.
     int looks = int(step(max(0.02, brightest * 0.06), brightest - darkest)) * 4;
-    vec3 near = vec3(0.0), wide = vec3(0.0);
+    vec4 near = vec4(0.0), wide = vec4(0.0);
     for (int look = 0; look < looks; ++look)
     {
-        vec3 seen = textureLod(picture, at * part + along * pixel * (float(look & 1) - 0.5) * (look < 2 ? 0.3333333 : 1.0), 0.0).rgb;
-        near += look < 2 ? seen * 0.5 : vec3(0.0);
+        vec4 seen = textureLod(picture, at * part + along * pixel * (float(look & 1) - 0.5) * (look < 2 ? 0.3333333 : 1.0), 0.0);
+        near += look < 2 ? seen * 0.5 : vec4(0.0);
         wide += seen * 0.25;
     }
     float mixed = Bright(wide);
-    vec3 smoothed = mixed < darkest || mixed > brightest ? near : wide;    // it may reach beyond the edge
-    result = vec4(looks > 0 ? smoothed : texelFetch(picture, ivec2(gl_FragCoord.xy), 0).rgb, 1.0);
+    vec4 smoothed = mixed < darkest || mixed > brightest ? near : wide;    // it may reach beyond the edge
+    result = looks > 0 ? smoothed : texelFetch(picture, ivec2(gl_FragCoord.xy), 0);
+#ifndef SEE_THROUGH
+    result.a = 1.0;
+#endif
 }
 )";
 }
@@ -66,25 +73,22 @@ const RenderTarget& EdgeSmoother::Start(glm::ivec2 size, bool hasSamples)
     return _drawn;
 }
 
-bool EdgeSmoother::ShowOn(const RenderTarget& target)
+bool EdgeSmoother::ShowOn(const RenderTarget& target, bool isSeeThrough)
 {
     if (_hasSamples)
         return _drawn.CopyTo(target);
-    Filter(target);
-    return true;
-}
 
-void EdgeSmoother::Filter(const RenderTarget& target)
-{
-    if (!_filter.Name())
-        _filter = Shader(wholeTarget, filterText);
+    Shader& filter = isSeeThrough ? _seeThrough : _filter;
+    if (!filter.Name())
+        filter = Shader(wholeTarget, std::string(isSeeThrough ? "#define SEE_THROUGH\n" : "").append(filterText));
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     target.Bind();
     _colours.Bind(0);
-    _filter.Use();
-    _filter.Set("part", Vector2(target.Size()) / Vector2(_room));
-    _filter.Set("pixel", 1.0f / Vector2(_room));
+    filter.Use();
+    filter.Set("part", Vector2(target.Size()) / Vector2(_room));
+    filter.Set("pixel", 1.0f / Vector2(_room));
     DrawWholeTarget();
+    return true;
 }

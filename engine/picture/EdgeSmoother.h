@@ -10,14 +10,12 @@ public:
     // It is large and slow to make: all pictures share one, and smaller ones use a part of it.
     const RenderTarget& Start(glm::ivec2 size, bool hasSamples);
 
-    bool ShowOn(const RenderTarget& target);    // false when that takes no copies
+    bool ShowOn(const RenderTarget& target, bool isSeeThrough = false);    // where nothing was drawn; false when that takes no copies
 
 private:
-    void Filter(const RenderTarget& target);
-
     Texture _colours, _distances;    // without samples
     RenderTarget _drawn;
     glm::ivec2 _room{0};
     bool _hasSamples = true;
-    Shader _filter;
+    Shader _filter, _seeThrough;
 };

@@ -95,7 +95,17 @@ Vector3 Channels(const Colour& colour)
 
 const RenderTarget& EffectChain::Start(glm::ivec2 size)
 {
+    _rested = 0;
     return Fit(_sheets[0], size);
+}
+
+void EffectChain::Rest()
+{
+    constexpr int longEnough = 300;
+    if (++_rested != longEnough)
+        return;
+    _sheets = {};
+    _soft = {};
 }
 
 const RenderTarget& EffectChain::Fit(Sheet& sheet, glm::ivec2 size)

@@ -12,6 +12,8 @@ public:
 
     void Run(const std::vector<PictureEffect*>& effects, const RenderTarget& screen);    // without any, it only shows the picture
 
+    void Rest();    // in a frame without it; in the end it gives its memory back
+
 private:
     struct Step
     {
@@ -31,7 +33,7 @@ private:
     void Draw(const PictureEffect* effect, const Texture& picture, const RenderTarget& target);
 
     std::map<std::string, Step> _steps;
-    std::array<Sheet, 2> _sheets;
-    std::array<Sheet, 2> _soft;    // smaller
+    std::array<Sheet, 2> _sheets, _soft;    // the soft ones are smaller
     Shader _softener;
+    int _rested = 0;    // frames
 };

@@ -59,15 +59,6 @@ WorldRenderer& TheWorld()
     static auto* world = new WorldRenderer(Inlays());
     return *world;
 }
-
-// Pictures that are no longer needed go back to the system at once. What a machine that draws in software asks for anew in each frame stays:
-// fetching it again took longer than drawing.
-void KeepMemoryOfFrames()
-{
-    mallopt(M_MMAP_THRESHOLD, 4 << 20);
-    mallopt(M_TRIM_THRESHOLD, 128 << 20);
-    mallopt(M_ARENA_MAX, 1);    // no thread but the first asks for much
-}
 }
 
 const bool Picture::isHooked = (World::AddHook(World::Pass::Draw, &Draw), true);
@@ -88,9 +79,17 @@ bool Picture::Open()
     return isOpen;
 }
 
+// Pictures that are no longer needed go back to the system at once. What a machine that draws in software asks for anew in each frame stays:
+// fetching it again took longer than drawing.
+void Picture::KeepMemoryOfFrames()
+{
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);
+    mallopt(M_TRIM_THRESHOLD, 128 << 20);
+    mallopt(M_ARENA_MAX, 1);    // no thread but the first asks for much
+}
+
 void Picture::OpenInWindow()
 {
-    KeepMemoryOfFrames();
     isOpen = isInWindow = true;
     Scenes::AddPreparation([](std::string_view scene)
                            { return Models::Prepare(scene, [](const ModelData& data) { TheWorld().Bring(data); }); });
@@ -137,6 +136,16 @@ Image Picture::TakeWorld()
 {
     const glm::ivec2 size(Screen::Width(), Screen::Height());
     return isOpen ? TheWorld().Take(size) : Image(size);
+}
+
+const RenderTarget& Picture::StartSmooth(glm::ivec2 size)
+{
+    return TheWorld().StartSmooth(size);
+}
+
+void Picture::ShowSmooth(const RenderTarget& target)
+{
+    TheWorld().ShowSmooth(target);
 }
 
 const Texture* Picture::Of(std::string_view target)

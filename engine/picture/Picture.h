@@ -11,7 +11,8 @@ class Picture
 public:
     // Into memory, without any display. False, and a line in the log, when the machine cannot draw.
     static bool Open();
-    static void OpenInWindow();    // into the window whose context is current, see Window.h
+    static void KeepMemoryOfFrames();    // for the next ones; before a window makes threads that paint
+    static void OpenInWindow();          // into the window whose context is current, see Window.h
     static bool IsOpen();
 
     static void SetDrawing(bool isDrawing);    // off while nobody looks
@@ -28,6 +29,10 @@ public:
 
     static Image Take();         // the last frame, as it was seen; dark when there was none
     static Image TakeWorld();    // the world alone, as it is now, without the interface
+
+    // Smooths the edges of a picture for the interface, where the world has smoothed its own before: draw on what this gives, then show it.
+    static const RenderTarget& StartSmooth(glm::ivec2 size);
+    static void ShowSmooth(const RenderTarget& target);
 
     static const Texture* Of(std::string_view target);    // what a camera with this target sees; nothing when there is none
 

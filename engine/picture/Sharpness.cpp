@@ -49,11 +49,12 @@ const Sharpness::Step& Sharpness::After(double seconds)
     if (pixels < expected(_sharpest) * worthIt)
         fitting = _sharpest;
     _calm = fitting < _step ? _calm + 1 : 0;
-    if (fitting > _step || _calm == patience)
+    _slow = fitting > _step ? _slow + 1 : 0;
+    if (_slow == 2 || _calm == patience)    // a scene that has just begun is slow for a moment
     {
         _before = usual;
         _stepBefore = std::exchange(_step, fitting);
-        _calm = 0;
+        _calm = _slow = 0;
     }
     return Now();
 }

@@ -29,5 +29,5 @@ private:
     double _before = 0;          // seconds that a picture took before the last change, until it is known what that changed
     double _pixels = FLT_MAX;    // seconds that they take at their sharpest, as the last change has shown; all of it before
     double _knownUpTo = 0;       // seconds; a picture that takes longer may have dearer ones
-    int _calm = 0;               // how often in turn it could have been sharper
+    int _calm = 0, _slow = 0;    // how often in turn it could have been sharper, or should not have been so sharp
 };

@@ -85,7 +85,7 @@ Surroundings::Surroundings(const Camera& camera)
 
 int Surroundings::ShadowSize()
 {
-    return HasGraphicsCard() ? 2048 : 1536;
+    return HasGraphicsCard() ? 2048 : 1280;
 }
 
 const std::vector<Shining>& Surroundings::Lights()

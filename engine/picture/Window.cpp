@@ -241,6 +241,7 @@ private:
 
 int Window::Play(const std::filesystem::path& profile, std::string_view scene)
 {
+    Picture::KeepMemoryOfFrames();
     const SdlWindow window;
     if (!window.context)
     {

@@ -81,7 +81,11 @@ bool WorldRenderer::Rehearse(const RenderTarget& screen)
         DrawTranslucent();
     }
     else
+    {
         _edges.ShowOn(screen);
+        const Sheet other(glm::ivec2(1));
+        _edges.ShowOn(other.target, true);
+    }
     return true;
 }
 
@@ -90,6 +94,7 @@ void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const Rend
     const std::vector<PictureEffect*> effects = PictureEffect::InOrder();
     if (effects.empty() && !_isWindowDifferent && size == target.Size())
     {
+        _effects.Rest();
         if (DrawWorld(cameras, target))
             return;
         _isWindowDifferent = true;    // its picture is painted there from now on, not copied

@@ -22,6 +22,11 @@ public:
     void Draw(const RenderTarget& screen);    // and before it the pictures of other cameras
     Image Take(glm::ivec2 size);              // what the player's cameras see now
 
+    // For pictures of others, between two of its own.
+    const RenderTarget& StartSmooth(glm::ivec2 size) { return _edges.Start(size, sharpness.hasSamples); }
+
+    void ShowSmooth(const RenderTarget& target) { _edges.ShowOn(target, true); }
+
     void GiveBackFocus() { _depthOfField.GiveBack(); }
 
     void Bring(const ModelData& data);    // to the machine, before anybody sees it

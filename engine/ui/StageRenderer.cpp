@@ -1,15 +1,17 @@
 #include "engine/ui/StageRenderer.h"
 
+#include "engine/picture/Picture.h"
+
 #include <epoxy/gl.h>
 
 namespace
 {
-constexpr int samples = 4;
-constexpr int widest = 2048;
+constexpr int highest = 2048;
+constexpr int longEnough = 300;    // frames
 
 glm::ivec2 PixelsOf(const Widget& stage)
 {
-    return glm::ceil(stage.AreaOnCanvas().Size() * Canvas::PixelsPerUnit());
+    return glm::ceil(stage.AreaOnCanvas().Size() * Canvas::PixelsPerUnit() - 0.01f);    // as wide as the screen is no wider
 }
 }
 
@@ -25,6 +27,9 @@ void StageRenderer::Draw(const Canvas::Picture& picture)
             if (!stage->AreaOnCanvas().Within(visible).IsEmpty())
                 stages.push_back(stage);
         }
+    _idle = stages.empty() ? _idle + 1 : 0;
+    if (_idle == longEnough)
+        _shown = {};
     if (stages.empty())
         return;
 
@@ -34,14 +39,17 @@ void StageRenderer::Draw(const Canvas::Picture& picture)
     glGetIntegerv(GL_VIEWPORT, view.data());
 
     FindRoom(stages);
-    _smooth.Bind();
+    Picture::StartSmooth(_shown.Size()).Bind();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, _shown.Size().x, _shown.Size().y);
     glClearColor(0, 0, 0, 0);
     glDepthMask(true);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
     for (const Stage* stage : stages)
         if (!stage->_part.IsEmpty())
             Draw(*stage);
-    _smooth.CopyTo(_target);
+    Picture::ShowSmooth(_target);
 
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
     glViewport(view[0], view[1], view[2], view[3]);
@@ -51,17 +59,19 @@ void StageRenderer::Draw(const Canvas::Picture& picture)
 void StageRenderer::FindRoom(std::span<const Stage* const> stages)
 {
     glm::ivec2 corner(0), all(1);
-    int rowHeight = 0;
+    int rowHeight = 0, width = Screen::Width();
+    for (const Stage* stage : stages)
+        width = std::max(width, PixelsOf(*stage).x);
     std::vector<std::pair<const Stage*, glm::ivec2>> places;
     for (const Stage* stage : stages)
     {
         const glm::ivec2 size = PixelsOf(*stage);
-        if (corner.x + size.x > widest)
+        if (corner.x + size.x > width)
         {
             corner = {0, corner.y + rowHeight};
             rowHeight = 0;
         }
-        if (size.x > widest || corner.y + size.y > widest)
+        if (corner.y + size.y > highest)
             continue;
         places.emplace_back(stage, corner);
         corner.x += size.x;
@@ -71,10 +81,9 @@ void StageRenderer::FindRoom(std::span<const Stage* const> stages)
 
     if (glm::any(glm::greaterThan(all, _shown.Size())))
     {
-        const glm::ivec2 size = (glm::max(all, _shown.Size()) + 255) / 256 * 256;
-        _shown = Texture(size);
+        constexpr int step = 128;
+        _shown = Texture({width, (std::max(all.y, _shown.Size().y) + step - 1) / step * step});
         _target = RenderTarget(&_shown, nullptr);
-        _smooth = RenderTarget(size, samples);
     }
     for (const auto& [stage, from] : places)
     {
@@ -123,7 +132,7 @@ void StageRenderer::Draw(const Stage& stage)
     _surroundings.Share();
     _models.Collect(camera, surroundings);
 
-    _smooth.Bind();
+    Picture::StartSmooth(_shown.Size()).Bind();
     glViewport(static_cast<GLint>(low.x), static_cast<GLint>(low.y), static_cast<GLsizei>(pixels.x), static_cast<GLsizei>(pixels.y));
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);

@@ -22,6 +22,7 @@ private:
     WorldPainter _painter;
     VertexBuffer _surroundings;
     Texture _shown;
-    RenderTarget _smooth, _target;
+    RenderTarget _target;
+    int _idle = 0;    // frames without a stage
     Ref<Camera> _camera;
 };

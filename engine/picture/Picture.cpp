@@ -83,7 +83,7 @@ bool Picture::Open()
 // fetching it again took longer than drawing.
 void Picture::KeepMemoryOfFrames()
 {
-    mallopt(M_MMAP_THRESHOLD, 4 << 20);
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     mallopt(M_TRIM_THRESHOLD, 128 << 20);
     mallopt(M_ARENA_MAX, 1);    // no thread but the first asks for much
 }

@@ -29,7 +29,10 @@ void StageRenderer::Draw(const Canvas::Picture& picture)
         }
     _idle = stages.empty() ? _idle + 1 : 0;
     if (_idle == longEnough)
+    {
+        _target = {};
         _shown = {};
+    }
     if (stages.empty())
         return;
 

@@ -6,7 +6,6 @@
 namespace
 {
 constexpr int usualWidth = 1080;    // pixels; sprites are drawn for screens half as wide again
-constexpr int margin = 6;           // each sprite's edge goes on that far, so that its neighbours never shine through
 constexpr int longEnough = 600;     // frames
 
 struct Row
@@ -27,26 +26,13 @@ struct State
     std::vector<Sheet> sheets = std::vector<Sheet>(1);
     std::unordered_map<const SpriteData*, SpriteSheets::Place> places;
     int frame = 0;
-    bool isWhole = false;    // nothing was shrunk
+    bool isLarge = false;    // which pictures of the sprites they hold
 };
 
 State& TheState()
 {
     static auto* state = new State;    // the machine goes before it does
     return *state;
-}
-
-// With its margin, so that its smallest copy on the sheet has whole pixels
-glm::ivec2 RoomFor(const SpriteData& sprite)
-{
-    constexpr int smallest = 1 << (Texture::Levels - 1);
-    const int step = TheState().isWhole ? smallest : smallest / 2 * 3;
-    return (glm::ivec2(sprite.Width, sprite.Height) + 2 * margin + step - 1) / step * step;
-}
-
-glm::ivec2 OnSheet(glm::ivec2 size)
-{
-    return TheState().isWhole ? size : size / 3 * 2;
 }
 
 std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
@@ -62,41 +48,6 @@ std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
         return {};
     sheet.rows.push_back({top, size.y, size.x});
     return glm::ivec2(0, top);
-}
-
-std::vector<glm::u8vec4> WithMargin(const SpriteData& sprite)
-{
-    const std::vector<glm::u8vec4> pixels = Sprites::PixelsOf(sprite);
-    const glm::ivec2 room = RoomFor(sprite);
-    std::vector<glm::u8vec4> wide;
-    wide.reserve(static_cast<size_t>(room.x) * room.y);
-    for (int y = 0; y < room.y; ++y)
-    {
-        const glm::u8vec4* row = &pixels[static_cast<size_t>(std::clamp(y - margin, 0, sprite.Height - 1)) * sprite.Width];
-        wide.insert(wide.end(), margin, row[0]);
-        wide.insert(wide.end(), row, row + sprite.Width);
-        wide.insert(wide.end(), room.x - margin - sprite.Width, row[sprite.Width - 1]);
-    }
-    return wide;
-}
-
-// Two pixels for each three, across and down.
-std::vector<glm::u8vec4> Shrunk(const std::vector<glm::u8vec4>& pixels, int width)
-{
-    const int height = static_cast<int>(pixels.size()) / width;
-    std::vector<glm::u8vec4> shrunk;
-    shrunk.reserve(pixels.size() * 4 / 9);
-    for (int y = 0; y < height / 3 * 2; ++y)
-    {
-        const glm::u8vec4* middle = pixels.data() + static_cast<size_t>(y / 2 * 3 + 1) * width;
-        const glm::u8vec4* outer = y % 2 == 0 ? middle - width : middle + width;
-        for (int x = 1; x < width; x += 3)
-            for (const int beside : {x - 1, x + 1})
-                shrunk.emplace_back((glm::uvec4(outer[beside]) * 4u + glm::uvec4(outer[x]) * 2u + glm::uvec4(middle[beside]) * 2u +
-                                     glm::uvec4(middle[x]) + 4u) /
-                                    9u);
-    }
-    return shrunk;
 }
 
 // One pixel for each four.
@@ -132,7 +83,7 @@ const SpriteSheets::Place& SpriteSheets::Find(const SpriteData& sprite)
     if (!isNew)
         return place;
 
-    const glm::ivec2 room = OnSheet(RoomFor(sprite));
+    const glm::ivec2 room = sprite.Room(state.isLarge);
     std::optional<glm::ivec2> corner = FindRoom(state.sheets[0], room);
     while (!corner)
     {
@@ -143,9 +94,9 @@ const SpriteSheets::Place& SpriteSheets::Find(const SpriteData& sprite)
     Sheet& sheet = state.sheets[place.sheet];
     sheet.waiting.emplace_back(&sprite, *corner);
 
-    const float scale = state.isWhole ? 1 : 2 / 3.0f;
+    const float scale = state.isLarge ? 1 : 2 / 3.0f;
     const Vector2 size(Size, sheet.height);
-    place.low = (Vector2(*corner) + margin * scale) / size;
+    place.low = (Vector2(*corner) + SpriteData::Margin * scale) / size;
     place.high = place.low + Vector2(sprite.Width, sprite.Height) * scale / size;
     return place;
 }
@@ -157,10 +108,8 @@ const Texture& SpriteSheets::Get(int index)
         sheet.texture = Texture({Size, sheet.height}, Texture::Format::Colours, Texture::Smooth | Texture::HasLevels);
     for (const auto& [sprite, corner] : std::exchange(sheet.waiting, {}))
     {
-        const glm::ivec2 room = RoomFor(*sprite), size = OnSheet(room);
-        std::vector<glm::u8vec4> pixels = WithMargin(*sprite);
-        if (!TheState().isWhole)
-            pixels = Shrunk(pixels, room.x);
+        const glm::ivec2 size = sprite->Room(TheState().isLarge);
+        std::vector<glm::u8vec4> pixels = Sprites::PixelsOf(*sprite, TheState().isLarge);
         sheet.texture.Write(corner, size, pixels.data());
         for (int level = 1; level < Texture::Levels; ++level)
         {
@@ -174,11 +123,11 @@ const Texture& SpriteSheets::Get(int index)
 void SpriteSheets::MakeRoom()
 {
     State& state = TheState();
-    const bool isWhole = Screen::Width() > usualWidth;
+    const bool isLarge = Screen::Width() > usualWidth;
     const bool isTime = ++state.frame % longEnough == 0;
-    if (isWhole != state.isWhole || (isTime && IsMostlyUnseen(state)))
+    if (isLarge != state.isLarge || (isTime && IsMostlyUnseen(state)))
     {
         const int frame = state.frame;
-        state = {.frame = frame, .isWhole = isWhole};
+        state = {.frame = frame, .isLarge = isLarge};
     }
 }

@@ -57,12 +57,12 @@ const SpriteData* Sprites::Find(std::string_view sprite)
     return found == TheShelf().named.end() ? nullptr : &found->second->sprite;
 }
 
-std::vector<glm::u8vec4> Sprites::PixelsOf(const SpriteData& sprite)
+std::vector<glm::u8vec4> Sprites::PixelsOf(const SpriteData& sprite, bool isLarge)
 {
     const Shelf::Kept& kept = *TheShelf().named.at(sprite.Name);
     SpriteData whole = sprite;
     whole.Packed = Content::Read(kept.file, kept.from, kept.size).value_or("");
-    return whole.Pixels();
+    return whole.Pixels(isLarge);
 }
 
 std::vector<std::string> Sprites::NamesWith(std::string_view prefix)

@@ -10,5 +10,5 @@ public:
     static std::vector<std::string> NamesWith(std::string_view prefix);    // sorted
 
     // Red, green, blue, alpha; colours already multiplied by alpha; rows from the top. Read anew each time: ask once.
-    static std::vector<glm::u8vec4> PixelsOf(const SpriteData& sprite);
+    static std::vector<glm::u8vec4> PixelsOf(const SpriteData& sprite, bool isLarge);
 };

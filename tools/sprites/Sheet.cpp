@@ -39,8 +39,11 @@ Owned<cairo_surface_t> Paint(const Drawing& drawing)
 
 SpriteData Draw(const Drawing& drawing)
 {
-    SpriteData sprite{
-        drawing.name, static_cast<int>(drawing.size.x), static_cast<int>(drawing.size.y), drawing.border, drawing.density, {}};
+    SpriteData sprite{.Name = drawing.name,
+                      .Width = static_cast<int>(drawing.size.x),
+                      .Height = static_cast<int>(drawing.size.y),
+                      .Border = drawing.border,
+                      .Density = drawing.density};
     if (std::max(sprite.Width, sprite.Height) > SpriteData::Largest)
         throw std::runtime_error(drawing.name + " is too large");
 
@@ -78,13 +81,15 @@ void WriteContactSheet(const std::vector<SpriteData>& sprites, const std::string
 {
     const auto paint = [](cairo_t* context, const SpriteData& sprite, int left, int top)
     {
-        std::vector<glm::u8vec4> pixels = sprite.Pixels();
+        std::vector<glm::u8vec4> pixels = sprite.Pixels(true);
+        const glm::ivec2 room = sprite.Room(true);
         for (glm::u8vec4& pixel : pixels)
             std::swap(pixel.r, pixel.b);
         const Owned<cairo_surface_t> surface(
-            cairo_image_surface_create_for_data(&pixels[0].r, CAIRO_FORMAT_ARGB32, sprite.Width, sprite.Height, sprite.Width * 4));
-        cairo_set_source_surface(context, surface.get(), left, top);
-        cairo_paint(context);
+            cairo_image_surface_create_for_data(&pixels[0].r, CAIRO_FORMAT_ARGB32, room.x, room.y, room.x * 4));
+        cairo_set_source_surface(context, surface.get(), left - SpriteData::Margin, top - SpriteData::Margin);
+        cairo_rectangle(context, left, top, sprite.Width, sprite.Height);
+        cairo_fill(context);
         cairo_set_source_rgb(context, 0.3, 0.25, 0.4);
         cairo_move_to(context, left, top + sprite.Height + 11);
         cairo_show_text(context, sprite.Name.c_str());

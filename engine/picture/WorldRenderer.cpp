@@ -61,20 +61,22 @@ void WorldRenderer::Bring(const ModelData& data)
 
 bool WorldRenderer::Rehearse(const RenderTarget& screen)
 {
-    constexpr int all = 4;
+    constexpr int all = 5;
     if (_rehearsed == all)
         return false;
     const int kind = _rehearsed++;
     const RenderTarget& unseen = _edges.Start(screen.Size(), sharpness.hasSamples);
-    if (kind < 2 && _examples[kind])
+    if (kind == 0)
+        return true;    // the memory for it takes long enough
+    if (kind < 3 && _examples[kind - 1])
     {
-        _models.CollectUnseen(*_examples[kind]);
+        _models.CollectUnseen(*_examples[kind - 1]);
         _shadows.target.Bind();
         _models.DrawOtherShadows();
         unseen.Bind();
         DrawSolid();
     }
-    else if (kind == 2)
+    else if (kind == 3)
     {
         _painter.CollectUnseen();
         unseen.Bind();

@@ -70,6 +70,7 @@ void SpriteData::SetPixels(const Picture& pixels)
     Packed = Pack(Shrunk(WithMargin(*this, pixels, roomOfThree), roomOfThree.x));
     SmallSize = static_cast<uint32_t>(Packed.size());
     Packed += Pack(WithMargin(*this, pixels, Room(true)));
+    PackedSize = static_cast<uint32_t>(Packed.size());
 }
 
 std::vector<glm::u8vec4> SpriteData::Pixels(bool isLarge) const

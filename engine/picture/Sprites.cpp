@@ -7,12 +7,11 @@ namespace
 {
 struct Shelf
 {
-    // A sprite, and where its pixels lie.
     struct Kept
     {
         SpriteData sprite;
         std::string file;
-        size_t from, size;
+        size_t from;    // where its pictures lie there
     };
 
     std::deque<Kept> all;
@@ -29,16 +28,19 @@ struct Shelf
 
     bool Read(const std::string& file)
     {
-        const std::string bytes = Content::Read(file).value_or("");
-        std::string_view rest = bytes;
-        uint32_t count = 0;
-        bool isGood = ReadBinary(rest, count);
-        for (uint32_t index = 0; index < count && isGood; ++index)
+        uint32_t size = 0;
+        const std::string start = Content::Read(file, 0, sizeof size).value_or("");
+        std::string_view in = start;
+        ReadBinary(in, size);
+        const std::string records = Content::Read(file, sizeof size, size).value_or("");
+        in = records;
+        std::vector<SpriteData> sprites;
+        const bool isGood = ReadBinary(in, sprites);
+        size_t from = sizeof size + size;
+        for (SpriteData& sprite : sprites)
         {
-            SpriteData sprite;
-            isGood = ReadBinary(rest, sprite);
-            const size_t size = std::exchange(sprite.Packed, std::string()).size();
-            all.push_back({std::move(sprite), file, bytes.size() - rest.size() - size, size});
+            all.push_back({std::move(sprite), file, from});
+            from += all.back().sprite.PackedSize;
         }
         return isGood;
     }
@@ -61,7 +63,7 @@ std::vector<glm::u8vec4> Sprites::PixelsOf(const SpriteData& sprite, bool isLarg
 {
     const Shelf::Kept& kept = *TheShelf().named.at(sprite.Name);
     SpriteData whole = sprite;
-    whole.Packed = Content::Read(kept.file, kept.from, kept.size).value_or("");
+    whole.Packed = Content::Read(kept.file, kept.from, sprite.PackedSize).value_or("");
     return whole.Pixels(isLarge);
 }
 

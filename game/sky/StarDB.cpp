@@ -131,6 +131,7 @@ std::vector<StarInfo> StarDB::GetOtherStarInfoList() const
 std::vector<StarInfo> StarDB::Select(bool isOfConstellation) const
 {
     std::vector<StarInfo> selected;
+    selected.reserve(starInfoList.size());
     std::ranges::copy_if(starInfoList, std::back_inserter(selected), [&](const StarInfo& star)
                          { return std::ranges::binary_search(includeConstellationsStarIdList, star.id) == isOfConstellation; });
     return selected;

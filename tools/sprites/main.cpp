@@ -22,8 +22,11 @@ try
         WriteContactSheet(sprites, path);
     else
     {
-        std::string bytes;
-        WriteBinary(bytes, sprites);
+        std::string records, bytes;
+        WriteBinary(records, sprites);
+        WriteBinary(bytes, records);
+        for (const SpriteData& sprite : sprites)
+            bytes += sprite.Packed;
         std::ofstream(path, std::ios::binary) << bytes;
     }
     return 0;

@@ -62,15 +62,16 @@ std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int widt
     return halved;
 }
 
-// What has been seen lately would fill half of the sheets.
+// What has been seen lately would fill half of the sheets after the first.
 bool IsMostlyUnseen(const State& state)
 {
-    float seen = 0;    // sheets
+    float seen = 0, room = -SpriteSheets::Size;    // rows
+    for (const Sheet& sheet : state.sheets)
+        room += static_cast<float>(sheet.height);
     for (const auto& [sprite, place] : state.places)
         if (state.frame - place.seen < longEnough)
-            seen += (place.high.x - place.low.x) * (place.high.y - place.low.y) * static_cast<float>(state.sheets[place.sheet].height) /
-                    SpriteSheets::Size;
-    return seen * 2 < static_cast<float>(state.sheets.size() - 1);
+            seen += (place.high.x - place.low.x) * (place.high.y - place.low.y) * static_cast<float>(state.sheets[place.sheet].height);
+    return seen * 2 < room;
 }
 }
 

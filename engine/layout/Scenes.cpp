@@ -29,13 +29,10 @@ Task CoLoad(std::string scene, std::shared_ptr<SceneLoad> load)
     load->progress = 0.9f;
     co_await Until([load] { return load->mayActivate; });
 
-    World::Post(
-        [scene, load]
-        {
-            TakeOver(scene);
-            load->progress = 1;
-            load->isDone = true;
-        });
+    co_await EndOfFrame();    // what it makes starts in the next one: both take a while
+    TakeOver(scene);
+    load->progress = 1;
+    load->isDone = true;
 }
 }
 

@@ -37,7 +37,9 @@ protected:
 
     void WaitForGarden()
     {
-        WaitUntil([] { return Scenes::Current() == "scStars" && !MyCinematicManager::IsRunning(); }, 120);
+        WaitUntil([] { return Scenes::Current() == "scStars"; }, 120);
+        Advance(0.1);
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); }, 120);
         Save().IsTutorial = Save().IsShopTutorial = false;
         Advance(1);
     }

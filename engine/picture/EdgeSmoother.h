@@ -10,6 +10,8 @@ public:
     // It is large and slow to make: all pictures share one, and smaller ones use a part of it.
     const RenderTarget& Start(glm::ivec2 size, bool hasSamples);
 
+    const RenderTarget& Start(glm::ivec2 size) { return Start(size, _hasSamples); }    // as the last one was
+
     bool ShowOn(const RenderTarget& target, bool isSeeThrough = false);    // where nothing was drawn; false when that takes no copies
 
 private:

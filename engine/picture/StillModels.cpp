@@ -37,7 +37,7 @@ bool StillModels::Has(const Object& object, const ModelData& data, Detail wanted
     }
 
     const bool isEnough = place.age == _age && place.detail <= wanted;
-    if (!isEnough && ++place.frames >= restingFrames && data.Triangles[0] <= largestModel && _brought <= mostInFrame)
+    if (!isEnough && ++place.frames >= restingFrames && data.Triangles[0] <= largestModel && _brought <= mostInFrame && !_isFull)
         Bring(object, data, wanted, place);
     if (place.age != _age)
         return false;

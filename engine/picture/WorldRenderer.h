@@ -23,7 +23,7 @@ public:
     Image Take(glm::ivec2 size);              // what the player's cameras see now
 
     // For pictures of others, between two of its own.
-    const RenderTarget& StartSmooth(glm::ivec2 size) { return _edges.Start(size, sharpness.hasSamples); }
+    const RenderTarget& StartSmooth(glm::ivec2 size) { return _edges.Start(size); }
 
     void ShowSmooth(const RenderTarget& target) { _edges.ShowOn(target, true); }
 

@@ -129,6 +129,8 @@ void SpriteSheets::MakeRoom()
     if (isLarge != state.isLarge || (isTime && IsMostlyUnseen(state)))
     {
         const int frame = state.frame;
+        Texture first = std::move(state.sheets[0].texture);    // making it takes longer than filling it
         state = {.frame = frame, .isLarge = isLarge};
+        state.sheets[0].texture = std::move(first);
     }
 }

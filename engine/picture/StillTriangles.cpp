@@ -5,12 +5,18 @@ bool StillTriangles::Bring()
     if (_parts == _brought)
         return false;
 
-    std::vector<uint32_t> indices;
+    static std::vector<uint32_t> indices;    // for all of them: fetching so much memory takes longer than filling it
+    indices.clear();
     for (const Part& part : _parts)
         for (const uint16_t corner : *part.corners)
             indices.push_back(part.first + corner);
-    _indices.Write(indices, true);
-    layout.ReadIndices(_indices);
+    if (indices.size() > _room)
+    {
+        _room = indices.size() * 5 / 4;
+        _indices.Write(nullptr, _room * sizeof(uint32_t), false);
+        layout.ReadIndices(_indices);
+    }
+    _indices.WritePart(0, indices.data(), indices.size() * sizeof(uint32_t));
     _count = indices.size();
     _brought = _parts;
     return true;

@@ -26,6 +26,6 @@ private:
     };
 
     std::vector<Part> _parts, _brought;
-    size_t _count = 0;
+    size_t _count = 0, _room = 0;    // indices
     VertexBuffer _indices;
 };

@@ -81,9 +81,10 @@ const std::vector<Model*>& ModelRenderer::All()
 
 // --- what there is to see ---
 
-void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers)
+void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundings, const Rect& hidden, LayerMask layers)
 {
     const Volume seen(surroundings.toScreen), moonlit(surroundings.toShadow);
+    const std::optional<Volume> unseen = hidden.IsEmpty() ? std::nullopt : std::optional(Volume(surroundings.toScreen, hidden));
     const float shadowPixels = glm::length(Vector3(glm::row(surroundings.toShadow, 0))) * Surroundings::ShadowSize() / 2;    // for a metre
     _solidSeen.clear();
     _translucentSeen.clear();
@@ -110,7 +111,8 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
         const Vector3 bottom =
             place * Vector4((data.Minimum.x + data.Maximum.x) / 2, data.Minimum.y, (data.Minimum.z + data.Maximum.z) / 2, 1);
         const float share = data.Bones.empty() ? ShareSeen(surroundings, bottom, radius) : 1;
-        const bool isSeen = share > 0 && seen.Touches(middle, radius), isCasting = model->castsShadow && moonlit.Touches(middle, radius);
+        const bool isSeen = share > 0 && seen.Touches(middle, radius) && !(unseen && unseen->Holds(middle, radius)),
+                   isCasting = model->castsShadow && moonlit.Touches(middle, radius);
         if (!isSeen && !isCasting)
             continue;
 

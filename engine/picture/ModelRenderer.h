@@ -13,8 +13,8 @@ class ModelRenderer
 public:
     ModelRenderer();
 
-    // Decides what the camera sees and what throws shadows there, and brings it to the machine.
-    void Collect(const Camera& camera, const Surroundings& surroundings, LayerMask layers = {~0u});
+    // Decides what the camera sees and what throws shadows there, and brings it to the machine. A part of the picture, 0 to 1, is not looked at.
+    void Collect(const Camera& camera, const Surroundings& surroundings, const Rect& hidden = {}, LayerMask layers = {~0u});
 
     void Bring(const ModelData& data) { MeshOf(data, Detail::Far); }    // to the machine, for later
 

@@ -15,11 +15,13 @@
 namespace
 {
 // Others add theirs before main begins.
-std::vector<void (*)()>& Overlays()
+struct Overlay
 {
-    static std::vector<void (*)()> overlays;
-    return overlays;
-}
+    Rect (*prepare)() = [] { return Rect(); };
+    void (*draw)() = [] {};
+};
+
+constinit Overlay overlay;
 
 std::vector<void (*)(const Camera&)>& Inlays()
 {
@@ -117,9 +119,9 @@ void Picture::GiveBackFocus()
         TheWorld().GiveBackFocus();
 }
 
-void Picture::DrawOver(void (*draw)())
+void Picture::DrawOver(Rect (*prepare)(), void (*draw)())
 {
-    Overlays().push_back(draw);
+    overlay = {prepare, draw};
 }
 
 void Picture::DrawInWorld(void (*draw)(const Camera&))
@@ -160,9 +162,8 @@ void Picture::Draw()
 
     SpriteSheets::MakeRoom();
     const RenderTarget& screen = TheScreen().Fitting();
-    TheWorld().Draw(screen);
+    TheWorld().Draw(screen, overlay.prepare());
     screen.Bind();
-    for (void (*draw)() : Overlays())
-        draw();
+    overlay.draw();
     Shader::RestCompiler();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Rect.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Graphics.h"
 #include "engine/picture/Sharpness.h"
@@ -21,8 +22,8 @@ public:
 
     static void GiveBackFocus();    // the memory for a soft background, once nobody wants one
 
-    // Draws over the world in each frame, what was added first lowest. Depth and blending are as it leaves them.
-    static void DrawOver(void (*draw)());
+    // Draws over the world in each frame. Before that it prepares, and tells which part of the screen it will hide, 0 to 1: nothing is painted there.
+    static void DrawOver(Rect (*prepare)(), void (*draw)());
 
     // Draws among the translucent things of the world, for each camera: whatever is solid hides it.
     static void DrawInWorld(void (*draw)(const Camera& camera));

@@ -5,6 +5,7 @@
 #include "engine/objects/WorldTest.h"
 #include "engine/picture/PictureEffect.h"
 #include "engine/picture/Water.h"
+#include "engine/ui/Box.h"
 
 #include <regex>
 
@@ -143,6 +144,35 @@ TEST_F(PictureTest, WhatHasComeToRestLooksAsItDidBefore)
     expectSame();
     Camera::Main()->Owner()->SetPosition({0, 4, -8});
     expectSame();
+}
+
+// Beside a card all looks as before, whether the world goes on below it or not.
+TEST_F(PictureTest, WhatACardCoversIsNotPainted)
+{
+    Show(
+        R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model model="RedHouse" angles="0 20 8"/> <Model model="RedHouse" position="2 0 9" scale="0.2"/>
+            <Canvas> <Panel width="1080" height="1500" softness="0 60"> <Box id="card" width="700" height="1300" corner="60"/> </Panel> </Canvas> </Object>)");
+    Box& card = *FindObject("card")->GetComponent<Box>();
+    for (const bool hasSamples : {true, false})
+    {
+        Picture::SetSharpness({.hasSamples = hasSamples});
+        const auto shoot = [&](float alpha)
+        {
+            card.colour.alpha = alpha;
+            DrawCount::Take();
+            const Image image = Shoot();
+            return std::pair(image, DrawCount::Take().triangles);
+        };
+        const auto [all, triangles] = shoot(0.99f);
+        const auto [covered, fewer] = shoot(1);
+        EXPECT_LT(fewer, triangles);
+        int different = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 0; y < 480; ++y)
+                different += glm::distance(Vector3(all.At(x, y)), Vector3(covered.At(x, y))) > 8;
+        EXPECT_EQ(different, 0);
+    }
+    Picture::SetSharpness({});
 }
 
 TEST_F(PictureTest, ACameraDrawsIntoItsOwnPicture)

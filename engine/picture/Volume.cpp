@@ -12,7 +12,18 @@ Volume::Volume(const Matrix4& toPicture)
         plane /= glm::length(Vector3(plane));
 }
 
+Volume::Volume(const Matrix4& toPicture, const Rect& part)
+    : Volume(glm::scale(Matrix4(1), Vector3(1.0f / part.Size(), 1)) * glm::translate(Matrix4(1), Vector3(1.0f - part.Centre() * 2.0f, 0)) *
+             toPicture)
+{
+}
+
 bool Volume::Touches(Vector3 middle, float radius) const
 {
     return std::ranges::all_of(_planes, [&](const Vector4& plane) { return glm::dot(plane, Vector4(middle, 1)) > -radius; });
+}
+
+bool Volume::Holds(Vector3 middle, float radius) const
+{
+    return std::ranges::all_of(_planes, [&](const Vector4& plane) { return glm::dot(plane, Vector4(middle, 1)) > radius; });
 }

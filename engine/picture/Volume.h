@@ -1,14 +1,16 @@
 #pragma once
 
-#include "engine/Std.h"
+#include "engine/base/Rect.h"
 
 // What lies between six planes: all that a camera sees.
 class Volume
 {
 public:
     explicit Volume(const Matrix4& toPicture);
+    Volume(const Matrix4& toPicture, const Rect& part);    // of the picture, 0 to 1
 
     bool Touches(Vector3 middle, float radius) const;
+    bool Holds(Vector3 middle, float radius) const;    // the whole ball
 
 private:
     std::array<Vector4, 6> _planes;

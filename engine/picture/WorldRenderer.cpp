@@ -21,7 +21,7 @@ size_t CountOfPictures(const std::vector<Camera*>& cameras)
 
 WorldRenderer::WorldRenderer(const std::vector<Inlay>& inlays) : _inlays(inlays) {}
 
-void WorldRenderer::Draw(const RenderTarget& screen)
+void WorldRenderer::Draw(const RenderTarget& screen, const Rect& hidden)
 {
     const Atmosphere* air = Atmosphere::Current();
     _darkFrames = air && air->exposure <= Atmosphere::Dark ? _darkFrames + 1 : 0;
@@ -36,7 +36,9 @@ void WorldRenderer::Draw(const RenderTarget& screen)
             picture->second = Sheet(size);
         DrawWorld(std::span(cameras).subspan(index, 1), picture->second.target);
     }
+    _hidden = PictureEffect::InOrder().empty() ? hidden : Rect();    // an effect may look beside what it draws
     DrawWithEffects(std::span(cameras).subspan(pictures), screen, glm::max(glm::ivec2(Vector2(screen.Size()) * sharpness.share), 1));
+    _hidden = {};
 }
 
 Image WorldRenderer::Take(glm::ivec2 size)
@@ -113,6 +115,40 @@ void WorldRenderer::Limit(const RenderTarget& target, int from, int to) const
     glScissor(0, from, _darkFrames > 0 ? 1 : target.Size().x, to - from);
 }
 
+// Under the interface. Where it is seen, the smoothing of edges looks a little further.
+WorldRenderer::Pixels WorldRenderer::HiddenPixels(glm::ivec2 size) const
+{
+    constexpr int reach = 8;
+    const glm::ivec2 low = glm::ivec2(glm::ceil(Vector2(_hidden.left, _hidden.bottom) * Vector2(size))) + reach,
+                     high = glm::ivec2(Vector2(_hidden.right, _hidden.top) * Vector2(size)) - reach;
+    return glm::all(glm::lessThan(low, high)) ? Pixels{low, high} : Pixels();
+}
+
+// Everything lies behind what is nearest already.
+void WorldRenderer::LeaveOut(const Pixels& hidden)
+{
+    const glm::ivec2 size = hidden.high - hidden.low;
+    glScissor(hidden.low.x, hidden.low.y, size.x, size.y);
+    glClearDepthf(0);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glClearDepthf(1);
+}
+
+// The rows up to the edge; false when the target takes no copies.
+bool WorldRenderer::ShowSmoothAround(const Pixels& hidden, int edge, const RenderTarget& target)
+{
+    const int width = target.Size().x, low = std::min(hidden.low.y, edge), high = std::min(hidden.high.y, edge);
+    bool isCopied = true;
+    for (const auto& [from, to] : {Pixels{{0, 0}, {width, low}}, Pixels{{0, low}, {hidden.low.x, high}},
+                                   Pixels{{hidden.high.x, low}, {width, high}}, Pixels{{0, high}, {width, edge}}})
+        if (from.x < to.x && from.y < to.y)
+        {
+            glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+            isCopied = _edges.ShowOn(target);
+        }
+    return isCopied;
+}
+
 // False when the target takes no copies.
 bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target)
 {
@@ -128,6 +164,9 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
     const RenderTarget& smooth = _edges.Start(target.Size(), sharpness.hasSamples || isBlurring);
     const int height = target.Size().y;
     const bool isWhole = isBlurring || cameras.size() > 1;
+    if (isBlurring)
+        _hidden = {};
+    const Pixels hidden = HiddenPixels(target.Size());
     bool isCopied = true;
     for (const Camera* camera : cameras)
     {
@@ -144,6 +183,13 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
         if (edge > 0)
         {
             Limit(smooth, 0, edge);
+            glDepthMask(true);
+            glClear(GL_DEPTH_BUFFER_BIT);    // every pixel gets a colour of the sky at least
+            if (hidden.low != hidden.high)
+            {
+                LeaveOut(hidden);
+                Limit(smooth, 0, edge);
+            }
             DrawSolid();
             DrawRest(*camera, isFirst);
         }
@@ -152,7 +198,7 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
             if (isBlurring)
                 _depthOfField.Draw(*cameras.front(), smooth, target);
             else
-                isCopied = _edges.ShowOn(target);
+                isCopied = ShowSmoothAround(hidden, edge, target);
         }
     }
     glDisable(GL_SCISSOR_TEST);
@@ -183,11 +229,11 @@ void WorldRenderer::DrawMirror(const Camera& camera, Surroundings surroundings, 
 
     if (!_mirror || _mirror->colours.Size() != size / 2)
         _mirror.emplace(size / 2);
-    _models.Collect(camera, surroundings, water.mirrored);
+    _models.Collect(camera, surroundings, {}, water.mirrored);
     _models.SetMirrorImage(true);
     _mirror->target.Bind();
     glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSolid();
     _models.SetMirrorImage(false);
 }
@@ -202,7 +248,7 @@ void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundin
     _models.SetMirror(water ? &_mirror->colours : nullptr, size);
     _surroundings.Write(&surroundings, sizeof surroundings, true);
     _surroundings.Share();
-    _models.Collect(camera, surroundings);
+    _models.Collect(camera, surroundings, _hidden);
     _painter.Collect(camera, surroundings);
 
     glEnable(GL_DEPTH_TEST);
@@ -235,7 +281,6 @@ void WorldRenderer::DrawSolid()
     glEnable(GL_CULL_FACE);
     glDepthMask(true);
     glDisable(GL_BLEND);
-    glClear(GL_DEPTH_BUFFER_BIT);    // every pixel gets a colour of the sky at least
     _models.SetLight(&_shadows.distances, _lampLight);
     _models.DrawSolid();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Rect.h"
 #include "engine/picture/DepthOfField.h"
 #include "engine/picture/EdgeSmoother.h"
 #include "engine/picture/EffectChain.h"
@@ -19,8 +20,9 @@ public:
 
     explicit WorldRenderer(const std::vector<Inlay>& inlays);    // which are drawn for each camera, after everything solid
 
-    void Draw(const RenderTarget& screen);    // and before it the pictures of other cameras
-    Image Take(glm::ivec2 size);              // what the player's cameras see now
+    // And before it the pictures of other cameras. A part of the screen, 0 to 1, stays hidden under the interface.
+    void Draw(const RenderTarget& screen, const Rect& hidden);
+    Image Take(glm::ivec2 size);    // what the player's cameras see now
 
     // For pictures of others, between two of its own.
     const RenderTarget& StartSmooth(glm::ivec2 size) { return _edges.Start(size); }
@@ -65,9 +67,17 @@ private:
         RenderTarget target{nullptr, &distances};
     };
 
+    struct Pixels
+    {
+        glm::ivec2 low{0}, high{0};
+    };
+
     void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size);
     bool DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target);
     void Limit(const RenderTarget& target, int from, int to) const;
+    Pixels HiddenPixels(glm::ivec2 size) const;
+    static void LeaveOut(const Pixels& hidden);
+    bool ShowSmoothAround(const Pixels& hidden, int edge, const RenderTarget& target);
     void Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size);
     void DrawShadows(const Matrix4& toShadow);
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
@@ -83,6 +93,7 @@ private:
     VertexBuffer _surroundings;
     LampMap _lamps;
     const Texture* _lampLight = nullptr;
+    Rect _hidden;    // of the screen, while that is drawn
     ShadowMap _shadows, _stillShadows;
     Matrix4 _stillShadowsFrom{0};    // how the moon saw them
     EdgeSmoother _edges;

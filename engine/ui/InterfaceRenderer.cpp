@@ -23,7 +23,7 @@ uniform vec4 window;      // its middle and half its size
 uniform vec2 softness;
 out vec2 at;
 out vec4 fading;
-out vec4 paint;
+flat out vec4 paint;
 flat out vec4 edgePaint;
 flat out vec4 form;
 flat out vec4 rest;
@@ -43,7 +43,7 @@ void main()
 constexpr const char* fragmentStart = R"(
 in vec2 at;
 in vec4 fading;    // at the edges of a soft window
-in vec4 paint;
+flat in vec4 paint;
 flat in vec4 edgePaint;
 flat in vec4 form;
 flat in vec4 rest;
@@ -145,23 +145,47 @@ Machine& TheMachine()
     return *machine;
 }
 
-const bool isHooked = (Picture::DrawOver(&InterfaceRenderer::DrawInterface), Picture::DrawInWorld(&InterfaceRenderer::DrawInWorld), true);
+struct Interface
+{
+    Canvas::Picture picture;
+    Painter painter;
+};
+
+Interface& TheInterface()
+{
+    static Interface all;
+    return all;
+}
+
+const bool isHooked = (Picture::DrawOver(&InterfaceRenderer::PrepareInterface, &InterfaceRenderer::DrawInterface),
+                       Picture::DrawInWorld(&InterfaceRenderer::DrawInWorld), true);
+}
+
+Rect InterfaceRenderer::PrepareInterface()
+{
+    auto& [picture, painter] = TheInterface();
+    GlyphAtlas::MakeRoom();
+    Canvas::Collect(picture);
+    TheMachine().stages.Place(picture);
+    painter.Begin();
+    painter.Draw(picture);
+    painter.End();
+    TheMachine().BringGlyphs();    // now, while nothing is painted with them yet: else that must end first
+    for (const Painter::Batch& batch : painter.Batches())
+        if (batch.sheet >= 0)
+            SpriteSheets::Get(batch.sheet);
+
+    const Vector2 size = Canvas::ScreenSize();
+    const Rect& hidden = painter.Hidden();
+    return {hidden.left / size.x + 0.5f, hidden.bottom / size.y + 0.5f, hidden.right / size.x + 0.5f, hidden.top / size.y + 0.5f};
 }
 
 void InterfaceRenderer::DrawInterface()
 {
-    static Painter painter;
-    static Canvas::Picture picture;
-    GlyphAtlas::MakeRoom();
-    Canvas::Collect(picture);
-    TheMachine().stages.Draw(picture);
-    painter.Begin();
-    painter.Draw(picture);
-    painter.End();
-
+    TheMachine().stages.Draw();
     const Vector2 half = Canvas::ScreenSize() / 2.0f;
     glDisable(GL_DEPTH_TEST);
-    Draw(painter, picture, glm::scale(Matrix4(1), Vector3(1 / half.x, 1 / half.y, 0)));
+    Draw(TheInterface().painter, TheInterface().picture, glm::scale(Matrix4(1), Vector3(1 / half.x, 1 / half.y, 0)));
 }
 
 void InterfaceRenderer::DrawInWorld(const Camera& camera)

@@ -7,7 +7,8 @@
 class InterfaceRenderer
 {
 public:
-    static void DrawInterface();    // all canvases
+    static Rect PrepareInterface();    // all canvases; tells what they hide of the screen, 0 to 1
+    static void DrawInterface();
 
     static void DrawInWorld(const Camera& camera);    // widgets that stand there, after everything solid
 

@@ -21,6 +21,7 @@ void Painter::Begin()
 {
     _vertices.clear();
     _items.clear();
+    _hidden = {};
 }
 
 void Painter::Draw(const Canvas::Picture& picture)
@@ -46,6 +47,7 @@ void Painter::DrawWidgets(const Canvas::Picture& picture, const Rect& everything
         _window = _fromWorld ? -1 : shown.window;
         _isNew = true;
         _visible = _window < 0 ? everything : picture.windows[_window].area.Within(everything);
+        _fading = _window < 0 ? Vector2(0) : picture.windows[_window].softness;
         _scale = glm::length(_place[0]) * _pixelsPerUnit;
         if (!_visible.IsEmpty() && _scale > 0)
             shown.widget->OnDraw(*this);
@@ -134,12 +136,25 @@ void Painter::Quad(const std::array<Vector2, 4>& corners, const std::array<Vecto
 
 // --- boxes and sprites ---
 
+void Painter::Hide(const Rect& area)
+{
+    const Vector2 low = _place * Vector4(area.left, area.bottom, 0, 1), high = _place * Vector4(area.right, area.top, 0, 1);
+    const Rect hidden = Rect{low.x, low.y, high.x, high.y}.Within(
+        {_visible.left + _fading.x, _visible.bottom + _fading.y, _visible.right - _fading.x, _visible.top - _fading.y});
+    const auto extent = [](const Rect& part) { return part.IsEmpty() ? 0 : part.Size().x * part.Size().y; };
+    if (_place[0].y == 0 && _place[1].x == 0 && extent(hidden) > extent(_hidden))
+        _hidden = hidden;
+}
+
 void Painter::DrawBox(const Rect& area, const BoxLook& look)
 {
     const Vector2 half = area.Size() / 2.0f;
     const uint32_t colour = Pack(look.colour, _alpha);
     if (half.x <= 0 || half.y <= 0 || colour >> 24 == 0)
         return;
+
+    if (colour >> 24 == 255 && !_fromWorld)
+        Hide(area.Grown(-look.corner * 0.3f));    // within its round corners
 
     // A sharp edge fades over one pixel. The shadow lies a little lower than the box.
     const float pixel = 1 / _scale;

@@ -91,6 +91,8 @@ public:
 
     const std::vector<Batch>& Batches() const { return _batches; }
 
+    const Rect& Hidden() const { return _hidden; }    // the largest part of the canvas that a box covers
+
 private:
     // Quads in a row that are drawn alike.
     struct Item
@@ -110,6 +112,7 @@ private:
     };
 
     void DrawWidgets(const Canvas::Picture& picture, const Rect& everything);
+    void Hide(const Rect& area);
     void Quad(const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& inside, Kind kind, int sheet, Vertex look);
     void DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook& look, float pixels, float outline, float blur);
     bool IsCovering(const Pile& pile, const Item& item) const;
@@ -119,6 +122,7 @@ private:
     std::vector<Batch> _batches;
     std::vector<Item> _items;
     std::vector<Pile> _piles;
+    Rect _hidden;
     float _pixelsPerUnit = 1;
     const Matrix4* _fromWorld = nullptr;    // to the screen, -1 to 1, for what stands in the world
 
@@ -128,5 +132,6 @@ private:
     int _window = -1;
     bool _isNew = true;    // has drawn nothing yet
     Rect _visible;
-    float _scale = 1;    // pixels for one of its units
+    Vector2 _fading{0};    // how far from its edges
+    float _scale = 1;      // pixels for one of its units
 };

@@ -15,9 +15,9 @@ glm::ivec2 PixelsOf(const Widget& stage)
 }
 }
 
-void StageRenderer::Draw(const Canvas::Picture& picture)
+void StageRenderer::Place(const Canvas::Picture& picture)
 {
-    std::vector<const Stage*> stages;
+    _stages.clear();
     for (const Canvas::Shown& shown : picture.shown)
         if (const auto* stage = dynamic_cast<const Stage*>(shown.widget))
         {
@@ -25,15 +25,28 @@ void StageRenderer::Draw(const Canvas::Picture& picture)
             const Rect visible = shown.window < 0 ? everything : picture.windows[shown.window].area.Within(everything);
             stage->_part = {};
             if (!stage->AreaOnCanvas().Within(visible).IsEmpty())
-                stages.push_back(stage);
+                _stages.push_back(stage);
         }
-    _idle = stages.empty() ? _idle + 1 : 0;
+    _idle = _stages.empty() ? _idle + 1 : 0;
     if (_idle == longEnough)
     {
         _target = {};
         _shown = {};
     }
-    if (stages.empty())
+    if (_stages.empty())
+        return;
+
+    const bool hadRoom = _shown.Name();
+    FindRoom();
+    if (!hadRoom)    // the memory for it takes long enough: they are seen in the next frame
+        for (const Stage* stage : _stages)
+            stage->_part = {};
+    std::erase_if(_stages, [](const Stage* stage) { return stage->_part.IsEmpty(); });
+}
+
+void StageRenderer::Draw()
+{
+    if (_stages.empty())
         return;
 
     GLint frame = 0;
@@ -41,7 +54,6 @@ void StageRenderer::Draw(const Canvas::Picture& picture)
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
     glGetIntegerv(GL_VIEWPORT, view.data());
 
-    FindRoom(stages);
     Picture::StartSmooth(_shown.Size()).Bind();
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, _shown.Size().x, _shown.Size().y);
@@ -49,24 +61,31 @@ void StageRenderer::Draw(const Canvas::Picture& picture)
     glDepthMask(true);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
-    for (const Stage* stage : stages)
-        if (!stage->_part.IsEmpty())
-            Draw(*stage);
-    Picture::ShowSmooth(_target);
+    for (const Stage* stage : _stages)
+        Draw(*stage);
+
+    glEnable(GL_SCISSOR_TEST);
+    for (const Stage* stage : _stages)
+    {
+        const glm::ivec4 place = PlaceOf(*stage);
+        glScissor(place.x, place.y, place.z, place.w);
+        Picture::ShowSmooth(_target);
+    }
+    glDisable(GL_SCISSOR_TEST);
 
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
     glViewport(view[0], view[1], view[2], view[3]);
 }
 
 // Side by side in rows; the picture grows with what it must hold.
-void StageRenderer::FindRoom(std::span<const Stage* const> stages)
+void StageRenderer::FindRoom()
 {
     glm::ivec2 corner(0), all(1);
     int rowHeight = 0, width = Screen::Width();
-    for (const Stage* stage : stages)
+    for (const Stage* stage : _stages)
         width = std::max(width, PixelsOf(*stage).x);
     std::vector<std::pair<const Stage*, glm::ivec2>> places;
-    for (const Stage* stage : stages)
+    for (const Stage* stage : _stages)
     {
         const glm::ivec2 size = PixelsOf(*stage);
         if (corner.x + size.x > width)
@@ -117,11 +136,17 @@ Camera& StageRenderer::CameraOn(const Stage& stage, Vector2 pixels)
     return *_camera;
 }
 
+// In the picture of all: its corner and its size.
+glm::ivec4 StageRenderer::PlaceOf(const Stage& stage) const
+{
+    const Vector2 size(_shown.Size());
+    return glm::round(Vector4(Vector2(stage._part.left, stage._part.bottom) * size, stage._part.Size() * size));
+}
+
 void StageRenderer::Draw(const Stage& stage)
 {
-    const Vector2 low = Vector2(stage._part.left, stage._part.bottom) * Vector2(_shown.Size()),
-                  pixels = stage._part.Size() * Vector2(_shown.Size());
-    const Camera& camera = CameraOn(stage, pixels);
+    const glm::ivec4 place = PlaceOf(stage);
+    const Camera& camera = CameraOn(stage, {place.z, place.w});
 
     // The same soft light in every scene: from the upper left before it, without haze and shadows.
     Surroundings surroundings(camera);
@@ -136,7 +161,7 @@ void StageRenderer::Draw(const Stage& stage)
     _models.Collect(camera, surroundings);
 
     Picture::StartSmooth(_shown.Size()).Bind();
-    glViewport(static_cast<GLint>(low.x), static_cast<GLint>(low.y), static_cast<GLsizei>(pixels.x), static_cast<GLsizei>(pixels.y));
+    glViewport(place.x, place.y, place.z, place.w);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(true);

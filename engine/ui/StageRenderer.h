@@ -5,16 +5,18 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Stage.h"
 
-// Draws what stands on the stages of the interface, side by side into one picture, before the interface itself is drawn.
+// Draws what stands on the stages of the interface, side by side into one picture.
 class StageRenderer
 {
 public:
-    void Draw(const Canvas::Picture& picture);
+    void Place(const Canvas::Picture& picture);    // so that they know their parts of it
+    void Draw();                                   // before the interface itself
 
     const Texture& Shown() const { return _shown; }
 
 private:
-    void FindRoom(std::span<const Stage* const> stages);
+    void FindRoom();
+    glm::ivec4 PlaceOf(const Stage& stage) const;
     void Draw(const Stage& stage);
     Camera& CameraOn(const Stage& stage, Vector2 pixels);
 
@@ -23,6 +25,7 @@ private:
     VertexBuffer _surroundings;
     Texture _shown;
     RenderTarget _target;
-    int _idle = 0;    // frames without a stage
+    std::vector<const Stage*> _stages;    // to be seen in this frame
+    int _idle = 0;                        // frames without a stage
     Ref<Camera> _camera;
 };

@@ -43,11 +43,11 @@ LampMap::LampMap() : _shader(firstStage, secondStage), _light(glm::ivec2(size)),
     _layout.ReadIndices(_indices);
 }
 
-const Texture& LampMap::Draw(const Surroundings& surroundings)
+const Texture& LampMap::Draw(Vector3 area, const std::vector<Shining>& lamps)
 {
     std::vector<Corner> corners;
     std::vector<uint32_t> indices;
-    for (const Shining& lamp : Surroundings::Lights())
+    for (const Shining& lamp : lamps)
     {
         const float height = std::max(lamp.place.y - litHeight, 0.0f) / lamp.reach;
         const auto first = static_cast<uint32_t>(corners.size());
@@ -70,7 +70,7 @@ const Texture& LampMap::Draw(const Surroundings& surroundings)
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE);
     _shader.Use();
-    _shader.Set("area", Vector3(surroundings.lampArea));
+    _shader.Set("area", area);
     _layout.Draw(0, indices.size());
     return _light;
 }

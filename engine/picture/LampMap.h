@@ -9,7 +9,7 @@ class LampMap
 public:
     LampMap();
 
-    const Texture& Draw(const Surroundings& surroundings);
+    const Texture& Draw(Vector3 area, const std::vector<Shining>& lamps);    // its lower corner and one over its width
 
 private:
     struct Corner

@@ -63,28 +63,28 @@ void WorldRenderer::Bring(const ModelData& data)
 
 bool WorldRenderer::Rehearse(const RenderTarget& screen)
 {
-    constexpr int all = 5;
+    constexpr int all = 7;
     if (_rehearsed == all)
         return false;
     const int kind = _rehearsed++;
     const RenderTarget& unseen = _edges.Start(screen.Size(), sharpness.hasSamples);
     if (kind == 0)
         return true;    // the memory for it takes long enough
-    if (kind < 3 && _examples[kind - 1])
+    if (const ModelData* example = kind < 5 ? _examples[(kind - 1) / 2] : nullptr)
     {
-        _models.CollectUnseen(*_examples[kind - 1]);
-        _shadows.target.Bind();
-        _models.DrawOtherShadows();
-        unseen.Bind();
-        DrawSolid();
+        _models.CollectUnseen(*example);
+        const bool isShadow = kind % 2 == 1;
+        (isShadow ? _shadows.target : unseen).Bind();
+        isShadow ? _models.DrawOtherShadows() : DrawSolid();
     }
-    else if (kind == 3)
+    else if (kind == 5)
     {
+        _lamps.Draw({0, 0, 1}, {{.reach = 0.001f}});
         _painter.CollectUnseen();
         unseen.Bind();
         DrawTranslucent();
     }
-    else
+    else if (kind == 6)
     {
         _edges.ShowOn(screen);
         const Sheet other(glm::ivec2(1));
@@ -257,7 +257,7 @@ void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundin
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
     DrawShadows(surroundings.toShadow);
-    _lampLight = &_lamps.Draw(surroundings);    // last, for the copy of the shadows would wait for it
+    _lampLight = &_lamps.Draw(surroundings.lampArea, Surroundings::Lights());    // last, for the copy of the shadows would wait for it
 }
 
 // What stands still throws the same shadow for a while.

@@ -8,16 +8,16 @@ namespace
 constexpr int usualWidth = 1080;    // pixels; sprites are drawn for screens half as wide again
 constexpr int longEnough = 600;     // frames
 
-struct Row
+struct Room
 {
-    int top, height, filled;
+    glm::ivec2 corner, size;
 };
 
 struct Sheet
 {
     int height = SpriteSheets::Size;
     Texture texture;
-    std::vector<Row> rows;
+    std::vector<Room> free{{{0, 0}, {SpriteSheets::Size, height}}};
     std::vector<std::pair<const SpriteData*, glm::ivec2>> waiting;    // to be brought to their places
 };
 
@@ -35,19 +35,25 @@ State& TheState()
     return *state;
 }
 
+// Where it fits most closely. What is left beside it and below it stays free, the larger of both in one piece.
 std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
 {
-    const auto fitting =
-        std::ranges::find_if(sheet.rows, [&](const Row& row)
-                             { return row.height >= size.y && row.height * 3 <= size.y * 4 && row.filled + size.x <= SpriteSheets::Size; });
-    if (fitting != sheet.rows.end())
-        return glm::ivec2(std::exchange(fitting->filled, fitting->filled + size.x), fitting->top);
-
-    const int top = sheet.rows.empty() ? 0 : sheet.rows.back().top + sheet.rows.back().height;
-    if (top + size.y > sheet.height)
+    const auto left = [&](const Room& room)
+    {
+        const glm::ivec2 beyond = room.size - size;
+        return glm::any(glm::lessThan(beyond, glm::ivec2(0))) ? INT_MAX : std::max(beyond.x, beyond.y);
+    };
+    const auto closest = std::ranges::min_element(sheet.free, {}, left);
+    if (closest == sheet.free.end() || left(*closest) == INT_MAX)
         return {};
-    sheet.rows.push_back({top, size.y, size.x});
-    return glm::ivec2(0, top);
+
+    const auto [corner, whole] = *closest;
+    const glm::ivec2 beyond = whole - size;
+    const bool isWide = beyond.x > beyond.y;
+    sheet.free.erase(closest);
+    sheet.free.push_back({{corner.x + size.x, corner.y}, {beyond.x, isWide ? whole.y : size.y}});
+    sheet.free.push_back({{corner.x, corner.y + size.y}, {isWide ? size.x : whole.x, beyond.y}});
+    return corner;
 }
 
 // One pixel for each four.

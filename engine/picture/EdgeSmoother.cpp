@@ -6,33 +6,36 @@ namespace
 {
 constexpr int samples = 4;
 
-// Where brightness jumps it mixes along the edge, as far as the edge is flat; what is smooth already stays as it is.
-constexpr std::string_view filterText = R"(
-in vec2 at;
-out vec4 result;
+constexpr std::string_view solidText = R"(
 uniform sampler2D picture;
-uniform vec2 part, pixel;    // what is used of the picture; one over its size
+out vec4 result;
+void main() { result = vec4(Smooth(picture, gl_FragCoord.xy).rgb, 1.0); }
+)";
+}
 
+// Where brightness jumps it mixes along the edge, as far as the edge is flat; what is smooth already stays as it is.
+const std::string_view EdgeSmoother::FilterText = R"(
 float Bright(vec4 colour)
 {
 #ifdef SEE_THROUGH
-    return dot(colour.rgb, vec3(0.3, 0.6, 0.1)) + 1.0 - colour.a;    // before something light
+    return dot(colour.rgb, vec3(0.3, 0.6, 0.1)) + 1.5 * (1.0 - colour.a);    // lighter than white, so that white has edges too
 #else
     return dot(colour.rgb, vec3(0.3, 0.6, 0.1));
 #endif
 }
 
-vec3 Row(int y)    // how bright the three pixels there are
+vec3 Row(sampler2D picture, ivec2 here, int y)    // how bright the three pixels there are
 {
-    ivec2 here = ivec2(gl_FragCoord.xy), last = textureSize(picture, 0) - 1;
+    ivec2 last = textureSize(picture, 0) - 1;
     y = clamp(here.y + y, 0, last.y);
     return vec3(Bright(texelFetch(picture, ivec2(max(here.x - 1, 0), y), 0)), Bright(texelFetch(picture, ivec2(here.x, y), 0)),
                 Bright(texelFetch(picture, ivec2(min(here.x + 1, last.x), y), 0)));
 }
 
-void main()
+vec4 Smooth(sampler2D picture, vec2 pixel)
 {
-    vec3 row = Row(0), above = row + Row(1), below = row + Row(-1);
+    ivec2 here = ivec2(pixel);
+    vec3 row = Row(picture, here, 0), above = row + Row(picture, here, 1), below = row + Row(picture, here, -1);
     vec4 around = vec4(above.xy + above.yz, below.xy + below.yz) * 0.25;    // at the corners
     float darkest = min(min(around.x, around.y), min(around.z, around.w));
     float brightest = max(max(around.x, around.y), max(around.z, around.w));
@@ -41,22 +44,19 @@ void main()
 
     // A loop that ends early is the only thing that a processor leaves out.
     int looks = int(step(max(0.02, brightest * 0.06), brightest - darkest)) * 4;
+    vec2 size = vec2(textureSize(picture, 0));
     vec4 near = vec4(0.0), wide = vec4(0.0);
     for (int look = 0; look < looks; ++look)
     {
-        vec4 seen = textureLod(picture, at * part + along * pixel * (float(look & 1) - 0.5) * (look < 2 ? 0.3333333 : 1.0), 0.0);
+        vec4 seen = textureLod(picture, (pixel + along * (float(look & 1) - 0.5) * (look < 2 ? 0.3333333 : 1.0)) / size, 0.0);
         near += look < 2 ? seen * 0.5 : vec4(0.0);
         wide += seen * 0.25;
     }
     float mixed = Bright(wide);
     vec4 smoothed = mixed < darkest || mixed > brightest ? near : wide;    // it may reach beyond the edge
-    result = looks > 0 ? smoothed : texelFetch(picture, ivec2(gl_FragCoord.xy), 0);
-#ifndef SEE_THROUGH
-    result.a = 1.0;
-#endif
+    return looks > 0 ? smoothed : texelFetch(picture, here, 0);
 }
 )";
-}
 
 const RenderTarget& EdgeSmoother::Start(glm::ivec2 size, bool hasSamples)
 {
@@ -73,22 +73,19 @@ const RenderTarget& EdgeSmoother::Start(glm::ivec2 size, bool hasSamples)
     return _drawn;
 }
 
-bool EdgeSmoother::ShowOn(const RenderTarget& target, bool isSeeThrough)
+bool EdgeSmoother::ShowOn(const RenderTarget& target)
 {
     if (_hasSamples)
         return _drawn.CopyTo(target);
 
-    Shader& filter = isSeeThrough ? _seeThrough : _filter;
-    if (!filter.Name())
-        filter = Shader(wholeTarget, std::string(isSeeThrough ? "#define SEE_THROUGH\n" : "").append(filterText));
+    if (!_filter.Name())
+        _filter = Shader(wholeTarget, std::string(FilterText).append(solidText));
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     target.Bind();
     _colours.Bind(0);
-    filter.Use();
-    filter.Set("part", Vector2(target.Size()) / Vector2(_room));
-    filter.Set("pixel", 1.0f / Vector2(_room));
+    _filter.Use();
     DrawWholeTarget();
     return true;
 }

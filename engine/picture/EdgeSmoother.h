@@ -12,12 +12,19 @@ public:
 
     const RenderTarget& Start(glm::ivec2 size) { return Start(size, _hasSamples); }    // as the last one was
 
-    bool ShowOn(const RenderTarget& target, bool isSeeThrough = false);    // where nothing was drawn; false when that takes no copies
+    bool ShowOn(const RenderTarget& target);    // where nothing was drawn; false when that takes no copies
+
+    // What was drawn, for others to paint with; nothing when it has samples. They smooth it on the way:
+    //     vec4 Smooth(sampler2D picture, vec2 pixel)
+    // With SEE_THROUGH defined before it, edges against nothing count as well.
+    const Texture* Rough() const { return _hasSamples ? nullptr : &_colours; }
+
+    static const std::string_view FilterText;
 
 private:
     Texture _colours, _distances;    // without samples
     RenderTarget _drawn;
     glm::ivec2 _room{0};
     bool _hasSamples = true;
-    Shader _filter, _seeThrough;
+    Shader _filter;
 };

@@ -145,9 +145,9 @@ const RenderTarget& Picture::StartSmooth(glm::ivec2 size)
     return TheWorld().StartSmooth(size);
 }
 
-void Picture::ShowSmooth(const RenderTarget& target)
+const Texture* Picture::Rough()
 {
-    TheWorld().ShowSmooth(target);
+    return TheWorld().Rough();
 }
 
 const Texture* Picture::Of(std::string_view target)

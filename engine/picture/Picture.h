@@ -31,9 +31,9 @@ public:
     static Image Take();         // the last frame, as it was seen; dark when there was none
     static Image TakeWorld();    // the world alone, as it is now, without the interface
 
-    // Smooths the edges of a picture for the interface, where the world has smoothed its own before: draw on what this gives, then show it.
+    // Where the world has smoothed its edges, the interface draws its own models. Without samples they are shown from there, see EdgeSmoother.h.
     static const RenderTarget& StartSmooth(glm::ivec2 size);
-    static void ShowSmooth(const RenderTarget& target);
+    static const Texture* Rough();
 
     static const Texture* Of(std::string_view target);    // what a camera with this target sees; nothing when there is none
 

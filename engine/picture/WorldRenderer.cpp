@@ -87,8 +87,6 @@ bool WorldRenderer::Rehearse(const RenderTarget& screen)
     else if (kind == 6)
     {
         _edges.ShowOn(screen);
-        const Sheet other(glm::ivec2(1));
-        _edges.ShowOn(other.target, true);
     }
     return true;
 }

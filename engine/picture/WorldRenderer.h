@@ -27,7 +27,7 @@ public:
     // For pictures of others, between two of its own.
     const RenderTarget& StartSmooth(glm::ivec2 size) { return _edges.Start(size); }
 
-    void ShowSmooth(const RenderTarget& target) { _edges.ShowOn(target, true); }
+    const Texture* Rough() const { return _edges.Rough(); }
 
     void GiveBackFocus() { _depthOfField.GiveBack(); }
 

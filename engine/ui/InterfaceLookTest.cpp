@@ -23,7 +23,6 @@ protected:
     {
         Advance(0.1);
         Picture::SetDrawing(true);
-        Advance(1 / 60.0);    // stages are seen in the second one
         Advance(1 / 60.0);
         _image = Picture::Take();
     }

@@ -1,5 +1,6 @@
 #include "engine/ui/InterfaceRenderer.h"
 
+#include "engine/picture/EdgeSmoother.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/SpriteSheets.h"
 #include "engine/text/GlyphAtlas.h"
@@ -60,6 +61,10 @@ constexpr const char* spriteShader = "void main() { result = paint * texture(pic
 
 constexpr const char* glyphShader = "void main() { result = paint * (texture(picture, at / vec2(textureSize(picture, 0))).r * Shown()); }";
 
+constexpr const char* stageShader = "void main() { result = paint * texelFetch(picture, ivec2(gl_FragCoord.xy + at), 0) * Shown(); }";
+
+constexpr const char* roughStageShader = "void main() { result = paint * Smooth(picture, gl_FragCoord.xy + at) * Shown(); }";
+
 // A face, the edge below it and the shadow below both, in one pass.
 constexpr const char* boxShader = R"(
 float Distance(vec2 from, vec2 halfSize)
@@ -85,7 +90,8 @@ void main()
 
 struct Machine
 {
-    std::array<Shader, 3> shaders;    // by kind
+    std::array<Shader, 4> shaders;    // by kind
+    Shader roughStages;
     VertexBuffer vertices, indices;
     VertexLayout layout;
     Texture glyphs{{GlyphAtlas::Width, 256}, Texture::Format::Grey};    // as tall as it needs to be
@@ -93,8 +99,11 @@ struct Machine
 
     Machine()
     {
-        for (size_t kind = 0; kind < 3; ++kind)
-            shaders[kind] = Shader(vertexShader, fragmentStart + std::string(std::array{boxShader, glyphShader, spriteShader}[kind]));
+        constexpr std::array ways{boxShader, glyphShader, spriteShader, stageShader};
+        for (size_t kind = 0; kind < ways.size(); ++kind)
+            shaders[kind] = Shader(vertexShader, std::string(fragmentStart) + ways[kind]);
+        roughStages =
+            Shader(vertexShader, "#define SEE_THROUGH\n" + std::string(fragmentStart).append(EdgeSmoother::FilterText) + roughStageShader);
 
         using Vertex = Painter::Vertex;
         constexpr auto shares = VertexLayout::Part::Kind::Shares;
@@ -114,7 +123,12 @@ struct Machine
     {
         if (batch.sheet == Painter::OutlookPicture)
             return *Picture::Of(Outlook::Target);
-        return batch.sheet == Painter::StagePicture ? stages.Shown() : batch.sheet < 0 ? glyphs : SpriteSheets::Get(batch.sheet);
+        return batch.kind == Painter::Kind::Stage ? stages.Shown() : batch.sheet < 0 ? glyphs : SpriteSheets::Get(batch.sheet);
+    }
+
+    Shader& ShaderFor(const Painter::Batch& batch)
+    {
+        return batch.kind == Painter::Kind::Stage && Picture::Rough() ? roughStages : shaders[static_cast<size_t>(batch.kind)];
     }
 
     void BringGlyphs()
@@ -232,7 +246,7 @@ void InterfaceRenderer::Draw(const Painter& painter, const Canvas::Picture& pict
     {
         const Canvas::Window window =
             batch.window < 0 ? Canvas::Window{{-1e6f, -1e6f, 1e6f, 1e6f}, Vector2(0)} : picture.windows[batch.window];
-        Shader& shader = machine.shaders[static_cast<size_t>(batch.kind)];
+        Shader& shader = machine.ShaderFor(batch);
         shader.Use();
         shader.Set("toScreen", toScreen);
         shader.Set("window", Vector4(window.area.Centre(), window.area.Size() / 2.0f));

@@ -191,9 +191,9 @@ void Painter::DrawSprite(const SpriteData& sprite, const std::array<Vector2, 4>&
     Quad(corners, inside, Kind::Sprite, place.sheet, {{}, {}, packed, 0, {}, {}});
 }
 
-void Painter::DrawStage(const Rect& area, const Rect& part, const Colour& colour)
+void Painter::DrawStage(const Rect& area, Vector2 shift, const Colour& colour)
 {
-    Quad(Corners(area), Corners(part), Kind::Sprite, StagePicture, {{}, {}, Pack(colour, _alpha), 0, {}, {}});
+    Quad(Corners(area), {shift, shift, shift, shift}, Kind::Stage, -1, {{}, {}, Pack(colour, _alpha), 0, {}, {}});
 }
 
 void Painter::DrawOutlook(const Rect& area, const Colour& colour)

@@ -28,8 +28,8 @@ public:
     void DrawSprite(const SpriteData& sprite, const std::array<Vector2, 4>& corners, const std::array<Vector2, 4>& parts,
                     const Colour& colour);
 
-    void DrawStage(const Rect& area, const Rect& part, const Colour& colour);    // of the picture that all stages share
-    void DrawOutlook(const Rect& area, const Colour& colour);                    // what its camera sees
+    void DrawStage(const Rect& area, Vector2 shift, const Colour& colour);    // of the picture that all stages share
+    void DrawOutlook(const Rect& area, const Colour& colour);                 // what its camera sees
 
     struct TextLook
     {
@@ -54,21 +54,21 @@ public:
     struct Vertex
     {
         Vector3 place;
-        Vector2 inside;         // a box: from its middle; else in the texture, 0 to 1
+        Vector2 inside;         // a box: from its middle; a stage: from the screen's pixels to the picture's; else in the texture, 0 to 1
         uint32_t colour;        // red first
         uint32_t edgeColour;    // the rest is for boxes
         Vector4 shape;          // half its size, its corner, how far a sharp edge fades
         Vector4 more;           // the edge below, the shadow's reach, how far it fades, its alpha
     };
 
-    static constexpr int StagePicture = -2;
-    static constexpr int OutlookPicture = -3;
+    static constexpr int OutlookPicture = -2;
 
     enum class Kind
     {
         Box,
         Glyph,
-        Sprite
+        Sprite,
+        Stage
     };
 
     struct Batch

@@ -6,6 +6,6 @@ LAYOUT(Stage, reach);
 
 void Stage::OnDraw(Painter& painter) const
 {
-    if (!_part.IsEmpty())
-        painter.DrawStage(Area(), _part, colour);
+    if (_shift)
+        painter.DrawStage(Area(), *_shift, colour);
 }

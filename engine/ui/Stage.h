@@ -19,5 +19,5 @@ protected:
 private:
     friend class StageRenderer;
 
-    mutable Rect _part;    // of the picture that all stages share, 0 to 1
+    mutable std::optional<Vector2> _shift;    // from a pixel of the screen to the one of the picture that all stages share
 };

@@ -6,47 +6,54 @@
 
 namespace
 {
-constexpr int highest = 2048;
 constexpr int longEnough = 300;    // frames
-
-glm::ivec2 PixelsOf(const Widget& stage)
-{
-    return glm::ceil(stage.AreaOnCanvas().Size() * Canvas::PixelsPerUnit() - 0.01f);    // as wide as the screen is no wider
-}
 }
 
 void StageRenderer::Place(const Canvas::Picture& picture)
 {
-    _stages.clear();
+    _views.clear();
+    const Vector2 pixels(Screen::Width(), Screen::Height());
     for (const Canvas::Shown& shown : picture.shown)
         if (const auto* stage = dynamic_cast<const Stage*>(shown.widget))
         {
             const Rect everything = Rect::Around({}, Canvas::ScreenSize());
-            const Rect visible = shown.window < 0 ? everything : picture.windows[shown.window].area.Within(everything);
-            stage->_part = {};
-            if (!stage->AreaOnCanvas().Within(visible).IsEmpty())
-                _stages.push_back(stage);
+            const Rect visible =
+                stage->AreaOnCanvas().Within(shown.window < 0 ? everything : picture.windows[shown.window].area.Within(everything));
+            const Vector2 low = glm::floor(Canvas::ToScreen({visible.left, visible.bottom}) + 0.01f),
+                          high = glm::min(glm::ceil(Canvas::ToScreen({visible.right, visible.top}) - 0.01f), pixels);
+            stage->_shift.reset();
+            if (low.x < high.x && low.y < high.y)
+                _views.push_back({.stage = stage, .corner = low, .size = high - low});
         }
-    _idle = _stages.empty() ? _idle + 1 : 0;
+
+    _idle = _views.empty() ? _idle + 1 : 0;
     if (_idle == longEnough)
     {
         _target = {};
         _shown = {};
     }
-    if (_stages.empty())
-        return;
-
-    const bool hadRoom = _shown.Name();
     FindRoom();
-    if (!hadRoom)    // the memory for it takes long enough: they are seen in the next frame
-        for (const Stage* stage : _stages)
-            stage->_part = {};
-    std::erase_if(_stages, [](const Stage* stage) { return stage->_part.IsEmpty(); });
+}
+
+// Side by side in rows. What is seen of them at once fits into a picture as large as the screen, unless they cover each other.
+void StageRenderer::FindRoom()
+{
+    _size = {Screen::Width(), 0};
+    glm::ivec2 next(0);
+    for (View& view : _views)
+    {
+        if (next.x + view.size.x > _size.x)
+            next = {0, _size.y};
+        view.place = next;
+        view.stage->_shift = view.place - view.corner;
+        next.x += view.size.x;
+        _size.y = std::max(_size.y, next.y + view.size.y);
+    }
 }
 
 void StageRenderer::Draw()
 {
-    if (_stages.empty())
+    if (_views.empty())
         return;
 
     GLint frame = 0;
@@ -54,68 +61,38 @@ void StageRenderer::Draw()
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
     glGetIntegerv(GL_VIEWPORT, view.data());
 
-    Picture::StartSmooth(_shown.Size()).Bind();
+    const RenderTarget& target = Picture::StartSmooth({_size.x, std::max(_size.y, Screen::Height())});
+    target.Bind();
     glEnable(GL_SCISSOR_TEST);
-    glScissor(0, 0, _shown.Size().x, _shown.Size().y);
+    glScissor(0, 0, _size.x, _size.y);
     glClearColor(0, 0, 0, 0);
     glDepthMask(true);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
-    for (const Stage* stage : _stages)
-        Draw(*stage);
+    for (const View& one : _views)
+        Draw(one, target);
 
-    glEnable(GL_SCISSOR_TEST);
-    for (const Stage* stage : _stages)
+    if (!Picture::Rough())
     {
-        const glm::ivec4 place = PlaceOf(*stage);
-        glScissor(place.x, place.y, place.z, place.w);
-        Picture::ShowSmooth(_target);
+        if (_shown.Size() != target.Size())
+        {
+            _shown = Texture(target.Size());
+            _target = RenderTarget(&_shown, nullptr);
+        }
+        target.CopyTo(_target);
     }
-    glDisable(GL_SCISSOR_TEST);
-
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(frame));
     glViewport(view[0], view[1], view[2], view[3]);
 }
 
-// Side by side in rows; the picture grows with what it must hold.
-void StageRenderer::FindRoom()
+const Texture& StageRenderer::Shown() const
 {
-    glm::ivec2 corner(0), all(1);
-    int rowHeight = 0, width = Screen::Width();
-    for (const Stage* stage : _stages)
-        width = std::max(width, PixelsOf(*stage).x);
-    std::vector<std::pair<const Stage*, glm::ivec2>> places;
-    for (const Stage* stage : _stages)
-    {
-        const glm::ivec2 size = PixelsOf(*stage);
-        if (corner.x + size.x > width)
-        {
-            corner = {0, corner.y + rowHeight};
-            rowHeight = 0;
-        }
-        if (corner.y + size.y > highest)
-            continue;
-        places.emplace_back(stage, corner);
-        corner.x += size.x;
-        rowHeight = std::max(rowHeight, size.y);
-        all = glm::max(all, glm::ivec2(corner.x, corner.y + rowHeight));
-    }
-
-    if (glm::any(glm::greaterThan(all, _shown.Size())))
-    {
-        constexpr int step = 128;
-        _shown = Texture({width, (std::max(all.y, _shown.Size().y) + step - 1) / step * step});
-        _target = RenderTarget(&_shown, nullptr);
-    }
-    for (const auto& [stage, from] : places)
-    {
-        const Vector2 low = Vector2(from) / Vector2(_shown.Size()), high = Vector2(from + PixelsOf(*stage)) / Vector2(_shown.Size());
-        stage->_part = {low.x, low.y, high.x, high.y};
-    }
+    const Texture* rough = Picture::Rough();
+    return rough ? *rough : _shown;
 }
 
 // It looks straight at the stage, and at nothing else.
-Camera& StageRenderer::CameraOn(const Stage& stage, Vector2 pixels)
+Camera& StageRenderer::CameraFor(const View& view)
 {
     if (!_camera)
     {
@@ -127,26 +104,20 @@ Camera& StageRenderer::CameraOn(const Stage& stage, Vector2 pixels)
         _camera->target = "stage";
         _camera->layers = {~0u};
     }
-    const float scale = stage.Owner()->Scale().y;
-    _camera->only = stage.Owner();
-    _camera->targetSize = pixels;
-    _camera->viewHeight = stage.AreaOnCanvas().Size().y;
-    _camera->farthest = stage.reach * scale * 2;
-    _camera->Owner()->SetPosition(stage.Owner()->ToWorld(Vector3(stage.Area().Centre(), 0)) - Vector3(0, 0, stage.reach * scale));
+    const Object& stage = *view.stage->Owner();
+    const float reach = view.stage->reach * stage.Scale().y;
+    _camera->only = view.stage->Owner();
+    _camera->targetSize = view.size;
+    _camera->viewHeight = static_cast<float>(view.size.y) / Canvas::PixelsPerUnit();
+    _camera->farthest = reach * 2;
+    const Vector2 middle = Canvas::FromScreen(Vector2(view.corner) + Vector2(view.size) / 2.0f);
+    _camera->Owner()->SetPosition({middle, stage.Position().z - reach});
     return *_camera;
 }
 
-// In the picture of all: its corner and its size.
-glm::ivec4 StageRenderer::PlaceOf(const Stage& stage) const
+void StageRenderer::Draw(const View& view, const RenderTarget& target)
 {
-    const Vector2 size(_shown.Size());
-    return glm::round(Vector4(Vector2(stage._part.left, stage._part.bottom) * size, stage._part.Size() * size));
-}
-
-void StageRenderer::Draw(const Stage& stage)
-{
-    const glm::ivec4 place = PlaceOf(stage);
-    const Camera& camera = CameraOn(stage, {place.z, place.w});
+    const Camera& camera = CameraFor(view);
 
     // The same soft light in every scene: from the upper left before it, without haze and shadows.
     Surroundings surroundings(camera);
@@ -155,13 +126,13 @@ void StageRenderer::Draw(const Stage& stage)
     surroundings.lightAbove = Squared(Colour::Of("#BFC4F5"));
     surroundings.lightBelow = Squared(Colour::Of("#A58FD0"));
     surroundings.haze.w = FLT_MAX;
-    surroundings.more = {0, 0, 1, Canvas::PixelsPerUnit() * stage.reach};
+    surroundings.more = {0, 0, 1, Canvas::PixelsPerUnit() * view.stage->reach};
     _surroundings.Write(&surroundings, sizeof surroundings, true);
     _surroundings.Share();
     _models.Collect(camera, surroundings);
 
-    Picture::StartSmooth(_shown.Size()).Bind();
-    glViewport(place.x, place.y, place.z, place.w);
+    target.Bind();
+    glViewport(view.place.x, view.place.y, view.size.x, view.size.y);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(true);

@@ -12,20 +12,28 @@ public:
     void Place(const Canvas::Picture& picture);    // so that they know their parts of it
     void Draw();                                   // before the interface itself
 
-    const Texture& Shown() const { return _shown; }
+    const Texture& Shown() const;
 
 private:
+    // What is seen of a stage, pixel for pixel.
+    struct View
+    {
+        const Stage* stage;
+        glm::ivec2 corner, size;    // on the screen
+        glm::ivec2 place{0};        // in the picture of all
+    };
+
     void FindRoom();
-    glm::ivec4 PlaceOf(const Stage& stage) const;
-    void Draw(const Stage& stage);
-    Camera& CameraOn(const Stage& stage, Vector2 pixels);
+    void Draw(const View& view, const RenderTarget& target);
+    Camera& CameraFor(const View& view);
 
     ModelRenderer _models;
     WorldPainter _painter;
     VertexBuffer _surroundings;
-    Texture _shown;
+    std::vector<View> _views;    // of this frame
+    glm::ivec2 _size{0};         // of all together
+    Texture _shown;              // them, where they were drawn with samples
     RenderTarget _target;
-    std::vector<const Stage*> _stages;    // to be seen in this frame
-    int _idle = 0;                        // frames without a stage
+    int _idle = 0;    // frames without a stage
     Ref<Camera> _camera;
 };

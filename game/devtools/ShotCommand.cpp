@@ -32,7 +32,7 @@ Image Take(HeadlessPlayer& player, const Options& options)
 {
     Look(options);
     Picture::SetDrawing(true);
-    player.Advance(2.0 / HeadlessPlayer::FramesPerSecond);    // models in the interface are seen in the second one
+    player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);
     Picture::SetDrawing(false);
 
     Image whole = Picture::Take();

@@ -18,7 +18,7 @@
 
 namespace
 {
-constexpr std::string_view firstScene = "scTitle";
+constexpr std::string_view rehearsal = "Rehearsal", firstScene = "scTitle";
 
 int CheckContent()
 {
@@ -56,7 +56,7 @@ int Play(const Options& options, std::span<const std::string_view> words)
         if (App::IsBeingPlayed(profile))
             return 0;    // it takes the link
     }
-    return Window::Play(profile, options.Get("--scene", firstScene));
+    return Window::Play(profile, rehearsal, options.Get("--scene", firstScene));
 }
 
 // "--language de" or "de_DE": as on a device that speaks it, there.

@@ -167,21 +167,6 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     _areStillShadowsNew |= BringStill(_stillShadows);
 }
 
-void ModelRenderer::CollectUnseen(const ModelData& data)
-{
-    _copies.assign(1, {.place = {}});
-    _copyBuffer.Write(_copies, true);
-    _bones.resize(1);
-    BringBones();
-    const Kind kind{.data = &data, .detail = Detail::Far};
-    _solid = _shadows = _translucent = {{.kind = kind, .first = 0, .count = 1}};
-    if (data.Bones.empty())
-    {
-        _solid.push_back(_solid[0]);
-        _solid.back().kind.isWater = true;
-    }
-}
-
 // Where its bones begin among all.
 float ModelRenderer::AddBones(const Model& model)
 {
@@ -317,8 +302,6 @@ ModelRenderer::Mesh& ModelRenderer::MeshOf(const ModelData& data, Detail detail)
     const ModelShape shape = Models::Read(data, detail);
     mesh.vertices.Write(shape.vertices);
     mesh.indices.Write(shape.indices);
-    ReadCorners(mesh.layout, mesh.vertices);
-    mesh.layout.ReadIndices(mesh.indices, sizeof(uint16_t));
     return mesh;
 }
 
@@ -386,9 +369,11 @@ void ModelRenderer::Draw(const std::vector<Batch>& batches, ModelShaders& shader
         if (&used == &_water)
             SetMirror(used.For(false));
 
-        Mesh& mesh = MeshOf(data, batch.kind.detail);
-        ReadCopies(mesh.layout, batch.first);
-        mesh.layout.Draw(0, data.Triangles[static_cast<size_t>(batch.kind.detail)] * 3, batch.count);
+        const Mesh& mesh = MeshOf(data, batch.kind.detail);
+        ReadCorners(_layout, mesh.vertices);
+        ReadCopies(_layout, batch.first);
+        _layout.ReadIndices(mesh.indices, sizeof(uint16_t));
+        _layout.Draw(0, data.Triangles[static_cast<size_t>(batch.kind.detail)] * 3, batch.count);
     }
 }
 

@@ -18,8 +18,6 @@ public:
 
     void Bring(const ModelData& data) { MeshOf(data, Detail::Far); }    // to the machine, for later
 
-    void CollectUnseen(const ModelData& data);    // a copy of no size
-
     float Top() const { return _top; }    // how high up the picture they reach, 0 to 1
 
     bool AreStillShadowsNew() const { return _areStillShadowsNew; }    // since they were drawn
@@ -76,7 +74,6 @@ private:
     struct Mesh
     {
         VertexBuffer vertices, indices;
-        VertexLayout layout;
         int drawn = 0;    // in which frame, the last time
     };
 
@@ -122,6 +119,7 @@ private:
     std::unordered_map<const ModelData*, std::vector<glm::mat4x3>> _resting;    // bones that nothing moves
     std::unordered_map<const ModelData*, std::vector<Part>> _parts;
     ModelShaders _plain{""}, _dissolving{"DISSOLVING"}, _water{"WATER"}, _shadow{"SHADOW"};
+    VertexLayout _layout;    // of what is drawn now
     VertexBuffer _copyBuffer;
     std::vector<Copy> _copies;
     std::vector<Vector4> _bones;    // three for each, the rows of its matrix

@@ -95,7 +95,6 @@ void Picture::OpenInWindow()
     isOpen = isInWindow = true;
     Scenes::AddPreparation([](std::string_view scene)
                            { return Models::Prepare(scene, [](const ModelData& data) { TheWorld().Bring(data); }); });
-    Scenes::AddPreparation([](std::string_view) { return TheWorld().Rehearse(TheScreen().Fitting()); });
 }
 
 bool Picture::IsOpen()

@@ -6,6 +6,7 @@
 #include "engine/device/Notifications.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
+#include "engine/layout/Scenes.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Sharpness.h"
 #include "engine/sound/Sounds.h"
@@ -239,7 +240,7 @@ private:
 };
 }
 
-int Window::Play(const std::filesystem::path& profile, std::string_view scene)
+int Window::Play(const std::filesystem::path& profile, std::string_view rehearsal, std::string_view scene)
 {
     Picture::KeepMemoryOfFrames();
     const SdlWindow window;
@@ -253,12 +254,16 @@ int Window::Play(const std::filesystem::path& profile, std::string_view scene)
     window.Measure();
     Sounds::OpenDevice();
     Texts::SetDeviceLocales(Locales());
-    App::Start(profile, scene);
+    Sharpness sharpness(HasGraphicsCard());
+    Picture::SetSharpness(sharpness.Now());
+    App::Start(profile, rehearsal);
+    App::Frame(0);
+    App::Frame(0);    // models are drawn in another way from the second on
+    Scenes::Load(scene);
+
     SDL_Event event;
     FrameMeter meter;
     Metronome metronome;
-    Sharpness sharpness(HasGraphicsCard());
-    Picture::SetSharpness(sharpness.Now());
     for (double last = SecondsNow(); App::IsRunning();)
     {
         if (App::IsPaused() && SDL_WaitEventTimeout(&event, 250))    // rests until the player is back

@@ -192,18 +192,6 @@ void WorldPainter::Collect(const Camera& camera, const Surroundings& surrounding
     _indexBuffer.Write(_indices, true);
 }
 
-void WorldPainter::CollectUnseen()
-{
-    _corners.clear();
-    _indices.clear();
-    _batches.clear();
-    AddQuad({}, {}, {}, Spot);
-    _batches.emplace_back();
-    AddQuad({}, {}, {}, Sprite, 0);
-    _cornerBuffer.Write(_corners, true);
-    _indexBuffer.Write(_indices, true);
-}
-
 void WorldPainter::Draw()
 {
     size_t first = 0;

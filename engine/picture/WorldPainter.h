@@ -35,7 +35,6 @@ public:
 
     // Everything that this camera sees, the farthest first.
     void Collect(const Camera& camera, const Surroundings& surroundings);
-    void CollectUnseen();    // one spot and one sprite of no size
     void Draw();
 
 private:

@@ -55,42 +55,6 @@ const Texture* WorldRenderer::Find(std::string_view picture) const
     return found == _pictures.end() ? nullptr : &found->second.colours;
 }
 
-void WorldRenderer::Bring(const ModelData& data)
-{
-    _models.Bring(data);
-    _examples[data.Bones.empty()] = &data;
-}
-
-bool WorldRenderer::Rehearse(const RenderTarget& screen)
-{
-    constexpr int all = 7;
-    if (_rehearsed == all)
-        return false;
-    const int kind = _rehearsed++;
-    const RenderTarget& unseen = _edges.Start(screen.Size(), sharpness.hasSamples);
-    if (kind == 0)
-        return true;    // the memory for it takes long enough
-    if (const ModelData* example = kind < 5 ? _examples[(kind - 1) / 2] : nullptr)
-    {
-        _models.CollectUnseen(*example);
-        const bool isShadow = kind % 2 == 1;
-        (isShadow ? _shadows.target : unseen).Bind();
-        isShadow ? _models.DrawOtherShadows() : DrawSolid();
-    }
-    else if (kind == 5)
-    {
-        _lamps.Draw({0, 0, 1}, {{.reach = 0.001f}});
-        _painter.CollectUnseen();
-        unseen.Bind();
-        DrawTranslucent();
-    }
-    else if (kind == 6)
-    {
-        _edges.ShowOn(screen);
-    }
-    return true;
-}
-
 void WorldRenderer::DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size)
 {
     const std::vector<PictureEffect*> effects = PictureEffect::InOrder();

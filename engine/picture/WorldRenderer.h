@@ -31,10 +31,7 @@ public:
 
     void GiveBackFocus() { _depthOfField.GiveBack(); }
 
-    void Bring(const ModelData& data);    // to the machine, before anybody sees it
-
-    // Draws one of each kind, too small to be seen: the machine takes a while to learn how. One kind a call; false when it knows them all.
-    bool Rehearse(const RenderTarget& screen);
+    void Bring(const ModelData& data) { _models.Bring(data); }    // to the machine, before anybody sees it
 
     const Texture* Find(std::string_view picture) const;
 
@@ -101,8 +98,6 @@ private:
     std::optional<Mirror> _mirror;
     DepthOfField _depthOfField;
     EffectChain _effects;
-    std::array<const ModelData*, 2> _examples{};    // with bones and without
-    int _rehearsed = 0;                             // kinds of drawing
-    int _darkFrames = 0;                            // in which nothing can be seen
-    bool _isWindowDifferent = false;                // it takes no copies
+    int _darkFrames = 0;                // in which nothing can be seen
+    bool _isWindowDifferent = false;    // it takes no copies
 };

@@ -42,6 +42,7 @@ void main()
 )";
 
 constexpr const char* fragmentStart = R"(
+#define SEE_THROUGH
 in vec2 at;
 in vec4 fading;    // at the edges of a soft window
 flat in vec4 paint;
@@ -88,10 +89,11 @@ void main()
 }
 )";
 
+constexpr std::array ways{boxShader, glyphShader, spriteShader, stageShader, roughStageShader};    // of painting a kind
+
 struct Machine
 {
-    std::array<Shader, 4> shaders;    // by kind
-    Shader roughStages;
+    std::array<Shader, ways.size()> shaders;
     VertexBuffer vertices, indices;
     VertexLayout layout;
     Texture glyphs{{GlyphAtlas::Width, 256}, Texture::Format::Grey};    // as tall as it needs to be
@@ -99,12 +101,6 @@ struct Machine
 
     Machine()
     {
-        constexpr std::array ways{boxShader, glyphShader, spriteShader, stageShader};
-        for (size_t kind = 0; kind < ways.size(); ++kind)
-            shaders[kind] = Shader(vertexShader, std::string(fragmentStart) + ways[kind]);
-        roughStages =
-            Shader(vertexShader, "#define SEE_THROUGH\n" + std::string(fragmentStart).append(EdgeSmoother::FilterText) + roughStageShader);
-
         using Vertex = Painter::Vertex;
         constexpr auto shares = VertexLayout::Part::Kind::Shares;
         vertices.Write(std::vector<Vertex>(1));
@@ -128,7 +124,12 @@ struct Machine
 
     Shader& ShaderFor(const Painter::Batch& batch)
     {
-        return batch.kind == Painter::Kind::Stage && Picture::Rough() ? roughStages : shaders[static_cast<size_t>(batch.kind)];
+        const bool isRough = batch.kind == Painter::Kind::Stage && Picture::Rough();
+        const size_t way = static_cast<size_t>(batch.kind) + (isRough ? 1 : 0);
+        Shader& shader = shaders[way];
+        if (!shader.Name())
+            shader = Shader(vertexShader, std::string(fragmentStart).append(isRough ? EdgeSmoother::FilterText : "").append(ways[way]));
+        return shader;
     }
 
     void BringGlyphs()

@@ -71,11 +71,18 @@ TEST_F(InterfaceLookTest, ModelsSortAndClipWithTheirPanel)
             <Stage height="800"> <Model model="GardenGround" angles="-90 0 0" scale="100"/> </Stage>
             <Box x="100" width="100" height="100" colour="heart"/>
         </Panel>
+        <Stage x="350" width="200" height="200"> <Model model="GardenGround" tint="#FF4040" angles="-90 0 0" scale="100"/> </Stage>
     </Box>)xml");
-    Shoot();
-    ExpectColour("the model", {-100, 0}, 20, "#8FD2A5");
-    ExpectColour("over it", {100, 0}, 20, "heart");
-    ExpectColour("beyond the panel", {0, 300}, 20, "white");
+    for (const bool hasSamples : {true, false})
+    {
+        Picture::SetSharpness({.hasSamples = hasSamples});
+        Shoot();
+        ExpectColour("the model", {-100, 0}, 20, "#8FD2A5");
+        ExpectColour("over it", {100, 0}, 20, "heart");
+        ExpectColour("beyond the panel", {0, 300}, 20, "white");
+        ExpectColour("another beside it", {350, 0}, 20, "#8F362A");
+    }
+    Picture::SetSharpness({});
 }
 
 TEST_F(InterfaceLookTest, TheMaskLeavesAHole)

@@ -258,7 +258,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view rehearsa
     Picture::SetSharpness(sharpness.Now());
     App::Start(profile, rehearsal);
     App::Frame(0);
-    App::Frame(0);    // models are drawn in another way from the second on
+    App::Frame(0);    // a driver finds another way to draw models once it has seen a few
     Scenes::Load(scene);
 
     SDL_Event event;

@@ -42,7 +42,6 @@ void main()
 )";
 
 constexpr const char* fragmentStart = R"(
-#define SEE_THROUGH
 in vec2 at;
 in vec4 fading;    // at the edges of a soft window
 flat in vec4 paint;
@@ -127,9 +126,12 @@ struct Machine
         const bool isRough = batch.kind == Painter::Kind::Stage && Picture::Rough();
         const size_t way = static_cast<size_t>(batch.kind) + (isRough ? 1 : 0);
         Shader& shader = shaders[way];
-        if (!shader.Name())
-            shader = Shader(vertexShader, std::string(fragmentStart).append(isRough ? EdgeSmoother::FilterText : "").append(ways[way]));
-        return shader;
+        if (shader.Name())
+            return shader;
+        std::string text = fragmentStart;
+        if (isRough)
+            text.append("#define SEE_THROUGH\n").append(EdgeSmoother::FilterText);
+        return shader = Shader(vertexShader, text + ways[way]);
     }
 
     void BringGlyphs()

@@ -13,10 +13,10 @@ void StageRenderer::Place(const Canvas::Picture& picture)
 {
     _views.clear();
     const Vector2 pixels(Screen::Width(), Screen::Height());
+    const Rect everything = Rect::Around({}, Canvas::ScreenSize());
     for (const Canvas::Shown& shown : picture.shown)
         if (const auto* stage = dynamic_cast<const Stage*>(shown.widget))
         {
-            const Rect everything = Rect::Around({}, Canvas::ScreenSize());
             const Rect visible =
                 stage->AreaOnCanvas().Within(shown.window < 0 ? everything : picture.windows[shown.window].area.Within(everything));
             const Vector2 low = glm::floor(Canvas::ToScreen({visible.left, visible.bottom}) + 0.01f),

@@ -3,7 +3,6 @@
 #include "engine/base/MyDebug.h"
 #include "engine/paths/Paths.h"
 #include "engine/picture/Model.h"
-#include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/effects/MyEffectManager.h"
@@ -114,9 +113,6 @@ Task MakingObjManager::ShowCinematicNewDeco(std::string makingObjId)
     MyCinematicManager& cinematics = *MyCinematicManager::instance;
     thing->Ready();
     co_await cinematics.CoEnterCinematicMode(thing->focusPosition);
-    CamInfo closer = MyCameraController::instance->GetCurrCamInfo();
-    closer.FieldOfView = 34;
-    co_await MyCameraController::instance->MoveCamera(closer, 0.5);
     co_await thing->Play();
     SoundManager::Play(UISoundType::sfx_area_open);
     MyEffectManager::instance->ShowSpawnAreaEff();

@@ -2,7 +2,6 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/effects/MyEffectManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
@@ -19,7 +18,6 @@ void Praise(std::string_view term, AreaId area)
 {
     SoundManager::Play(UISoundType::sfx_area_open);
     MessageTicker::ShowMessageTicker(Text(term, "[00c4ff]" + AreaRules::NameOf(area) + "[-]"));
-    MyEffectManager::instance->ShowSpawnAreaEff();
 }
 
 void TellOpened(AreaId area)

@@ -222,6 +222,7 @@ Task MyCinematicManager::StartCinematicSkyStart()
         co_return;    // who begins a new garden looks for its first heart from nearby
     co_await MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2);    // the whole island, until one touches it
     MyCameraController::instance->LandFirstTouchCheck = true;
+    CelestialSphereController::instance->SearchRotateAtSolar(static_cast<int>(PlanetType::Moon), SearchObjectHeightType::Top);
 }
 
 // Around the first inhabitant, who comes along the path when the whole story is told.
@@ -307,7 +308,6 @@ void MyCinematicManager::EndNight()
     ShowCampFire();
     ConstellationManager::Instance()->ChangeViewConstellations(CameraMode::None);
     ConstellationManager::Instance()->SetTwinkleLoop(false);
-    CelestialSphereController::instance->ReturnToTonight();
 }
 
 Task MyCinematicManager::_walk(Ref<Object> human, Vector3 place)

@@ -14,6 +14,7 @@ class AreaBillboardUI : public BillboardUI
 public:
     Ref<Sprite> bar;
     Ref<WidgetTween> paying;
+    Ref<Widget> disc;
 
     static void Place(const MyAreaController& area);    // once for each
 

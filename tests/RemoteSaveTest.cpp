@@ -21,8 +21,6 @@ protected:
         WaitForGarden();
     }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     ResultStatus SaveRemotely()
     {
         std::vector<ResultStatus> answers;

@@ -71,8 +71,6 @@ public:
     }
 
 private:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void ChangePlatform()
     {
         GameService::Current().delay = _chance() % 2 * 10;

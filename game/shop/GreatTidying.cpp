@@ -5,12 +5,12 @@
 
 bool GreatTidying::IsNow()
 {
-    return GameMaster::instance->BackFridayEvent().IsNow();
+    return GameMaster::instance->DaysOf(LaunchingEvents::BlackFriday).IsNow();
 }
 
 Ticks GreatTidying::End()
 {
-    return GameMaster::instance->BackFridayEvent().end;
+    return GameMaster::instance->DaysOf(LaunchingEvents::BlackFriday).end;
 }
 
 std::string GreatTidying::Days()
@@ -20,6 +20,6 @@ std::string GreatTidying::Days()
         const DateTime day = DateTime::FromTicks(ticks);
         return Format("{0}/{1}/{2}", day.Year, day.Month, day.Day);
     };
-    const GameMaster::EventWindow days = GameMaster::instance->BackFridayEvent();
+    const GameMaster::EventWindow days = GameMaster::instance->DaysOf(LaunchingEvents::BlackFriday);
     return Format("{0} ~ {1}", text(days.start), text(days.end - 1));
 }

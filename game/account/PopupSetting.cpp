@@ -21,7 +21,7 @@ LAYOUT(PopupSetting, bgmButtonObj, effectSountButtonObj, vibrationButtonObj, pus
        userIdLabel, versionLabel, gpgsLoginLabel, gpgsLogoutLabel, saveLoadButtonPivot, disSaveLoadButtonPivot, OnGPGSLoginButtonClick,
        OnSaveToCloudButtonClick, OnLoadFromCloudButtonClick, OnDeleteUserButtonClick, OnBgmButtonClick, OnEffectSoundButtonClick,
        OnVibrationButtonClick, OnPushButtonClick, OnQualityButtonClick, OnLanguageButtonClick, OnCopyClipboardButtonClick,
-       OnPageButtonClick, OnTermsButtonClick, OnPrivacyButtonClick, OnFacebookButtonClick, OnYouTubeButtonClick);
+       OnTermsButtonClick, OnPrivacyButtonClick, OnFacebookButtonClick, OnYouTubeButtonClick);
 
 void PopupSetting::Init()
 {
@@ -80,7 +80,6 @@ void PopupSetting::OnPushButtonClick()
 
 void PopupSetting::OnQualityButtonClick(int quality)
 {
-    SoundManager::PlayButton();
     PPManager::SetGraphicQuality(quality);
     DevicePerfTable::Instance()->SetGraphicQuality(static_cast<GraphicQualityType>(quality));
 }
@@ -104,11 +103,6 @@ void PopupSetting::UpdateUILanguage()
 }
 
 // --- account ---
-
-void PopupSetting::OnPageButtonClick()
-{
-    SoundManager::PlayButton();
-}
 
 void PopupSetting::UpdateLoginUI()
 {

@@ -1,6 +1,7 @@
 #include "game/backend/GameMaster.h"
 
 #include "engine/base/MyDebug.h"
+#include "engine/device/Notifications.h"
 #include "engine/layout/Scenes.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
@@ -85,6 +86,7 @@ void GameMaster::OnCreate()
     IsReady = true;
     data->isReady = true;
     MyAnalytics::Init();
+    World::Post([] { Notifications::WhenTapped(LocalNotifications::OnLocalNotificationClicked); });    // once events are taken note of
 }
 
 void GameMaster::TellLater(const std::string& message)

@@ -4,6 +4,7 @@
 #include "game/camera/CameraMode.h"
 #include "game/camera/CameraMoves.h"
 #include "game/camera/CameraOrbit.h"
+#include "game/camera/ClearView.h"
 #include "game/camera/SkyInHand.h"
 
 enum class CameraFilterType;
@@ -122,7 +123,6 @@ protected:
 
 private:
     Task _disableDepthTextureMode();
-    Task _keepInSight();
     void StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback);
     Object* FindTarget();
     void StepToPhotoTarget(int step);
@@ -144,6 +144,7 @@ private:
     Ref<CameraMoves> _moves;
     Ref<CameraOrbit> _orbit;
     Ref<SkyInHand> _skyInHand;
+    Ref<ClearView> _clearView;
     Ref<Object> _lastSelectedTarget;
     int _seletableIndex = 0;    // of the photo targets
     CameraMode _mode = CameraMode::Default;

@@ -123,7 +123,7 @@ TEST_F(AreasTest, TheQuickButtonTakesTheLastThatCanGrow)
     Tap("areaButton");
     Tap("upgradeButtonObj");
     Tap(NumUtils::NumToString(AreaTable::Instance()->GetAreaInfo(AreaId::Area2).OpenUse));    // its price
-    Advance(6);
+    Advance(8);
     Tap("quickButton");
     Tap("AreaLevelUpButton");
     EXPECT_EQ(Got(AreaId::Area1).Level, 2);

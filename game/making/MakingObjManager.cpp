@@ -117,7 +117,7 @@ Task MakingObjManager::ShowCinematicNewDeco(std::string makingObjId)
     thing->Ready();
     thing->praise = []
     {
-        SoundManager::Play(UISoundType::sfx_area_open);
+        SoundManager::Play(UISoundType::sfx_thing_open);
         MyEffectManager::instance->ShowSpawnAreaEff();
     };
     const ActorHold hold(thing->Invite());

@@ -157,4 +157,26 @@ private:
     float _tilt = 0;
     bool _isBackX = false, _isBackZ = false;    // springs back already
     glm::mat4x3 _shownFrom{0};
+
+    friend class QuickFollow;
+};
+
+// While something is this fast, the camera doesn't dawdle behind it.
+class QuickFollow
+{
+public:
+    explicit QuickFollow(MyCameraController& camera) : _orbit(camera._orbit) { std::swap(_orbit->orbitFollowDampening, _dampening); }
+
+    ~QuickFollow()
+    {
+        if (_orbit)
+            std::swap(_orbit->orbitFollowDampening, _dampening);
+    }
+
+    QuickFollow(const QuickFollow&) = delete;
+    QuickFollow& operator=(const QuickFollow&) = delete;
+
+private:
+    Ref<CameraOrbit> _orbit;
+    float _dampening = 15;
 };

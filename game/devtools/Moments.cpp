@@ -2,9 +2,11 @@
 #include "game/animals/MyAnimalManager.h"
 #include "game/core/GameData.h"
 #include "game/devtools/Workshop.h"
+#include "game/home/MainMenuManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/making/MakingObjManager.h"
 #include "game/making/WeirdMachineController.h"
+#include "game/photos/CameraMark.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/rules/MakingObjHelper.h"
@@ -45,6 +47,13 @@ void CallAnimal(bool isFirst)
         AnimalSummons::Show(*animal, isFirst, [] {});
 }
 
+void TakePhoto()
+{
+    if (MyAnimal* animal = MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo("Dog")))
+        CameraBillboardUI::Place(*animal);
+    MainMenuManager::instance->OnCameraButtonClick(true);
+}
+
 // In whatever they wear
 void UseSkill(AreaId area)
 {
@@ -74,7 +83,7 @@ const bool areOnBoard = Add("a place opens", OpenPlace) && Add("a place grows", 
                         Add("the machine", [] { Run(WeirdMachineController::ShowCinematicOpenWeirdMachine()); }) &&
                         Add("the first animal", [] { CallAnimal(true); }) && Add("another animal", [] { CallAnimal(false); }) &&
                         Add("a journey", [] { SpecialLandPropManager::instance->spaceProb->Show("Mars", [] {}); }) &&
-                        Add("a unicorn", [] { Run(SendUnicorn(RewardType::Heart)); }) &&
+                        Add("a photo", TakePhoto) && Add("a unicorn", [] { Run(SendUnicorn(RewardType::Heart)); }) &&
                         Add("a black unicorn", [] { Run(SendUnicorn(RewardType::Star)); });
 
 const bool areTalentsOnBoard = []

@@ -30,8 +30,10 @@ Task TrainSkillMyAction::Show()
         MyCinematicManager::instance->ComeCloser(1.5);
     };
     show(train.TrainCamFocus());
+    std::optional<QuickFollow> quick(std::in_place, camera);
     co_await Until([&train] { return train.IsTrainRunning(); });
     co_await Until([&train] { return !train.IsTrainRunning() || train.CurrentMotionNormalizedTime() >= 0.75f; });
+    quick.reset();
     show(_human.Owner());
     co_await Seconds(2);
 }

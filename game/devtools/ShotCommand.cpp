@@ -11,6 +11,7 @@
 #include "game/camera/MyCameraController.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/ui/BillboardUI.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
 
 namespace
@@ -108,6 +109,20 @@ void ScrollLists(double by)
             list->MoveBy({0, by});
 }
 
+// A popup as the game opens it, or a layout that was made for such a picture
+void Open(const std::string& name)
+{
+    if (PopupManager::ShowByName(name))
+        return;
+    const LayoutClass* known = LayoutClass::Find(name);
+    if (known && LayoutClass::Find("Popup")->IsBaseOf(*known))
+        throw std::runtime_error(name + " is told what to show by whoever opens it: go there with --tap areaButton,…");
+    if (!Layout::Exists(name))
+        throw std::runtime_error("There is no layout " + name);
+    const auto* canvas = FindComponent<Canvas>();
+    Layout::Create(name, canvas ? canvas->Owner() : World::Create("Canvas")->AddComponent<Canvas>()->Owner());
+}
+
 // Not on the screen, where a hidden thing could not be tapped yet
 bool IsInWorld(const std::string& thing)
 {
@@ -134,9 +149,7 @@ int ShotCommand(const Options& options, std::string_view firstScene)
     player.Advance(std::atof(options.Get("--after", "3").c_str()));
     if (!popup.empty())
     {
-        const auto* canvas = FindComponent<Canvas>();
-        if (!Layout::Create(popup, canvas ? canvas->Owner() : World::Create("Canvas")->AddComponent<Canvas>()->Owner()))
-            return 1;
+        Open(popup);
         player.Advance(1);
     }
     std::istringstream taps(options.Get("--tap"));

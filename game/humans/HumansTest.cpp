@@ -23,8 +23,6 @@ namespace
 class HumansTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static MyHumanController& Cat() { return *MyHumanManager::instance->GetHuman("HumanCat1"); }
 
     static float Motion() { return Cat().GetComponent<Animator>()->Get("Motion"); }

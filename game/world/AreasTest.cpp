@@ -21,8 +21,6 @@ protected:
         Save().IsShopTutorial = false;
     }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static GotAreaInfo& Got(AreaId area) { return *AreaRules::Find(area); }
 
     static const AreaInfo& Info(AreaId area) { return AreaTable::Instance()->GetAreaInfo(area); }

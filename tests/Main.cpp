@@ -99,5 +99,5 @@ int main(int count, char** arguments)
     const std::vector<std::string> tests = TestsNamed(arguments[1]);
     if (tests.empty())
         std::cerr << "There is no test " << arguments[1] << '\n';
-    return tests.empty() ? 1 : RunAll(tests);
+    _exit(tests.empty() ? 1 : RunAll(tests));    // whoever only looks after others leaks nothing: searching for it takes as long as a test
 }

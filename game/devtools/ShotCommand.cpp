@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
@@ -149,6 +150,7 @@ int ShotCommand(const Options& options, std::string_view firstScene)
     player.Advance(std::atof(options.Get("--after", "3").c_str()));
     if (!popup.empty())
     {
+        player.WaitUntil([] { return !MyCinematicManager::IsRunning(); });    // the garden shows itself first
         Open(popup);
         player.Advance(1);
     }

@@ -16,12 +16,13 @@
 #include "game/tables/DevicePerfTable.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/PopupPage.h"
 
 LAYOUT(PopupSetting, bgmButtonObj, effectSountButtonObj, vibrationButtonObj, pushButtonObj, qualityButtonObj, languageButtonLabel,
        userIdLabel, versionLabel, gpgsLoginLabel, gpgsLogoutLabel, saveLoadButtonPivot, disSaveLoadButtonPivot, OnGPGSLoginButtonClick,
        OnSaveToCloudButtonClick, OnLoadFromCloudButtonClick, OnDeleteUserButtonClick, OnBgmButtonClick, OnEffectSoundButtonClick,
-       OnVibrationButtonClick, OnPushButtonClick, OnQualityButtonClick, OnLanguageButtonClick, OnCopyClipboardButtonClick,
-       OnPageButtonClick, OnTermsButtonClick, OnPrivacyButtonClick, OnFacebookButtonClick, OnYouTubeButtonClick);
+       OnVibrationButtonClick, OnPushButtonClick, OnQualityButtonClick, OnLanguageButtonClick, OnCopyClipboardButtonClick, friendsButton,
+       OnTermsButtonClick, OnPrivacyButtonClick, OnFacebookButtonClick, OnYouTubeButtonClick);
 
 void PopupSetting::Init()
 {
@@ -29,6 +30,7 @@ void PopupSetting::Init()
     effectSountButtonObj->isChecked = PPManager::GetOptionEffectSound();
     vibrationButtonObj->isChecked = PPManager::GetOptionVibration();
     pushButtonObj->isChecked = PPManager::GetOptionPUSH();
+    friendsButton->SetActive(!GameMaster::instance->Config.fb_url_global.empty());
     versionLabel->SetText(Format("V.{0}", AppVersion));
     UpdateUILanguage();
     UpdateUIGraphicQuality();
@@ -80,7 +82,6 @@ void PopupSetting::OnPushButtonClick()
 
 void PopupSetting::OnQualityButtonClick(int quality)
 {
-    SoundManager::PlayButton();
     PPManager::SetGraphicQuality(quality);
     DevicePerfTable::Instance()->SetGraphicQuality(static_cast<GraphicQualityType>(quality));
 }
@@ -104,11 +105,6 @@ void PopupSetting::UpdateUILanguage()
 }
 
 // --- account ---
-
-void PopupSetting::OnPageButtonClick()
-{
-    SoundManager::PlayButton();
-}
 
 void PopupSetting::UpdateLoginUI()
 {
@@ -162,7 +158,7 @@ void PopupSetting::OnCopyClipboardButtonClick()
 void PopupSetting::OnTermsButtonClick()
 {
     SoundManager::PlayButton();
-    MyUtils::MoveToTermsUrl();
+    PopupPage::ShowTerms();
 }
 
 void PopupSetting::OnPrivacyButtonClick()
@@ -171,7 +167,7 @@ void PopupSetting::OnPrivacyButtonClick()
     if (MyUtils::IsGDPRCountry())
         PopupManager::instance->ShowPopup<PopupGDPR>(GDPRPopupType::MainSceneInit);
     else
-        MyUtils::MoveToPricacyUrl();
+        PopupPage::ShowPrivacy();
 }
 
 void PopupSetting::OnFacebookButtonClick()

@@ -1,11 +1,13 @@
 #include "game/backend/GameMaster.h"
 
 #include "engine/base/MyDebug.h"
+#include "engine/device/Notifications.h"
 #include "engine/layout/Scenes.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/backend/ServerTexts.h"
 #include "game/core/AppVersion.h"
+#include "game/core/DateText.h"
 #include "game/core/GameData.h"
 #include "game/core/MyPauseObject.h"
 #include "game/core/MyStrings.h"
@@ -84,6 +86,7 @@ void GameMaster::OnCreate()
     IsReady = true;
     data->isReady = true;
     MyAnalytics::Init();
+    World::Post([] { Notifications::WhenTapped(LocalNotifications::OnLocalNotificationClicked); });    // once events are taken note of
 }
 
 void GameMaster::TellLater(const std::string& message)
@@ -159,12 +162,7 @@ bool GameMaster::EventWindow::IsNow() const
 
 std::string GameMaster::EventWindow::ToString() const
 {
-    const auto text = [](Ticks ticks)
-    {
-        const DateTime moment = DateTime::FromTicks(ticks);
-        return Format("{0}/{1}/{2} {3:00}:{4:00}", moment.Year, moment.Month, moment.Day, moment.Hour, moment.Minute);
-    };
-    return Format("{0} ~ {1}", text(start), text(end));
+    return DateText::Days(start, end);
 }
 
 GameMaster::EventWindow GameMaster::HalloweenEvent() const

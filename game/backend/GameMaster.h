@@ -51,7 +51,7 @@ public:
         Ticks start = 0, end = 0;
 
         bool IsNow() const;
-        std::string ToString() const;    // "2026/12/1 00:00 ~ 2027/1/1 00:00"
+        std::string ToString() const;    // its days
     };
 
     EventWindow HalloweenEvent() const;

@@ -154,6 +154,20 @@ TEST_F(HumansTest, NowAndThenSomebodySaysALine)
     EXPECT_FALSE(Sees("HumanTalkBillboardUI"));
 }
 
+TEST_F(HumansTest, EveryLineIsHeardBeforeOneComesAgain)
+{
+    HumanTalkBillboardUI& cat = *Cat().TalkBillboard();
+    std::set<std::string> heard;
+    for (int talk = 0; talk < 6; ++talk)
+    {
+        cat.SetTalk({"1", "2", "3"});
+        cat.ShowTalk();
+        EXPECT_TRUE(heard.insert(cat.talkLabel->ShownText()).second);
+        if (heard.size() == 3)
+            heard.clear();
+    }
+}
+
 TEST_F(HumansTest, ThreePatsAreTooMany)
 {
     const auto isAngry = [] { return Cat().Owner()->GetComponentInChildren<MyEffect>() != nullptr; };

@@ -82,10 +82,7 @@ Task TitleSceneManager::_start()
         co_return;
     }
     if (master.IsForceAppUpdate() && master.IsAvailabeNewVersion())
-    {
-        ProcessAppUpdate();
-        co_return;
-    }
+        co_await ProcessAppUpdate();
 
     ShowServerLoading(false);
     co_await _signIn();
@@ -94,10 +91,7 @@ Task TitleSceneManager::_start()
     ShowServerLoading(true);
     co_await _checkRemoteSave();
     if (GameData::instance->IsRollback())
-    {
-        ProcessAppUpdate();
-        co_return;
-    }
+        co_await ProcessAppUpdate();
 
     co_await _login();
     co_await _checkAccount();
@@ -154,10 +148,16 @@ Task TitleSceneManager::_fetchConfig()
     }
 }
 
-void TitleSceneManager::ProcessAppUpdate()
+// There is no way past it but the store.
+Task TitleSceneManager::ProcessAppUpdate()
 {
     ShowServerLoading(false);
-    PopupManager::instance->ShowPopup<PopupUpdate>()->WhenClosed([](bool) { MyUtils::MoveToStoreURL(); });
+    while (true)
+    {
+        co_await Ask<PopupUpdate>();
+        MyUtils::MoveToStoreURL();
+        co_await Seconds(2);
+    }
 }
 
 // --- who plays ---

@@ -36,11 +36,6 @@ std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notice
         return {};
     return PopupNoticeInfo{notice->NoticeId, notice->StartTime.ticks, notice->EndTime.ticks, message};
 }
-
-GameMaster::EventWindow Window(bool isEnabled, const NetDate& start, const NetDate& end)
-{
-    return {isEnabled && start.isReadable && end.isReadable, start.ticks, end.ticks};
-}
 }
 
 LAYOUT(GameMaster);
@@ -165,59 +160,10 @@ std::string GameMaster::EventWindow::ToString() const
     return DateText::Days(start, end);
 }
 
-GameMaster::EventWindow GameMaster::HalloweenEvent() const
+GameMaster::EventWindow GameMaster::DaysOf(const LaunchingEvent& event) const
 {
-    return Window(Config.ev_halloween_enable, Config.ev_halloween_start_time, Config.ev_halloween_end_time);
-}
-
-GameMaster::EventWindow GameMaster::HalloweenTodayEvent() const
-{
-    return Window(Config.ev_halloweentoday_enable, Config.ev_halloweentoday_start_time, Config.ev_halloweentoday_end_time);
-}
-
-GameMaster::EventWindow GameMaster::BackFridayEvent() const
-{
-    return Window(Config.ev_blackfriday_enable, Config.ev_blackfriday_start_time, Config.ev_blackfriday_end_time);
-}
-
-GameMaster::EventWindow GameMaster::SnowflakeEvent() const
-{
-    return Window(Config.ev_snowflake_enable, Config.ev_snowflake_start_time, Config.ev_snowflake_end_time);
-}
-
-GameMaster::EventWindow GameMaster::ChristmasEvent() const
-{
-    return Window(Config.ev_christmas_enable, Config.ev_christmas_start_time, Config.ev_christmas_end_time);
-}
-
-GameMaster::EventWindow GameMaster::BoostingEvent() const
-{
-    return Window(Config.ev_boosting_enable, Config.ev_boosting_start_time, Config.ev_boosting_end_time);
-}
-
-GameMaster::EventWindow GameMaster::WinterAttendEvent() const
-{
-    return Window(Config.ev_winterattend_enable, Config.ev_winterattend_start_time, Config.ev_winterattend_end_time);
-}
-
-GameMaster::EventWindow GameMaster::ValentineEvent() const
-{
-    return Window(Config.ev_valentine_enable, Config.ev_valentine_start_time, Config.ev_valentine_end_time);
-}
-
-GameMaster::EventWindow GameMaster::EventMission1() const
-{
-    return Window(Config.ev_eventmission1_enable, Config.ev_eventmission1_start_time, Config.ev_eventmission1_end_time);
-}
-
-GameMaster::EventWindow GameMaster::EventAttendEvent() const
-{
-    return Window(Config.ev_eventattend_enable, Config.ev_eventattend_start_time, Config.ev_eventattend_end_time);
-}
-
-GameMaster::EventWindow GameMaster::FallEvent() const
-{
-    return Window(Config.ev_fall_enable, Config.ev_fall_start_time, Config.ev_fall_end_time);
+    const NetDate &start = Config.*event.start, &end = Config.*event.end;
+    return {Config.*event.isEnabled && start.isReadable && end.isReadable, start.ticks, end.ticks};
 }
 
 double GameMaster::GetBoostingEventValue() const
@@ -228,7 +174,7 @@ double GameMaster::GetBoostingEventValue() const
 
 double GameMaster::BoostingFactor() const
 {
-    return BoostingEvent().IsNow() ? GetBoostingEventValue() : 1;
+    return DaysOf(LaunchingEvents::Boosting).IsNow() ? GetBoostingEventValue() : 1;
 }
 
 std::optional<PopupNoticeInfo> GameMaster::GetNowPopupNoticeInfo() const

@@ -4,15 +4,15 @@
 
 bool GreatTidying::IsNow()
 {
-    return GameMaster::instance->BackFridayEvent().IsNow();
+    return GameMaster::instance->DaysOf(LaunchingEvents::BlackFriday).IsNow();
 }
 
 Ticks GreatTidying::End()
 {
-    return GameMaster::instance->BackFridayEvent().end;
+    return GameMaster::instance->DaysOf(LaunchingEvents::BlackFriday).end;
 }
 
 std::string GreatTidying::Days()
 {
-    return GameMaster::instance->BackFridayEvent().ToString();
+    return GameMaster::instance->DaysOf(LaunchingEvents::BlackFriday).ToString();
 }

@@ -1,4 +1,4 @@
-#include "game/startup/ConsentPopups.h"
+#include "game/account/ConsentPopups.h"
 
 #include "engine/app/App.h"
 #include "game/core/MyUtils.h"

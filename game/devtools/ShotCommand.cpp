@@ -10,6 +10,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/devtools/Workshop.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
@@ -154,6 +155,8 @@ int ShotCommand(const Options& options, std::string_view firstScene)
         Open(popup);
         player.Advance(1);
     }
+    if (options.Has("--tool") && !Workshop::Use(options.Get("--tool")))
+        return 1;
     std::istringstream taps(options.Get("--tap"));
     double wait = 0;
     for (std::string thing; std::getline(taps, thing, ',');)

@@ -225,6 +225,17 @@ TEST_F(HumansTest, EveryPlaceCanBeReachedWithoutADetour)
     }
 }
 
+TEST_F(HumansTest, TheSceneNamesOnlyToolsThatExistAndForgetsNoCostume)
+{
+    constexpr int firstYearly = 100;    // these are only worn
+    const HumanEquipTable& pieces = *HumanEquipTable::Instance();
+    for (const WorkTool& tool : MyHumanManager::instance->workTools)
+        EXPECT_EQ(pieces.GetEquipInfo(tool.equipId).EquipType, HumanEquipType::Tool) << tool.equipId;
+    for (const HumanEquipTableInfo& piece : pieces.Rows())
+        if (piece.SetNum > 0 && piece.SetNum < firstYearly)
+            EXPECT_NE(MyHumanManager::instance->MotionOfCostume(piece.SetNum), MyHumanMotion::Idle) << piece.HumanEquipId;
+}
+
 TEST_F(HumansTest, ACostumeIsPutOnAtOnceAndItsToolWithTheNextThingToDo)
 {
     HumanHelper cat("HumanCat1");

@@ -7,10 +7,10 @@
 #include "engine/objects/World.h"
 #include "engine/storage/Preferences.h"
 #include "game/core/AppVersion.h"
-#include "game/core/MoonPhase.h"
 #include "game/core/MyStrings.h"
 #include "game/core/PPManager.h"
 #include "game/core/SaveUpgrades.h"
+#include "game/core/Tonight.h"
 
 namespace
 {
@@ -94,8 +94,7 @@ GameData::Found GameData::LoadStored()
     const std::string stored = hasSave ? PPManager::LoadSaveUserInfoStringOnly() : "";
     if (Setup(stored))
     {
-        PPManager::Write(EarlierKey, stored);
-        Preferences::KeepCopy();
+        KeepEarlier();
         return Preferences::WasRestored() ? Found::Earlier : Found::Current;
     }
 
@@ -109,8 +108,16 @@ GameData::Found GameData::LoadStored()
     const bool isLost = !isFound && (hasSave || Preferences::WasDamaged());
     if (!isFound)
         SaveUserInfo = GetDefaultSaveUserInfo();
+    if (isLost)
+        PPManager::SetPlatformCloudSaved(false);    // the cloud's copy may be the last one
     PPManager::SaveSaveUserInfo(SaveUserInfo);
     return isFound ? Found::Earlier : isLost ? Found::New : Found::Current;
+}
+
+void GameData::KeepEarlier()
+{
+    PPManager::Write(EarlierKey, PPManager::LoadSaveUserInfoStringOnly());
+    Preferences::KeepCopy();
 }
 
 SaveUserInfo GameData::GetDefaultSaveUserInfo()
@@ -145,7 +152,7 @@ SaveUserInfo GameData::GetDefaultSaveUserInfo()
     info.GotCameraFilterList = {"None", "Color_GrayScale", "Color_Sepia", "Drawing_WaterColor"};
     info.GotCustomizeList = {"Default", "Blue", "StarType1", "StarType2", "BGM1", "BGM2"};
     info.GameBeginTime = now;
-    info.BeginMoonAge = MoonPhase::GetMoonPhase(now);
+    info.BeginMoonAge = Tonight::Moon();
     info.IsFirstChest = true;
 
     PPManager::SetAdNormalChestTime(now);
@@ -176,7 +183,7 @@ void GameData::DelayUpdateServerTimeToSaveUserInfo()
     PPManager::SetAdNormalChestTime(now);
     PPManager::SetAdPremiumChestTime(now);
     SaveUserInfo.ChangeSpecialPackageTime = SaveUserInfo.ChangeCostumePackageTime = SaveUserInfo.GameBeginTime = now;
-    SaveUserInfo.BeginMoonAge = MoonPhase::GetMoonPhase(now);
+    SaveUserInfo.BeginMoonAge = Tonight::Moon();
 }
 
 void GameData::SaveCurrentSaveUserInfo(bool isSaveToCloud)

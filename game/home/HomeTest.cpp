@@ -69,31 +69,17 @@ TEST_F(HomeTest, AFlyingGainIsNeverLostAndNeverCountsTwice)
     EXPECT_EQ(Save().Heart, 1157);
 }
 
-TEST_F(HomeTest, InterruptedTutorialsGoOnWhereTheyCan)
+TEST_F(HomeTest, AGardenFromElsewhereNeedsNoGuide)
 {
-    struct Case
-    {
-        bool isTutorial, isFirstRun;
-        TutorialStep step, expected;
-        bool isTutorialAfter, isBookOpen;
-    };
-
-    using enum TutorialStep;
-    for (const Case& c :
-         {Case{true, true, HumanHeartTouch, HumanHeartTouch, true, false}, Case{true, true, AreaMenuClose, TutorialComplete, false, true},
-          Case{true, false, HumanHeartTouch, MissionPhotoMenuTouch, true, true},
-          Case{true, false, MissionPhoto, MissionShowHeartAd, true, true},
-          Case{true, false, MissionShowAdRewardGet, MissionQuickMenuTouch, true, true},
-          Case{true, false, MissionSkill, TutorialComplete, false, true}, Case{false, true, HumanHeartTouch, HumanHeartTouch, false, true}})
-    {
-        SaveUserInfo save;
-        save.IsTutorial = c.isTutorial;
-        save.TutorialStep = c.step;
-        HomeStart::RepairTutorials(save, c.isFirstRun);
-        EXPECT_EQ(save.TutorialStep, c.expected) << EnumName(c.step);
-        EXPECT_EQ(save.IsTutorial, c.isTutorialAfter) << EnumName(c.step);
-        EXPECT_EQ(save.IsBookOpen, c.isBookOpen) << EnumName(c.step);
-    }
+    Save().IsTutorial = Save().IsShopTutorial = true;
+    Save().IsBookOpen = false;
+    Save().TutorialStep = TutorialStep::AreaMenuClose;
+    HomeStart::RepairTutorials(false);
+    EXPECT_TRUE(Save().IsTutorial);
+    EXPECT_FALSE(Save().IsBookOpen);
+    HomeStart::RepairTutorials(true);
+    EXPECT_FALSE(Save().IsTutorial);
+    EXPECT_TRUE(Save().IsBookOpen);
 }
 
 TEST_F(HomeTest, RewardsAndSeasonsHaveTheirNames)

@@ -1,5 +1,6 @@
 #include "game/progression/OfflineResultObj.h"
 
+#include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/progression/PopupOfflineResult.h"
 #include "game/rules/OfflineReward.h"
@@ -36,8 +37,11 @@ void OfflineResultObj::Offer()
 Task OfflineResultObj::_offer()
 {
     co_await Until([] { return PopupManager::instance->IsRootPopup() && !MyCinematicManager::IsRunning(); });
-    if (OfflineReward::IsWaiting())
-        ShowGiftBox();
+    if (!OfflineReward::IsWaiting())
+        co_return;
+    ShowGiftBox();
+    constexpr Vector3 before(0, 8, -23);    // where all of it stands above the buttons
+    MyCameraController::instance->ComeDown(before);
 }
 
 void OfflineResultObj::ShowGiftBox()
@@ -64,7 +68,7 @@ Task OfflineResultObj::_play(NameHash clip)
 
 void OfflineResultObj::OnShowPopupOfflineResult()
 {
-    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreShown())
+    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreRead())
         return;
     SoundManager::PlayButton();
     Run(_open());

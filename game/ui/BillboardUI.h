@@ -12,6 +12,9 @@ public:
     static bool AreShown();
     static void Veil();    // nobody sees them, nor what they earn, until all are shown again; they earn it all the same
     static bool AreVeiled();
+
+    static bool AreRead() { return AreShown() && !AreVeiled(); }    // by the player, whose touches mean them
+
     static void SetUsualDistance(float distance);    // of the camera: there they have their own size
 
     void SetPressed(bool isPressed);

@@ -1,0 +1,68 @@
+#include "game/GameTest.h"
+#include "game/devtools/Newcomer.h"
+
+// A new player does what the guide shows, and is called away at every step of the first evening.
+
+namespace
+{
+class FirstEveningTest : public testing::Test, protected ErrorWatch, protected Newcomer
+{
+protected:
+    FirstEveningTest() : Newcomer("scStars") {}
+
+    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
+
+    void LeaveAndComeBack()
+    {
+        Quit();
+        Start();
+    }
+
+    // Nobody could store anything any more.
+    void LoseAndComeBack()
+    {
+        const std::filesystem::path kept = Profile().native() + "-kept";
+        std::filesystem::copy(Profile(), kept, std::filesystem::copy_options::recursive);
+        Quit();
+        std::filesystem::remove_all(Profile());
+        std::filesystem::rename(kept, Profile());
+        Start();
+    }
+
+    // All that tells how far the guide is
+    static std::string Step()
+    {
+        return Format("{0} {1} {2}", EnumName(static_cast<TutorialStep>(Save().TutorialStep)),
+                      EnumName(static_cast<ShopTutorialStep>(Save().ShopTutorialStep)),
+                      EnumName(static_cast<CostumeTutorialStep>(Save().CostumeTutorialStep)));
+    }
+
+    void PlayWhile(const std::function<bool()>& isWaiting, const std::function<void()>& interrupt)
+    {
+        std::set<std::string> left;
+        for (int turn = 0; isWaiting(); ++turn)
+        {
+            ASSERT_LT(turn, 600) << "stands still at " << Step() << "\n" << Describe();
+            if (left.insert(Step()).second)
+                interrupt();
+            Follow();
+            Advance(1);
+        }
+    }
+
+    void PlayEvening(const std::function<void()>& interrupt)
+    {
+        PlayWhile([] { return Save().MissionStep == 0 || Save().IsCostumeTutorial || Save().IsShopTutorial; }, interrupt);
+    }
+};
+}
+
+TEST_F(FirstEveningTest, GoesOnWhereThePlayerHasLeftIt)
+{
+    PlayEvening([this] { LeaveAndComeBack(); });
+}
+
+TEST_F(FirstEveningTest, GoesOnAfterASuddenEnd)
+{
+    PlayEvening([this] { LoseAndComeBack(); });
+}

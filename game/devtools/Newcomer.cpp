@@ -16,7 +16,7 @@ bool Newcomer::Follow()
     if (MyCinematicManager::IsRunning())
         return false;
     if (TutorialGuide::IsWaiting())
-        TapAt(FindComponent<TutorialGuide>()->Target());
+        TapAt(FindComponent<TutorialGuide>()->Finger());
     else if (Sees("PopupChestOpen"))
         Tap(Sees("closeButtonObj") ? "closeButtonObj" : "touchArea");
     else if (!TutorialGuide::IsLeading() && (!PopupManager::instance->IsRootPopup() || CameraMenu::instance->IsCameraModeForUI()))

@@ -22,6 +22,7 @@
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
 #include "game/startup/GameMaster.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/ui/StartOffer.h"
@@ -85,6 +86,7 @@ std::vector<RewardInfo> MainMenuManager::BeginDay()
 
 Task MainMenuManager::_begin(std::vector<RewardInfo> dailyCash)
 {
+    const PlayerTurn turn;
     co_await Seconds(1);
     co_await Until([] { return !MyCinematicManager::IsRunning(); });
     if (!StartOffer::areWelcome)
@@ -118,7 +120,7 @@ Task MainMenuManager::_tellDailyCash(std::vector<RewardInfo> dailyCash)
 {
     if (dailyCash.empty())
         co_return;
-    co_await Until([] { return PopupManager::instance->IsRootPopup(); });
+    co_await PlayerTurn();
     PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,
                                                    false);
 }

@@ -1,9 +1,9 @@
 #include "game/progression/OfflineResultObj.h"
 
 #include "game/camera/MyCameraController.h"
-#include "game/camera/MyCinematicManager.h"
 #include "game/progression/PopupOfflineResult.h"
 #include "game/rules/OfflineReward.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(OfflineResultObj, giftBoxObj, billboardUI, OnShowPopupOfflineResult);
@@ -36,7 +36,7 @@ void OfflineResultObj::Offer()
 
 Task OfflineResultObj::_offer()
 {
-    co_await Until([] { return PopupManager::instance->IsRootPopup() && !MyCinematicManager::IsRunning(); });
+    co_await PlayerTurn();
     if (!OfflineReward::IsWaiting())
         co_return;
     ShowGiftBox();

@@ -10,6 +10,7 @@
 #include "game/rules/OwedGain.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/BillboardUI.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PriceButton.h"
 
@@ -17,10 +18,11 @@ LAYOUT(TutorialGuide, mask, descLabel, walls);
 
 struct TutorialGuide::Goal
 {
-    Vector2 target;    // for a finger
+    Vector2 finger;    // where it is to come down
     Rect area;         // that is shown
     float corner = 0;
     std::string_view term{};
+    const Object* target = nullptr;
 };
 
 namespace
@@ -43,6 +45,17 @@ PerRun<double> ledUntil(0);
 bool IsResting()
 {
     return Clock::Time() < restsUntil || OwedGain::AreFlying();
+}
+
+// The words lie above or below a popup's title, never on it.
+float ClearOfTitle(float height)
+{
+    constexpr float titleSize = 46, room = 130;    // of the words' middle from that of the title
+    if (const Object* popup = PopupManager::instance->Top())
+        for (const Label* label : popup->GetComponentsInChildren<Label>())
+            if (const float title = label->AreaOnCanvas().Centre().y; label->size == titleSize && std::abs(title - height) < room)
+                return title + (height < title ? -room : room);
+    return height;
 }
 
 // A body on the canvas; a bubble with whoever carries it
@@ -128,7 +141,7 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Find(const Object* target)
     const auto* price = target->GetComponent<PriceButton>();
     if (!touched || !touched->IsChildOf(target) || (price && price->State() != PriceState::Payable))
         return {};
-    const auto* box = target->GetComponent<Box>();
+    const auto* box = target->GetComponentInChildren<Box>();
     return Goal{area.Centre(), area.Grown(room), room + (box ? box->corner : std::min(area.Size().x, area.Size().y) / 2)};
 }
 
@@ -139,9 +152,10 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Next()
     {
         const Object* target = hint.next();
         std::optional<Goal> goal = target ? Find(target) : std::nullopt;
-        if (!goal || std::abs(goal->target.x) > reach.x || std::abs(goal->target.y) > reach.y)
+        if (!goal || std::abs(goal->finger.x) > reach.x || std::abs(goal->finger.y) > reach.y)
             continue;
         goal->term = hint.term;
+        goal->target = target;
         return goal;
     }
     return {};
@@ -150,13 +164,18 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Next()
 Task TutorialGuide::_lead()
 {
     constexpr float fading = 3;    // a second
+    const Object* shown = nullptr;
     mask->alpha = 0;
     while (true)
     {
         SetWalls(false);    // or nobody could reach beyond them
-        if (PopupManager::instance->IsRootPopup() && !MyCinematicManager::IsRunning())
+        if (IsPlayerFree())
             MainTutorial::GoOn();
-        const std::optional<Goal> goal = IsResting() ? std::nullopt : Next();
+        std::optional<Goal> goal = IsResting() ? std::nullopt : Next();
+        const bool isNew = goal && goal->target != shown;
+        if (isNew && PlayerTurn::IsAnyWaiting() && IsPlayerFree())
+            goal.reset();
+        shown = goal ? goal->target : nullptr;
         SetWalls(goal.has_value());
         const float change = fading * static_cast<float>(Clock::DeltaTime());
         mask->alpha = std::clamp(mask->alpha + (goal ? change : -change), 0.0f, 1.0f);
@@ -188,13 +207,13 @@ void TutorialGuide::Show(const Goal& goal)
     constexpr float aside = 310;            // from the hole, beyond the arrow
     constexpr double marksComeAfter = 3;    // seconds
     const Vector2 place = goal.area.Centre();
-    _target = goal.target;
+    _finger = goal.finger;
     ledUntil = Clock::Time() + marksComeAfter;
     mask->SetMaskPosition(place, goal.area.Size(), goal.corner);
     const float away = goal.area.Size().y / 2 + aside;
     Object& words = *descLabel->Owner()->Parent();
     words.SetActive(!goal.term.empty());
-    words.SetLocalPosition({0, place.y + (place.y < 0 ? away : -away), 0});
+    words.SetLocalPosition({0, ClearOfTitle(place.y + (place.y < 0 ? away : -away)), 0});
     descLabel->SetTerm(goal.term);
     Tell(goal.term);
 

@@ -29,7 +29,7 @@ public:
     Ref<Label> descLabel;
     std::vector<Ref<Widget>> walls;    // take the touches around what is shown
 
-    Vector2 Target() const { return _target; }    // where a finger is to come down
+    Vector2 Finger() const { return _finger; }    // where it is to come down
 
 protected:
     void OnStart() override;
@@ -45,6 +45,6 @@ private:
     void Show(const Goal& goal);
     void Tell(std::string_view term);    // for the analytics
 
-    Vector2 _target{0};
+    Vector2 _finger{0};
     std::string _told;
 };

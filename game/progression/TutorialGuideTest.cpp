@@ -23,7 +23,7 @@ protected:
             for (int seconds = 0; !TutorialGuide::IsWaiting() && seconds < 30; ++seconds)
                 Advance(1);
             if (TutorialGuide::IsWaiting())
-                TapAt(FindComponent<TutorialGuide>()->Target());
+                TapAt(FindComponent<TutorialGuide>()->Finger());
             else    // something is told, and waits to be closed
                 Back();
             Advance(1);

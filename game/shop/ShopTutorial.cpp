@@ -1,6 +1,5 @@
 #include "game/shop/ShopTutorial.h"
 
-#include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/services/MyAnalytics.h"
@@ -9,6 +8,7 @@
 #include "game/shop/PopupShopNew.h"
 #include "game/shop/TimeGoods.h"
 #include "game/tables/constants/ShopConstants.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/wardrobe/CostumeTutorial.h"
@@ -53,7 +53,7 @@ const bool isLed = TutorialGuide::Lead(StarryChest) && TutorialGuide::LeadTo("sh
 
 Task GiveFirstGems()
 {
-    co_await Until([] { return !MyCinematicManager::IsRunning() && PopupManager::instance->IsRootPopup(); });
+    co_await PlayerTurn();
     if (!IsAt(ShopTutorialStep::ShopMenuTouch))
         co_return;
     const int gems = ShopConstants::Instance()->TutorialRewardCash;

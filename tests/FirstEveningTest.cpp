@@ -1,5 +1,9 @@
 #include "game/GameTest.h"
 #include "game/devtools/Newcomer.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/progression/Wishes.h"
+#include "game/rules/AreaRules.h"
+#include "game/ui/PlayerTurn.h"
 
 // A new player does what the guide shows, and is called away at every step of the first evening.
 
@@ -37,22 +41,28 @@ protected:
                       EnumName(static_cast<CostumeTutorialStep>(Save().CostumeTutorialStep)));
     }
 
-    void PlayWhile(const std::function<bool()>& isWaiting, const std::function<void()>& interrupt)
+    void PlayEvening(const std::function<void()>& interrupt)
     {
         std::set<std::string> left;
-        for (int turn = 0; isWaiting(); ++turn)
+        for (int turn = 0; Save().IsTutorial; ++turn)
         {
             ASSERT_LT(turn, 600) << "stands still at " << Step() << "\n" << Describe();
             if (left.insert(Step()).second)
                 interrupt();
-            Follow();
+            if (!Follow() && IsPlayerFree() && !TutorialGuide::IsLeading())
+                LetWishComeTrue();
             Advance(1);
         }
+        EXPECT_TRUE(Save().IsBookOpen);
+        EXPECT_FALSE(Save().IsShopTutorial);
+        EXPECT_GT(Save().GotAnimalList.size(), 0u);
     }
 
-    void PlayEvening(const std::function<void()>& interrupt)
+    // Between the steps a player is busy with other things.
+    static void LetWishComeTrue()
     {
-        PlayWhile([] { return Save().MissionStep == 0 || Save().IsCostumeTutorial || Save().IsShopTutorial; }, interrupt);
+        AreaRules::Find(AreaId::Area1)->Level = 10;    // so that Twill has a talent
+        Wishes::Claim();
     }
 };
 }

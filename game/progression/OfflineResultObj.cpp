@@ -36,7 +36,9 @@ void OfflineResultObj::Offer()
 
 Task OfflineResultObj::_offer()
 {
-    co_await PlayerTurn();
+    const PlayerTurn turn;
+    co_await Seconds(0.5);    // the garden begins with a show
+    co_await turn;
     if (!OfflineReward::IsWaiting())
         co_return;
     ShowGiftBox();

@@ -7,9 +7,9 @@
 #include "engine/ui/Fingers.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/progression/MainTutorial.h"
-#include "game/rules/OwedGain.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/BillboardUI.h"
+#include "game/ui/GainBezierEff.h"
 #include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PriceButton.h"
@@ -44,7 +44,12 @@ PerRun<double> ledUntil(0);
 
 bool IsResting()
 {
-    return Clock::Time() < restsUntil || OwedGain::AreFlying();
+    return Clock::Time() < restsUntil || GainBezierEff::AreFlying() || MyCinematicManager::IsRunning();
+}
+
+bool IsInGarden()
+{
+    return PopupManager::instance->IsRootPopup() && !BillboardUI::AreVeiled();
 }
 
 // The words lie above or below a popup's title, never on it.
@@ -127,7 +132,7 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Find(const Object* target)
     if (const auto* body = target->GetComponent<Collider>())
     {
         const Camera* camera = Camera::Main();
-        if (!camera || MyCinematicManager::IsRunning() || !PopupManager::instance->IsRootPopup())
+        if (!camera || !PopupManager::instance->IsRootPopup())
             return {};
         const Vector3 screen = camera->ToScreen(body->Body().centre);
         const Vector2 place = Canvas::FromScreen(screen);
@@ -173,7 +178,7 @@ Task TutorialGuide::_lead()
             MainTutorial::GoOn();
         std::optional<Goal> goal = IsResting() ? std::nullopt : Next();
         const bool isNew = goal && goal->target != shown;
-        if (isNew && PlayerTurn::IsAnyWaiting() && IsPlayerFree())
+        if (isNew && PlayerTurn::IsAnyWaiting() && IsInGarden())
             goal.reset();
         shown = goal ? goal->target : nullptr;
         SetWalls(goal.has_value());

@@ -33,11 +33,6 @@ void OwedGain::Land(double portion)
         Credit(GameData::instance->SaveUserInfo, _type, landed);
 }
 
-bool OwedGain::AreFlying()
-{
-    return !flying->empty();
-}
-
 void OwedGain::LandEach()
 {
     for (OwedGain* gain : std::vector(*flying))

@@ -28,7 +28,6 @@ public:
 
     double Left() const { return _left; }
 
-    static bool AreFlying();
     static void LandEach();                    // all that is still flying, before another record takes this one's place
     static void AddTo(SaveUserInfo& saved);    // all that is still flying
 

@@ -41,6 +41,8 @@ public:
 
     static void Play(std::shared_ptr<OwedGain> gain, Vector3 effPos, Flight flight);
 
+    static bool AreFlying();
+
     // Whole shares, and with the last one what is left.
     static std::vector<double> SplitGain(double value, int icons = 5);
 

@@ -95,6 +95,15 @@ private:
         std::vector<uint16_t> corners;    // of triangles
     };
 
+    struct View;
+    struct Sight;
+
+    void Begin();
+    void Add(const Model& model, const View& view);
+    static Sight SightOf(const Model& model, const View& view);
+    bool IsStill(const Model& model, const Sight& sight);
+    void AddCopy(const Model& model, const Sight& sight);
+    void BringAll();
     float AddBones(const Model& model);
     void BringBones();
     static void Sort(std::vector<Seen>& seen);

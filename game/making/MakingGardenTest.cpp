@@ -13,8 +13,6 @@ namespace
 class MakingGardenTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void Restart()
     {
         GameData::instance->SaveCurrentSaveUserInfo(false);
@@ -101,7 +99,7 @@ TEST_F(MakingGardenTest, ACostumeChestIsOpenedOverTheMachine)
 {
     Save().GotRecipeList.push_back("costumechest_01");
     std::vector<GotMaterialInfo> materials;
-    for (const MakingMaterialInfo& needed : MakingTable::Instance()->GetMakingInfo("costumechest_01").MaterialList)
+    for (const MakingMaterialInfo& needed : MakingHelper("costumechest_01").Info().MaterialList)
         materials.push_back({needed.MaterialId, needed.MaterialCount});
     Open(materials);
     Tap("Little help");

@@ -15,11 +15,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool IsAt(ShopTutorialStep step)
 {
     return Save().IsShopTutorial && Save().ShopTutorialStep == step;

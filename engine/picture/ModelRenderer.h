@@ -108,7 +108,7 @@ private:
     void BringBones();
     static void Sort(std::vector<Seen>& seen);
     void PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches);
-    static Detail DetailFor(const ModelData& data, float pixels, float trianglesForPixel);
+    static Detail DetailFor(const ModelData& data, float pixels);
     void AddStill(StillTriangles& triangles, const Model& model, Detail detail, const Volume& volume);
     const std::vector<Part>& PartsOf(const ModelData& data);
     bool BringStill(StillTriangles& triangles);

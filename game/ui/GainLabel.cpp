@@ -21,6 +21,11 @@ bool IsNearby()
     constexpr float tooHigh = 20;
     return Camera::Main() && Camera::Main()->Owner()->Position().y <= tooHigh;
 }
+
+std::string_view IconOf(GameMoneyType type)
+{
+    return type == GameMoneyType::Cash ? "ico_jam_01" : type == GameMoneyType::Heart ? "ico_heart_01" : "ico_star_01";
+}
 }
 
 void GainLabel::Show(GameMoneyType type, Vector3 worldPosition, double value, float size)
@@ -66,7 +71,7 @@ void GainLabel::Begin(GameMoneyType type, Vector3 worldPosition)
     _type = type;
     _place = worldPosition;
     _value = 0;
-    icon->sprite = isHeart ? "ico_heart_01" : "ico_star_01";
+    icon->sprite = IconOf(type);
     content->Owner()->SetLocalPosition({0, start, 0});
     content->Owner()->MoveYTo(start + (isHeart ? 100 : 70), rising).Ease(Easing::OutCubic);
     Owner()->SetActive(true);

@@ -2,7 +2,6 @@
 
 #include "game/core/GameData.h"
 #include "game/progression/MainTutorial.h"
-#include "game/sky/MoonAgeRules.h"
 #include "game/wardrobe/CostumeTutorial.h"
 
 void HomeStart::RepairTutorials(bool isFirstRun)
@@ -21,12 +20,4 @@ void HomeStart::RepairTutorials(bool isFirstRun)
         save.ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
         save.IsExplorationTutorial = false;
     }
-}
-
-void HomeStart::PrepareEvents(SaveUserInfo& save)
-{
-    MoonAgeRules::GiveCostumeForAll();    // older games could end between the last Moon and its costume
-    for (ProtectedInt* step :
-         {&save.EventAttendStep, &save.LimitEventAttendStep, &save.LimitEventPassAttendStep, &save.WinterEventAttendStep})
-        *step = std::max<int>(*step, 1);
 }

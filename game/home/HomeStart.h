@@ -7,6 +7,4 @@ class HomeStart
 {
 public:
     static void RepairTutorials(bool isFirstRun);    // the first evening goes on where one stopped; what came later counts as done
-
-    static void PrepareEvents(SaveUserInfo& save);
 };

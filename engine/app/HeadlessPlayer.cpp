@@ -211,10 +211,15 @@ void HeadlessPlayer::Tap(std::string_view thing, double holding)
         Advance(1.0 / FramesPerSecond);
         widget = Find(thing);
     }
-    const Vector2 point = widget ? PlaceOf(*widget, thing) : PlaceInWorld(thing);
-    Input::Post({.phase = Touch::Phase::Began, .position = point});
+    TapAt(Canvas::FromScreen(widget ? PlaceOf(*widget, thing) : PlaceInWorld(thing)), holding);
+}
+
+void HeadlessPlayer::TapAt(Vector2 point, double holding)
+{
+    const Vector2 place = Canvas::ToScreen(point);
+    Input::Post({.phase = Touch::Phase::Began, .position = place});
     Advance(std::max(holding, 1.0 / FramesPerSecond));
-    Input::Post({.phase = Touch::Phase::Ended, .position = point});
+    Input::Post({.phase = Touch::Phase::Ended, .position = place});
     Advance(1.0 / FramesPerSecond);
 }
 

@@ -73,7 +73,7 @@ void MyAnimal::OnSelect(const Gestures::Finger&)
     if (!PopupManager::instance->IsRootPopup() || !MyCameraController::instance)
         return;
     MyCameraController::instance->SetLastTargetTransform(Owner());
-    if (!BillboardUI::AreShown())
+    if (!BillboardUI::AreRead())
         MyCameraController::instance->SetOrbitTarget(false, Owner());
 }
 

@@ -349,7 +349,7 @@ void MyHumanController::OnSelect(const Gestures::Finger&)
     if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || !MyCameraController::instance)
         return;
     MyCameraController::instance->SetLastTargetTransform(Owner());    // a photo shows who was touched last
-    if (!BillboardUI::AreShown())
+    if (!BillboardUI::AreRead())
         return MyCameraController::instance->SetOrbitTarget(false, Owner());
     if (!IsFree() || _isAngry)
         return;

@@ -92,7 +92,7 @@ Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
 
 void WeirdMachineController::OnSelect()
 {
-    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreShown())
+    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreRead())
         return;
     SoundManager::PlayButton();
     PopupManager::instance->ShowPopup<PopupMaking>();

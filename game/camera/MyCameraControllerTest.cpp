@@ -81,6 +81,31 @@ TEST_F(CameraRigTest, AStrokeEndsInTheSamePlaceAtAnyFrameRate)
     }
 }
 
+// From one side of the view to the other, whatever stands there
+TEST_F(CameraRigTest, LandIsLandAndSkyIsSky)
+{
+    CelestialSphereController::instance->StopRotate();
+    const Camera& camera = *Rig().GetComponent<Camera>();
+    const auto sky = [] { return CelestialSphereController::instance->Owner()->LocalRotation(); };
+
+    struct Case
+    {
+        Vector3 place;    // in the world
+        bool isLand;
+    };
+
+    for (const Case& c : {Case{{6, 0, 10}, true}, Case{{-6, 0, 24}, true}, Case{{0, 60, 60}, false}})
+    {
+        const Vector2 from = camera.ToScreen(c.place);
+        ASSERT_GT(from.y, 0.3f * static_cast<float>(Screen::Height()));    // lower down one always means the land
+        const Vector3 start = Place();
+        const Quaternion before = sky();
+        Stroke(from, from + Vector2(60, 0), 30, 3);
+        EXPECT_EQ(glm::distance(Place(), start) > 0.5f, c.isLand) << c.place.z;
+        EXPECT_EQ(std::abs(glm::dot(sky(), before)) < 0.9999f, !c.isLand) << c.place.z;
+    }
+}
+
 TEST_F(CameraRigTest, BeyondItsLimitsItSpringsBack)
 {
     for (int stroke = 0; stroke < 6; ++stroke)

@@ -1,5 +1,6 @@
 #include "game/progression/OfflineResultObj.h"
 
+#include "game/camera/GardenTap.h"
 #include "game/progression/PopupOfflineResult.h"
 #include "game/rules/OfflineReward.h"
 #include "game/ui/PlayerTurn.h"
@@ -64,7 +65,7 @@ Task OfflineResultObj::_play(NameHash clip)
 
 void OfflineResultObj::OnShowPopupOfflineResult()
 {
-    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreShown())
+    if (!AnswersTap(Owner()))
         return;
     SoundManager::PlayButton();
     Run(_open());

@@ -25,7 +25,7 @@ private:
     float _press = 1;
 };
 
-// Notices whose finger is on a billboard.
+// Around all labels of the garden: it lets them, and the billboards, fade while a popup is open, and notices whose finger is on a billboard.
 class BillboardUIController : public Component
 {
 protected:

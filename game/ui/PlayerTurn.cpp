@@ -1,11 +1,13 @@
 #include "game/ui/PlayerTurn.h"
 
+#include "game/camera/MyCameraController.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
 
 bool IsPlayerFree()
 {
     const Ref<PopupManager>& popups = PopupManager::instance;
-    const bool isGardenShown = BillboardUI::AreShown() && !BillboardUI::AreVeiled();
+    const Ref<MyCameraController>& camera = MyCameraController::instance;
+    const bool isGardenShown = BillboardUI::AreShown() && !BillboardUI::AreVeiled() && !(camera && camera->IsMoving());
     return isGardenShown && popups && popups->IsRootPopup() && !popups->IsBackKeyHeld();
 }

@@ -4,6 +4,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/Settings.h"
 #include "engine/device/DeepLink.h"
+#include "engine/device/Notifications.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
 #include "engine/picture/Window.h"
@@ -57,6 +58,8 @@ int Play(const Options& options, std::span<const std::string_view> words)
         if (App::IsBeingPlayed(profile))
             return 0;    // it takes the link
     }
+    if (const std::string tapped = options.Get("--notification"); !tapped.empty())    // one that starts the game, as on a phone
+        Notifications::Tap(std::atoi(tapped.c_str()));
     return Window::Play(profile, rehearsal, options.Get("--scene", firstScene));
 }
 

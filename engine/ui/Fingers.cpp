@@ -38,7 +38,6 @@ struct State
     std::map<int, Finger> fingers;
     Tap lastTap;
     Ref<Object> hovered;
-    bool isOverInterface = false;
 };
 
 PerRun<State> state;
@@ -62,11 +61,6 @@ ScrollView* ScrollViewFor(const Object& object, Vector2 offset)
 Object* Fingers::Hovered()
 {
     return state->hovered.Get();
-}
-
-bool Fingers::IsOverInterface()
-{
-    return state->isOverInterface;
 }
 
 Object* Fingers::At(Vector2 point)
@@ -120,7 +114,6 @@ void Fingers::Tell(const Ref<Object>& object, Event event)
 
 void Fingers::Hover(Object* object)
 {
-    state->isOverInterface = object != nullptr;
     if (state->hovered == object)
         return;
     const Ref<Object> before = std::exchange(state->hovered, Ref(object));

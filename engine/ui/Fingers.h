@@ -8,7 +8,6 @@ class Fingers
 {
 public:
     static Object* Hovered();            // what the last finger or the mouse is on; nothing once it is gone
-    static bool IsOverInterface();       // whether it was on anything when it last moved: then the world ignores taps
     static Object* At(Vector2 point);    // the object that a finger at this point of the canvas would touch
 
     // One touch does one thing: whoever taps twice doesn't mean a button that has only just come there, nor anything else that has moved under the

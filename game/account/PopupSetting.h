@@ -36,9 +36,9 @@ public:
     void OnDeleteUserButtonClick();
 
     void OnCopyClipboardButtonClick();
-    void OnPageButtonClick();    // one of the two pages
 
-    // Pages outside the game
+    // Pages
+    Ref<Object> friendsButton;
     void OnTermsButtonClick();
     void OnPrivacyButtonClick();
     void OnFacebookButtonClick();

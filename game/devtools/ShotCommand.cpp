@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "game/camera/MyCameraController.h"
+#include "game/devtools/Workshop.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/StartOffer.h"
@@ -139,6 +140,8 @@ int ShotCommand(const Options& options, std::string_view firstScene)
             return 1;
         player.Advance(1);
     }
+    if (options.Has("--tool") && !Workshop::Use(options.Get("--tool")))
+        return 1;
     std::istringstream taps(options.Get("--tap"));
     double wait = 0;
     for (std::string thing; std::getline(taps, thing, ',');)

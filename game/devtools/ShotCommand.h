@@ -5,6 +5,7 @@
 // Makes a picture of a scene as a player sees it, "--shot FILE --scene scStars --size 720x1280":
 //     --after 12                      seconds of play
 //     --open PopupRewardInfo          with that popup
+//     --tool "Moment: a place opens"    with that tool of the workshop
 //     --tap homeButton,Friends        after these taps, a second after each, or as "homeButton,0.2" says; "^900" moves the lists up
 //     --from "14 10.5 -21.5 12 0"     with the camera there, and behind that how far it looks down and to the right, in degrees
 //     --follow HumanCat1              with the camera always before that figure; "--from" is then counted from there

@@ -43,6 +43,15 @@ std::vector<Workshop::Tool> Workshop::Tools(Shelf shelf)
     return tools;
 }
 
+bool Workshop::Use(std::string_view name)
+{
+    const auto tool = std::ranges::find(AllTools(), name, &Tool::name);
+    if (tool == AllTools().end())
+        return false;
+    tool->open();
+    return true;
+}
+
 std::filesystem::path Workshop::OwnProfile()
 {
     return App::OwnProfile() / "workshop";

@@ -1,6 +1,6 @@
 #include "game/events/Boosting.h"
 
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
@@ -12,12 +12,12 @@ namespace
 {
 bool IsNow()
 {
-    return GameMaster::instance->BoostingEvent().IsNow();
+    return GameMaster::instance->DaysOf(LaunchingEvents::Boosting).IsNow();
 }
 
 Ticks End()
 {
-    return GameMaster::instance->BoostingEvent().end;
+    return GameMaster::instance->DaysOf(LaunchingEvents::Boosting).end;
 }
 
 const bool isThere =

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/backend/GameMaster.h"
 #include "game/core/SaveUserInfo.h"
 #include "game/events/GiftBoard.h"
-#include "game/startup/GameMaster.h"
 
 // A festival's board: a day further with each day on which the garden is opened, also while the festival isn't on. What was taken stays taken
 // until the end of time, so next year goes on where this one ended.
@@ -14,7 +14,7 @@ public:
     State StateOf(int day) const override;
     std::vector<RewardInfo> GiftsOf(int day) const override;
 
-    GameMaster::EventWindow Window() const { return (*GameMaster::instance.*_window)(); }
+    GameMaster::EventWindow Window() const { return GameMaster::instance->DaysOf(_event); }
 
     int TakenCount() const;
 
@@ -28,14 +28,13 @@ protected:
     void SetTaken(int day) const override;
 
 private:
-    FestivalGifts(int group, ProtectedInt SaveUserInfo::* step, std::vector<int> SaveUserInfo::* taken,
-                  GameMaster::EventWindow (GameMaster::*window)() const)
-        : _group(group), _step(step), _taken(taken), _window(window)
+    FestivalGifts(int group, ProtectedInt SaveUserInfo::* step, std::vector<int> SaveUserInfo::* taken, const LaunchingEvent& event)
+        : _group(group), _step(step), _taken(taken), _event(event)
     {
     }
 
     int _group;    // in the table
     ProtectedInt SaveUserInfo::* _step;
     std::vector<int> SaveUserInfo::* _taken;
-    GameMaster::EventWindow (GameMaster::*_window)() const;
+    LaunchingEvent _event;
 };

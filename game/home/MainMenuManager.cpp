@@ -2,6 +2,7 @@
 
 #include "engine/picture/Camera.h"
 #include "game/account/PopupSetting.h"
+#include "game/backend/GameMaster.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/camera/ObserveBox.h"
 #include "game/core/GameData.h"
@@ -21,7 +22,6 @@
 #include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
-#include "game/startup/GameMaster.h"
 #include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"

@@ -18,11 +18,6 @@ namespace
 {
 PerRun<bool> waitsForTouch;    // of a chest, on the page
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool IsAt(ShopTutorialStep step)
 {
     return Save().IsShopTutorial && Save().ShopTutorialStep == step;

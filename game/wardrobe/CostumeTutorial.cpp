@@ -11,11 +11,6 @@ namespace
 {
 using Step = CostumeTutorialStep;
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 std::function<bool()> At(Step step)
 {
     return [step] { return CostumeTutorial::IsAt(step); };

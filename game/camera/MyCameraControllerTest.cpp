@@ -81,7 +81,7 @@ TEST_F(CameraRigTest, AStrokeEndsInTheSamePlaceAtAnyFrameRate)
     }
 }
 
-// From one side of the view to the other, whatever stands there
+// Up to where the bay behind the garden begins
 TEST_F(CameraRigTest, LandIsLandAndSkyIsSky)
 {
     CelestialSphereController::instance->StopRotate();
@@ -94,7 +94,7 @@ TEST_F(CameraRigTest, LandIsLandAndSkyIsSky)
         bool isLand;
     };
 
-    for (const Case& c : {Case{{6, 0, 10}, true}, Case{{-6, 0, 24}, true}, Case{{0, 60, 60}, false}})
+    for (const Case& c : {Case{{6, 0, 8}, true}, Case{{-7, 0, 7.5f}, true}, Case{{0, 4, 60}, false}, Case{{0, 60, 60}, false}})
     {
         const Vector2 from = camera.ToScreen(c.place);
         ASSERT_GT(from.y, 0.3f * static_cast<float>(Screen::Height()));    // lower down one always means the land

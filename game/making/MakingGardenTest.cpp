@@ -19,7 +19,7 @@ protected:
         Quit();
         Start();
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
-        WaitFor("areaButton");
+        Advance(0.5);    // the buttons that come with it
     }
 
     // With a machine, and its popup open

@@ -16,7 +16,7 @@
 #include "game/world/SpecialLandPropManager.h"
 
 // The great moments of the garden, one by one, in whatever garden one has:
-//     ./play --workshop --shot look.png --after 16 --tool "Moment: a place opens" --series 0.6
+//     ./play --workshop --scene scStars --shot look.png --after 16 --tool "Moment: a place opens" --series 0.6
 namespace
 {
 bool Add(const char* name, std::function<void()> show)
@@ -24,11 +24,12 @@ bool Add(const char* name, std::function<void()> show)
     return Workshop::Add({Workshop::Shelf::Board, std::string("Moment: ") + name, std::move(show), true});
 }
 
+// The next one, or the last one once more where all are open
 void OpenPlace()
 {
-    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
-        if (AreaRules::Open(info))
-            return AreaNews::ShowOpened(info);
+    const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
+    const auto next = std::ranges::find_if(areas, AreaRules::Open);
+    AreaNews::ShowOpened(next == areas.end() ? areas.back() : *next);
 }
 
 // The next piece of land, wherever one is missing

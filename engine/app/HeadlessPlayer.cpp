@@ -233,6 +233,11 @@ void HeadlessPlayer::Tap(std::string_view thing, double holding)
     Press(Reach(thing), holding);
 }
 
+void HeadlessPlayer::TapAt(Vector2 point, double holding)
+{
+    Press(Canvas::ToScreen(point), holding);
+}
+
 void HeadlessPlayer::TapAgain()
 {
     Press(_lastTap, 0);

@@ -11,7 +11,7 @@ bool AnswersTap(Object* thing)
     if (!camera || !PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
         return false;
     camera->SetLastTargetTransform(thing);    // a photo begins with who was touched last
-    if (!BillboardUI::AreShown())
+    if (!BillboardUI::AreRead())
         camera->SetOrbitTarget(false, thing);
-    return BillboardUI::AreShown();
+    return BillboardUI::AreRead();
 }

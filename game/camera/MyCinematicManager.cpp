@@ -10,6 +10,7 @@
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/rules/OfflineReward.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ShootingStarManager.h"
@@ -221,8 +222,9 @@ Task MyCinematicManager::StartCinematicSkyStart()
         const Running running;
         co_await _openNight(CameraMode::TPS);
         const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-        if (save.IsTutorial && save.TutorialStep == TutorialStep::HumanHeartTouch)
-            co_return;    // who begins a new garden looks for its first heart from nearby
+        const bool isHeartNext = save.IsTutorial && save.TutorialStep == TutorialStep::HumanHeartTouch;
+        if (isHeartNext || OfflineReward::IsWaiting())
+            co_return;    // what waits in the garden is seen from nearby
         toTheIsland =
             ::Run(MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2));    // all of it, until one touches it
         co_await Until([] { return MyCameraController::instance->IsMoving(); });

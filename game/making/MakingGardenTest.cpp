@@ -48,7 +48,7 @@ TEST_F(MakingGardenTest, TheFirstJobLeadsToAScarecrowThatStays)
     Advance(1);
     Tap("jobButton");
     Advance(1);
-    Tap("Take all");
+    Tap("takeAllButton");
     EXPECT_EQ(MakingHelper::MaterialCount("straw"), 6);
     Advance(1);
     Tap("jobCloseButton");
@@ -139,7 +139,10 @@ TEST_F(MakingGardenTest, EachThingKeepsItsBubbleUntilItIsTaken)
 TEST_F(MakingGardenTest, ACostumeChestIsOpenedOverTheMachine)
 {
     Save().GotRecipeList.push_back("costumechest_01");
-    Open({{"linen", 8}, {"rainbowdye", 4}, {"starchart", 3}});
+    std::vector<GotMaterialInfo> materials;
+    for (const MakingMaterialInfo& needed : MakingHelper("costumechest_01").Info().MaterialList)
+        materials.push_back({needed.MaterialId, needed.MaterialCount});
+    Open(materials);
     Tap("Little help");
     Tap("Make it");
     Away(28801);

@@ -366,9 +366,10 @@ bool PopupManager::IsBackKeyHeld() const
 
 void PopupManager::OnBackKey()
 {
-    if (Object* popup = Top())
+    Object* popup = Top();
+    if (popup && popup->IsActive())    // else it waits for a show in the sky, and goes on with its story
         popup->Call("OnCloseButtonClick");
-    else if (_backListener)
+    else if (!popup && _backListener)
         _back();
 }
 

@@ -5,7 +5,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PriceButton, money, isBonus, isGift, captionLabel, priceLabel, priceIcon, price, maxLabel, bonusMark);
+LAYOUT(PriceButton, money, isBonus, isGift, isQuiet, captionLabel, priceLabel, priceIcon, price, maxLabel, bonusMark);
 
 namespace
 {
@@ -77,7 +77,8 @@ void PriceButton::OnClick()
     }
     if (_state == PriceState::Max)
         return;
-    SoundManager::PlayRefusal();
+    if (!isQuiet)
+        SoundManager::PlayRefusal();
     if (_state == PriceState::TooDear)
         MessageTicker::ShowMessageTickerWithLocalization(Of(money).missing);
     else

@@ -6,12 +6,15 @@
 #include "game/core/MyPauseObject.h"
 #include "game/core/PPManager.h"
 #include "game/photos/CameraMark.h"
+#include "game/photos/CameraMenu.h"
 #include "game/photos/PhotoAlbum.h"
 #include "game/photos/PhotoRewards.h"
 #include "game/rules/HomeMissions.h"
 #include "game/tables/AnimalTable.h"
 #include "game/tables/MissionTable.h"
 #include "game/tables/constants/PhotoConstants.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/SpecialLandPropManager.h"
 
 namespace
 {
@@ -106,6 +109,22 @@ TEST_F(PhotosTest, AWishFindsSomebodyToPoseAndTheGardenGoesOnEarning)
     Advance(30);
     EXPECT_GT(Save().Heart, hearts);
     EXPECT_GT(Save().Star, stars);
+}
+
+TEST_F(PhotosTest, AVisitorThatIsTouchedBecomesTheSubject)
+{
+    FindComponent<SpecialLandPropManager>()->SpawnUnicorn(RewardType::Star);
+    Advance(3);
+    Object* unicorn = FindObject("blackUnicornController");
+    Object* dog = CameraBillboardUI::instance->Animal();
+    dog->SetPosition(unicorn->Position() + Vector3(-3.5f, 0, 0));
+    CameraMenu::instance->Enter(dog);
+    Advance(5);
+    Tap(unicorn->name);
+    TapAgain();
+    Advance(1);
+    EXPECT_EQ(MyCameraController::instance->OrbitTarget(), unicorn);
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // no film is offered
 }
 
 TEST_F(PhotosTest, GemsAreForTheFirstPicturesOfADay)

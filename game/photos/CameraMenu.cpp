@@ -34,9 +34,10 @@
 #include "game/world/LandWaterCtrl.h"
 
 LAYOUT(CameraMenu, photoMenuAnchor, blinkSprite, takePhotoButton, shareMenuTr, leftArrowButtonSprite, rightArrowButtonSprite,
-       focusNoticeTicker, filterNoticeTicker, filterContents, subjectTr, OnFilterButtonClick, photoRewardObj, eventMissionObject, toolTip,
-       rewardValueLabel, pointsLabel, shareValueLabel, OnLeftArrowButtonClick, OnRightArrowButtonClick, OnFocusButtonClick,
-       OnTakePhotoButtonClick, OnNativeShareButtonClick, OnSavePhotoButtonClick, OnClosePhotoMenuButtonClick);
+       twitterButtonTr, facebookButtonTr, instagramButtonTr, nativeShareButtonTr, focusNoticeTicker, filterNoticeTicker, filterContents,
+       subjectTr, OnFilterButtonClick, photoRewardObj, eventMissionObject, toolTip, rewardValueLabel, pointsLabel, shareValueLabel,
+       OnLeftArrowButtonClick, OnRightArrowButtonClick, OnFocusButtonClick, OnTakePhotoButtonClick, OnShareButtonClick,
+       OnClosePhotoMenuButtonClick);
 
 namespace
 {
@@ -259,6 +260,15 @@ std::string_view Filter()
 {
     return EnumName(MyCameraController::instance->CurrCameraFilterType);
 }
+
+// Whether somebody has taken it
+bool HandOn(SocialShareType type, const std::filesystem::path& picture)
+{
+    if (type != SocialShareType::NativeShare)
+        return Device::Current().sharePicture(std::string(EnumName(type)), picture);
+    Device::Current().showPicture(picture);
+    return true;
+}
 }
 
 void CameraMenu::OnTakePhotoButtonClick()
@@ -310,6 +320,7 @@ Task CameraMenu::_changeMenu(bool isSharing)
     if (!isSharing)
         MyCameraController::instance->SetARMode(false, true);    // the camera comes back to its subject
     ShowGains();
+    ShowAvailableShareButtons();
     takePhotoButton->Owner()->SetActive(true);
     move(shareMenuTr, isSharing);
     co_await move(takePhotoButton, !isSharing);
@@ -318,16 +329,20 @@ Task CameraMenu::_changeMenu(bool isSharing)
 
 // --- and what becomes of it ---
 
-void CameraMenu::OnNativeShareButtonClick()
+// The system's own sheet is for devices that have none of the services.
+void CameraMenu::ShowAvailableShareButtons()
 {
-    SoundManager::PlayButton();
-    Do(_develop(SocialShareType::NativeShare));
+    const std::set<std::string>& services = Device::Current().shareServices;
+    twitterButtonTr->SetActive(services.contains("Twitter"));
+    facebookButtonTr->SetActive(services.contains("Facebook"));
+    instagramButtonTr->SetActive(services.contains("Instagram"));
+    nativeShareButtonTr->SetActive(services.empty());
 }
 
-void CameraMenu::OnSavePhotoButtonClick()
+void CameraMenu::OnShareButtonClick(SocialShareType type)
 {
     SoundManager::PlayButton();
-    Do(_develop(SocialShareType::SaveToAlbum));
+    Do(_develop(type));
 }
 
 // The world as it stands there, without a button
@@ -338,22 +353,24 @@ Task CameraMenu::_develop(SocialShareType type)
     if (!MyPermissionManager::HasPermissionForSavePhoto())
         co_return;
 
-    const bool isShared = type == SocialShareType::NativeShare;
+    const bool isShared = type != SocialShareType::SaveToAlbum;
     PopupManager::instance->ShowLoading();
     co_await EndOfFrame();
     std::filesystem::path file;
     const Result result = isShared ? PhotoAlbum::SaveImageToTemp(Picture::TakeWorld(), file) : PhotoAlbum::Keep(Picture::TakeWorld());
     PopupManager::instance->HideLoading();
     MyAnalytics::Share(_isPhotoReward, EnumName(type), Subject(), Filter());
-    if (isShared && result == Result::Success)
-        Device::Current().showPicture(file);
+    const bool hasArrived = result == Result::Success && (!isShared || HandOn(type, file));
 
     const char* news = result == Result::IsDiskFull ? "UICommon/LBL_Storage_Warning"
                        : result == Result::Failed   ? "NoticeTicker/CameraSaveFail"
+                       : !hasArrived                ? "NoticeTicker/CameraShareFail"
                        : isShared                   ? "NoticeTicker/CameraShare"
                                                     : "NoticeTicker/CameraSave";
     co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(news));
-    if (!isShared || result != Result::Success || !_isShareReward || !PhotoRewards::CanShare())
+    if (!hasArrived && result != Result::IsDiskFull)
+        co_await MyPermissionManager::AskToAllowPhotos();    // which is what mostly lacks
+    if (!isShared || !hasArrived || !_isShareReward || !PhotoRewards::CanShare())
         co_return;
     _isShareReward = false;
     ShowGains();

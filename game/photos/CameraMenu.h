@@ -4,8 +4,8 @@
 #include "engine/ui/Label.h"
 #include "game/rules/OwedGain.h"
 
-// Where a picture goes
-ENUM(SocialShareType, NativeShare, SaveToAlbum)
+// Where a picture goes: to a service that the device may have, by its own name, or to what every device has
+ENUM(SocialShareType, Twitter, Facebook, Instagram, NativeShare, SaveToAlbum)
 
 // The photo mode: the menus leave, the camera comes down to somebody, and there is only what a picture needs. After a photo the world stands still,
 // and the picture can be kept or shared.
@@ -19,6 +19,7 @@ public:
     Ref<Anchor> photoMenuAnchor;
     Ref<Widget> blinkSprite;    // the flash
     Ref<Widget> takePhotoButton, shareMenuTr;
+    Ref<Object> twitterButtonTr, facebookButtonTr, instagramButtonTr, nativeShareButtonTr;
     Ref<Object> leftArrowButtonSprite, rightArrowButtonSprite;
     Ref<Object> focusNoticeTicker, filterNoticeTicker;
     Ref<Object> filterContents;                        // the filters
@@ -38,8 +39,7 @@ public:
     void OnFocusButtonClick();
     void OnFilterButtonClick();
     void OnTakePhotoButtonClick();
-    void OnNativeShareButtonClick();
-    void OnSavePhotoButtonClick();
+    void OnShareButtonClick(SocialShareType type);
     void OnClosePhotoMenuButtonClick();    // the back key too: from sharing to shooting, and then out
 
 protected:
@@ -54,6 +54,7 @@ private:
     Task _showReward(std::shared_ptr<OwedGain> gain, std::string_view title, std::string_view text);
     Task _changeMenu(bool isSharing);
     Task _develop(SocialShareType type);
+    void ShowAvailableShareButtons();
     Task _askForReview();
     void ShowMenu(bool isShown);
     void ShowGains();

@@ -78,10 +78,12 @@ int Run(std::vector<std::string_view> words)
     if (Options(words).Has("--workshop"))
     {
         workshop = Workshop::OwnProfile();
-        words.insert(words.end(), {"--scene", "scStars", "--profile", workshop});    // unless others are named
+        words.insert(words.end(), {"--profile", workshop});    // unless another is named
         Workshop::Open(Options(words).Get("--profile"));
     }
     const Options options(words);
+    if (const std::string scene = options.Get("--scene", firstScene); !Layout::Exists(scene))
+        throw std::runtime_error("There is no scene " + scene);
     if (options.Has("--language"))
         SpeakAsDevice(options.Get("--language"));
     if (options.Has("--check-content"))

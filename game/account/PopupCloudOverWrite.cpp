@@ -4,7 +4,7 @@
 #include "game/core/NumUtils.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupCloudOverWrite, heartLabel, starLabel, cashLabel, savedDateTimeLabel, OnLoadFromCloudButtonClick);
+LAYOUT(PopupCloudOverWrite, heartLabel, starLabel, cashLabel, savedDateTimeLabel, OnSaveToCloudButtonClick, OnLoadFromCloudButtonClick);
 
 namespace
 {
@@ -22,11 +22,13 @@ void PopupCloudOverWrite::Init(const SaveUserInfo& info)
     cashLabel->SetText(std::to_string(info.Cash));
     heartLabel->SetText(NumUtils::NumToString(info.Heart));
     starLabel->SetText(NumUtils::NumToString(info.Star));
+    savedDateTimeLabel->Owner()->SetActive(info.savedDateTime > 0);    // older games didn't note it
     savedDateTimeLabel->SetText(Text("UIMenu/Setting_LastSaveTime") + ": " + ToGeneralFormat(info.savedDateTime));
 }
 
-void PopupCloudOverWrite::OnLoadFromCloudButtonClick()
+void PopupCloudOverWrite::Choose(Garden stays)
 {
     SoundManager::PlayButton();
+    _stays = stays;
     Close(true);
 }

@@ -10,9 +10,12 @@ TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
     info.Cash = 41;
     info.Heart = 12'340'000;
     info.savedDateTime = DateTime{2026, 12, 24, 0, 5}.ToTicks();
-    std::string answers;
+    std::vector<PopupCloudOverWrite::Garden> answers;
     const auto show = [&]
-    { PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info)->WhenClosed([&](bool isOk) { answers += isOk ? "taken " : "left "; }); };
+    {
+        auto* popup = PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info);
+        popup->WhenClosed([&answers, popup](bool) { answers.push_back(popup->Answer()); });
+    };
 
     show();
     WaitFor("12.34b");
@@ -23,5 +26,6 @@ TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
     show();
     Advance(1);
     Back();
-    EXPECT_EQ(answers, "taken left ");
+    using enum PopupCloudOverWrite::Garden;
+    EXPECT_EQ(answers, (std::vector{Cloud, Undecided}));
 }

@@ -13,10 +13,11 @@
 #include "game/sky/SkyReveals.h"
 #include "game/tables/AreaTable.h"
 #include "game/world/AreaNews.h"
+#include "game/world/MyAreaController.h"
 #include "game/world/SpecialLandPropManager.h"
 
 // The great moments of the garden, one by one, in whatever garden one has:
-//     ./play --workshop --shot look.png --after 16 --tool "Moment: a place opens" --series 0.6
+//     ./play --workshop --scene scStars --shot look.png --after 16 --tool "Moment: a place opens" --series 0.6
 namespace
 {
 bool Add(const char* name, std::function<void()> show)
@@ -24,11 +25,15 @@ bool Add(const char* name, std::function<void()> show)
     return Workshop::Add({Workshop::Shelf::Board, std::string("Moment: ") + name, std::move(show), true});
 }
 
+// The next one; where all are open, the last one lies under its mist once more
 void OpenPlace()
 {
-    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
-        if (AreaRules::Open(info))
-            return AreaNews::ShowOpened(info);
+    const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
+    const auto next = std::ranges::find_if(areas, AreaRules::Open);
+    const AreaInfo& info = next == areas.end() ? areas.back() : *next;
+    if (next == areas.end())
+        MyAreaController::Of(info.AreaId)->Setup(0);
+    AreaNews::ShowOpened(info);
 }
 
 // The next piece of land, wherever one is missing

@@ -4,6 +4,7 @@
 #include "game/events/DailyGifts.h"
 #include "game/shop/PackageSales.h"
 #include "game/shop/Presents.h"
+#include "game/shop/Purchase.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
@@ -202,7 +203,8 @@ void PopupLimitEventPassAttend::ShowPass()
 void PopupLimitEventPassAttend::OnPurchaseButtonClick()
 {
     SoundManager::PlayButton();
-    PackageSales::GetLimitEventPass();
+    if (!Purchase::Buy(PackageSales::GetLimitEventPass))
+        return;
     UpdateUI();
     ShowPass();
 }

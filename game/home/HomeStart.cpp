@@ -1,7 +1,6 @@
 #include "game/home/HomeStart.h"
 
 #include "game/progression/MainTutorial.h"
-#include "game/sky/MoonAgeRules.h"
 
 void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
 {
@@ -36,12 +35,4 @@ void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
         save.CostumeTutorialStep = CostumeTutorialStep::CostumeTutorialComplete;
         save.IsCostumeTutorial = false;
     }
-}
-
-void HomeStart::PrepareEvents(SaveUserInfo& save)
-{
-    MoonAgeRules::GiveCostumeForAll();    // older games could end between the last Moon and its costume
-    for (ProtectedInt* step :
-         {&save.EventAttendStep, &save.LimitEventAttendStep, &save.LimitEventPassAttendStep, &save.WinterEventAttendStep})
-        *step = std::max<int>(*step, 1);
 }

@@ -8,6 +8,4 @@ class HomeStart
 public:
     // A tutorial that was interrupted goes on where it can, or counts as done.
     static void RepairTutorials(SaveUserInfo& save, bool isFirstRun);
-
-    static void PrepareEvents(SaveUserInfo& save);
 };

@@ -2,6 +2,7 @@
 #include "engine/layout/Scenes.h"
 #include "engine/text/Texts.h"
 #include "game/GameTest.h"
+#include "game/backend/EventCalendar.h"
 #include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
@@ -183,6 +184,7 @@ TEST_F(HomeTest, ADayThatBeginsWhileOnePlaysBeginsOnce)
 {
     Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 5 * TicksPerDay;
     Save().purchaseDayGoodsList = {"Event_package1"};
+    EventCalendar::WriteTo(GameMaster::instance->Config);    // it is the time of the mittens
     const int gems = Save().Cash, step = Save().WinterEventAttendStep;
     Away(5 * 3600);    // from the evening into the night
     Advance(2);
@@ -202,13 +204,17 @@ TEST_F(HomeTest, ADayThatBeginsWhileOnePlaysBeginsOnce)
 TEST_F(HomeTest, TheGemsOfTheDayComeOnceAlsoWhenTheGameEndsBeforeTheyAreShown)
 {
     Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 5 * TicksPerDay;
-    Save().LastDay -= TicksPerDay;
-    const int gems = Save().Cash;
-    Quit();
-    Start();
-    const int withGift = Save().Cash;
-    EXPECT_GT(withGift, gems);
-    Quit();
-    Start();
-    EXPECT_EQ(Save().Cash, withGift);
+    for (const bool isNewDevice : {false, true})
+    {
+        PPManager::SetIsAppFirstRun(isNewDevice);
+        Save().LastDay -= TicksPerDay;
+        const int gems = Save().Cash;
+        Quit();
+        Start();
+        const int withGift = Save().Cash;
+        EXPECT_GT(withGift, gems);
+        Quit();
+        Start();
+        EXPECT_EQ(Save().Cash, withGift);
+    }
 }

@@ -58,8 +58,8 @@ bool CanDoSomethingInAreas()
 
 bool IsUseHumanSkill()
 {
-    return std::ranges::any_of(GameData::instance->SaveUserInfo.GotHumanList,
-                               [](const GotHumanInfo& human) { return HumanSkills::IsUnlocked(human.Id) && !HumanSkills::Find(human.Id); });
+    return std::ranges::any_of(GameData::instance->SaveUserInfo.GotHumanList, [](const GotHumanInfo& human)
+                               { return HumanSkills::IsUnlocked(human.Id) && !HumanSkills::WaitsFor(human.Id); });
 }
 
 const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,

@@ -22,6 +22,7 @@
 #include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
+#include "game/sky/MoonAgeRules.h"
 #include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
@@ -65,12 +66,12 @@ void MainMenuManager::OnStart()
     SaveUserInfo& save = GameData::instance->SaveUserInfo;
     HomeStart::RepairTutorials(save, PPManager::IsAppFirstRun());
     MakingTutorial::GoOn(PPManager::IsAppFirstRun());
-    HomeStart::PrepareEvents(save);
+    MoonAgeRules::GiveCostumeForAll();    // older games could end between the last Moon and its costume
     AchieveRules::Repair();
     EventMissionHelper::Init();
-    const bool isNewDay = DailyReset::CheckCommonNewDay();
-    if (!PPManager::IsAppFirstRun())
-        Run(_greet(isNewDay ? BeginDay() : std::vector<RewardInfo>()));
+    const std::vector<RewardInfo> dailyCash = DailyReset::CheckCommonNewDay() ? BeginDay() : std::vector<RewardInfo>();
+    Run(PPManager::IsAppFirstRun() ? _tellDailyCash(dailyCash)
+                                   : _greet(dailyCash));    // a garden may be older than the game on this device
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
@@ -80,7 +81,7 @@ void MainMenuManager::OnStart()
 
 std::vector<RewardInfo> MainMenuManager::BeginDay()
 {
-    FestivalGifts::MoveOn(GameData::instance->SaveUserInfo);
+    FestivalGifts::MoveOn();
     return SubscriptionSales::IsCashTicket() ? SubscriptionSales::GetDailyCash() : std::vector<RewardInfo>();
 }
 
@@ -117,7 +118,11 @@ Task MainMenuManager::_everySecond()
     {
         UpdateTimeAndSubscriptionBuffs(GameMaster::instance->BoostingFactor());
         if (DailyReset::CheckCommonNewDay())
+        {
             Run(_tellDailyCash(BeginDay()));
+            GameData::instance->SaveGarden();
+            GameData::instance->KeepEarlier();
+        }
         co_await Seconds(1);
     }
 }

@@ -18,7 +18,5 @@ struct Image
 
     void Put(const Image& other, glm::ivec2 corner);    // over this one; what juts out is cut
 
-    // Without alpha
-    bool WritePng(const std::filesystem::path& file) const;
-    bool WriteJpeg(const std::filesystem::path& file) const;    // a fifth as large, for photos
+    bool WritePng(const std::filesystem::path& file) const;    // without alpha
 };

@@ -24,6 +24,7 @@ Task IslandSoon::_drawFigure()
     CelestialSphereController& sky = *CelestialSphereController::instance;
     figures.SetLineInConstellation(false);
     figures.filterConstellationIdType = ParseEnum<ConstellationIdType>(figure).value_or(ConstellationIdType::None);
+    sky.SetConstellaionLineType(ConstellationLineType::NoAntiAliasing);    // bold
     sky.SetConstellationArtHaveAlpah(false);
     sky.SearchRotateImmediate(figure, SearchObjectHeightType::Middle);
     figures.SetLineInConstellation(true);

@@ -36,9 +36,9 @@
 #include "game/world/LandWaterCtrl.h"
 
 LAYOUT(CameraMenu, photoMenuAnchor, blinkSprite, takePhotoButton, shareMenuTr, leftArrowButtonSprite, rightArrowButtonSprite,
-       twitterButtonTr, facebookButtonTr, instagramButtonTr, nativeShareButtonTr, focusNoticeTicker, filterNoticeTicker, filterContents,
-       subjectTr, OnFilterButtonClick, photoRewardObj, eventMissionObject, toolTip, rewardValueLabel, pointsLabel, shareValueLabel,
-       OnLeftArrowButtonClick, OnRightArrowButtonClick, OnFocusButtonClick, OnTakePhotoButtonClick, OnShareButtonClick,
+       shareServicesTr, twitterButtonTr, facebookButtonTr, instagramButtonTr, nativeShareButtonTr, focusNoticeTicker, filterNoticeTicker,
+       filterContents, subjectTr, OnFilterButtonClick, photoRewardObj, eventMissionObject, toolTip, rewardValueLabel, pointsLabel,
+       shareValueLabel, OnLeftArrowButtonClick, OnRightArrowButtonClick, OnFocusButtonClick, OnTakePhotoButtonClick, OnShareButtonClick,
        OnClosePhotoMenuButtonClick);
 
 namespace
@@ -251,6 +251,7 @@ void CameraMenu::ShowFilterList(bool isShown)
 {
     constexpr float height = 328;
     filterContents->SetActive(isShown);
+    shareServicesTr->SetActive(!isShown);    // which lie there too
     if (isShown)
         FilterList::instance->Init();
     subjectTr->MoveYTo(isShown ? height : 0, slide).Ease(Easing::OutQuad);

@@ -20,7 +20,7 @@ public:
     Ref<Anchor> photoMenuAnchor;
     Ref<Widget> blinkSprite;    // the flash
     Ref<Widget> takePhotoButton, shareMenuTr;
-    Ref<Object> twitterButtonTr, facebookButtonTr, instagramButtonTr, nativeShareButtonTr;
+    Ref<Object> shareServicesTr, twitterButtonTr, facebookButtonTr, instagramButtonTr, nativeShareButtonTr;
     Ref<Object> leftArrowButtonSprite, rightArrowButtonSprite;
     Ref<Object> focusNoticeTicker, filterNoticeTicker;
     Ref<Object> filterContents;                        // the filters

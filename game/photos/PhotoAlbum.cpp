@@ -5,6 +5,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/device/Device.h"
 #include "engine/picture/Image.h"
+#include "engine/picture/Jpeg.h"
 #include "game/core/MyDeviceTime.h"
 
 namespace
@@ -16,7 +17,7 @@ PhotoAlbum::ESaveResult Write(const Image& picture, const fs::path& file)
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     const fs::path unfinished = file.parent_path() / ("." + file.filename().string() + ".part");
-    if (picture.WriteJpeg(unfinished))
+    if (WriteJpeg(picture, unfinished))
         fs::rename(unfinished, file, error);
     else
         error = std::make_error_code(std::errc::io_error);

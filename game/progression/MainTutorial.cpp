@@ -6,6 +6,7 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanSkills.h"
 #include "game/services/MyAnalytics.h"
+#include "game/ui/PopupManager.h"
 
 namespace
 {
@@ -131,7 +132,10 @@ void MainTutorial::WishClaimed(int nextWish)
     if (nextWish == photo)
         meet(Step::MissionPhoto, MenuOpen::Photo);
     else if (nextWish == film)
+    {
         meet(Step::MissionHeartAdIconTouch, MenuOpen::Ad);
+        PopupManager::instance->ShowPopup<PopupBlock>();    // until the visitor sets out
+    }
     else if (nextWish == talent && HumanSkills::IsUnlocked("HumanCat1"))
         meet(Step::MissionSkill, MenuOpen::Skill);
     else if (nextWish >= talent)

@@ -22,7 +22,7 @@ static const bool isAtSide = HudEntry::Add({.zone = HudZone::Statistics,
                                             .name = "newStatisticsButton",
                                             .icon = "icon_statistics",
                                             .onClick = PopupManager::ShowByButton<PopupStatistics>,
-                                            .isShown = [] { return RecentBuffs::haveChanged; },
+                                            .isShown = [] { return *RecentBuffs::haveChanged; },
                                             .isMarked = [] { return !PPManager::IsSetStatisticsNotice(); }});
 
 namespace

@@ -2,6 +2,7 @@
 
 #include "game/core/GameData.h"
 #include "game/events/DailyGifts.h"
+#include "game/progression/MainTutorial.h"
 #include "game/shop/PackageSales.h"
 #include "game/shop/Presents.h"
 #include "game/shop/Purchase.h"
@@ -37,7 +38,7 @@ bool AddButton(HudZone zone, int order, const std::string& name, const std::stri
                           .icon = "icon_evenings",
                           .term = term,
                           .onClick = PopupManager::ShowByButton<PopupAttend>,
-                          .isShown = [] { return !GameData::instance->SaveUserInfo.IsTutorial; },
+                          .isShown = [] { return MainTutorial::HasReached(TutorialStep::MissionPhotoMenuTouch); },
                           .isMarked = IsGiftReady});
 }
 

@@ -20,7 +20,7 @@ namespace
 {
 bool CanOpen(const GotAreaInfo& area)
 {
-    return !area.IsOpen && AreaTable::ToEnum(area.Id) != AreaId::Area1 && GameData::instance->SaveUserInfo.Heart >= area.OpenValue;
+    return AreaRules::CanOpen(AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id)));
 }
 
 // The first one that can be opened, unless the guide leads through the list

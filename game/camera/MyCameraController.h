@@ -80,6 +80,8 @@ public:
 
     void ComeDown(Vector3 place);    // from the whole island to the garden, unless it is somewhere else
 
+    bool IsMoving() const { return _moves->IsRunning(); }    // to another view
+
     CamInfo GetCurrCamInfo() const { return _moves->View(); }
 
     Object* OrbitPivot() const { return _orbit->Owner(); }

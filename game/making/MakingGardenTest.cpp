@@ -20,6 +20,7 @@ protected:
         Quit();
         Start();
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        Advance(0.5);    // the buttons that come with it
     }
 
     // With a machine, and its popup open
@@ -93,6 +94,45 @@ TEST_F(MakingGardenTest, WhatIsDoneWaitsInItsBubble)
     Tap("bubble1");
     Advance(4);
     EXPECT_GT(Save().Heart, before);
+    EXPECT_TRUE(Save().MakingList.empty());
+}
+
+TEST_F(MakingGardenTest, TwoQuickTapsAreOne)
+{
+    Save().Cash = 5000;
+    Open({{"flour", 60}, {"jam", 90}, {"straw", 60}, {"rope", 60}});
+    Tap("Little help");
+    Tap("jamtart_01");
+    Tap("Make it");
+    TapAgain();    // "Finish now" stands there by now
+    EXPECT_EQ(Save().Cash, 5000);
+    EXPECT_EQ(MakingHelper("jamtart_01").MakingState(), EMakingState::Running);
+
+    Tap("immediateButton");
+    const int left = Save().Cash;
+    EXPECT_LT(left, 5000);
+    TapAgain();    // "Make it" is back
+    TapAgain();
+    Advance(1);
+    EXPECT_EQ(Save().Cash, left);
+    EXPECT_TRUE(Save().MakingList.empty());
+}
+
+TEST_F(MakingGardenTest, EachThingKeepsItsBubbleUntilItIsTaken)
+{
+    std::vector<std::string> treats;
+    for (const MakingTableInfo& info : MakingTable::Instance()->MakingTableInfoList())
+        if (info.MakingType == MakingType::RewardItem && info.RewardList.at(0).RewardType == RewardType::Heart && treats.size() < 2)
+            treats.push_back(info.RecipeId);
+    ASSERT_EQ(treats.size(), 2u);
+    for (const std::string& id : treats)
+    {
+        Save().GotRecipeList.push_back(id);
+        Save().MakingList.push_back({.Id = id});
+    }
+    Open();
+    Tap("bubble1");
+    Tap("bubble2");
     EXPECT_TRUE(Save().MakingList.empty());
 }
 

@@ -1,5 +1,6 @@
 #include "game/progression/OfflineResultObj.h"
 
+#include "game/camera/GardenTap.h"
 #include "game/camera/MyCameraController.h"
 #include "game/progression/PopupOfflineResult.h"
 #include "game/rules/OfflineReward.h"
@@ -70,7 +71,7 @@ Task OfflineResultObj::_play(NameHash clip)
 
 void OfflineResultObj::OnShowPopupOfflineResult()
 {
-    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreRead())
+    if (!AnswersTap(Owner()))
         return;
     SoundManager::PlayButton();
     Run(_open());

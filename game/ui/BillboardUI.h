@@ -35,7 +35,8 @@ private:
     Vector3 _place{0}, _liftedPlace{0};    // without and with it
 };
 
-// Notices whose finger is on a billboard, and which of them lie under a button.
+// Around all labels of the garden: it lets them, and the billboards, fade while a popup is open. It notices whose finger is on a billboard, and which
+// of them lie under a button.
 class BillboardUIController : public Component
 {
 protected:

@@ -1,5 +1,6 @@
 #include "game/ui/PlayerTurn.h"
 
+#include "game/camera/MyCameraController.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -7,6 +8,7 @@
 bool IsPlayerFree()
 {
     const Ref<PopupManager>& popups = PopupManager::instance;
-    const bool isGardenShown = BillboardUI::AreShown() && !BillboardUI::AreVeiled();
+    const Ref<MyCameraController>& camera = MyCameraController::instance;
+    const bool isGardenShown = BillboardUI::AreRead() && !(camera && camera->IsMoving());
     return isGardenShown && popups && popups->IsRootPopup() && !popups->IsBackKeyHeld() && !MessageTicker::IsBeingRead();
 }

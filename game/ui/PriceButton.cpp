@@ -34,9 +34,13 @@ PriceState PriceButton::StateOf(double cost) const
 
 void PriceButton::Show(double cost, PriceState state, std::string_view reason)
 {
+    const bool isMax = state == PriceState::Max, isPayable = state == PriceState::Payable;
+    const bool wasToWait = _state != PriceState::Payable && _state != PriceState::TooDear;
+    if ((isPayable && wasToWait) || (_cost == 0 && cost > 0))
+        Renew();
     _state = state;
     _reason = reason;
-    const bool isMax = state == PriceState::Max, isPayable = state == PriceState::Payable;
+    _cost = cost;
     isAvailable = isPayable || isMax;
     const bool isGreen = isGift || money != PurchaseType::Cash;
     colour = Colour::Of(isMax ? "full" : isGreen ? "go" : "spend");
@@ -66,7 +70,11 @@ void PriceButton::OnPress(bool isPressed)
 void PriceButton::OnClick()
 {
     if (_state == PriceState::Payable)
+    {
+        if (money == PurchaseType::Cash)
+            Renew();    // a second tap spends no gems
         return Button::OnClick();
+    }
     if (_state == PriceState::Max)
         return;
     if (!isQuiet)

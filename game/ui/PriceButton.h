@@ -40,5 +40,6 @@ protected:
 private:
     PriceState _state = PriceState::Payable;
     std::string _reason;
+    double _cost = 0;
     Caption _caption;    // the layout's
 };

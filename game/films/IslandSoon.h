@@ -21,5 +21,6 @@ protected:
     void OnStart() override;
 
 private:
+    void Widen();
     Task _drawFigure();
 };

@@ -76,12 +76,43 @@ TEST_F(PhotosTest, WhoeverPosesPaysOnceForThePhotoAndOnceForSharingIt)
     Advance(2);
     EXPECT_FALSE(MyPauseObject::IsPauseAll);
     EXPECT_TRUE(BillboardUI::AreShown());
-    EXPECT_TRUE(Sees("PopupMsgBox"));    // whether the player likes it here
-    Tap("twoButtonCancel");
+    EXPECT_TRUE(Sees("PopupReviewSheet"));    // whether the player likes it here
+    Back();
+    Advance(1);
+    Tap("cameraButton");    // the menus are back
+}
+
+TEST_F(PhotosTest, ServicesOfTheDeviceTakeThePlaceOfItsOwnSheet)
+{
+    std::string taken;
+    Device::Current().shareServices = {"Instagram", "Twitter"};
+    Device::Current().sharePicture = [&](const std::string& service, const std::filesystem::path& file)
+    {
+        taken = service + " " + file.filename().string();
+        return service != "Instagram";
+    };
+    Tap("cameraButton");
+    Advance(3);
+    TakePhoto();
+    Tap("okButton");
+    Advance(2);
+    EXPECT_FALSE(Sees("nativeShareButton") || Sees("facebookButton"));
+
+    Tap("instagramButton");
+    Advance(1);
+    EXPECT_EQ(taken, "Instagram Screenshot.jpg");
+    EXPECT_TRUE(Sees("NoticeTicker/CameraShareFail"));
+    Tap("oneButtonOk");
+    Advance(1);
+    Tap("twoButtonCancel");    // whether pictures may be saved
+    Advance(1);
+    EXPECT_EQ(PPManager::GetShareCount(), 0);
+
+    Tap("twitterButton");
     Advance(1);
     Tap("oneButtonOk");
     Advance(1);
-    Tap("cameraButton");    // the menus are back
+    EXPECT_EQ(PPManager::GetShareCount(), 1);
 }
 
 TEST_F(PhotosTest, AWishFindsSomebodyToPoseAndTheGardenGoesOnEarning)

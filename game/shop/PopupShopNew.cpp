@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/MyPointLight.h"
 #include "engine/ui/MyScreenSizeManager.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/ui/HudEntry.h"
@@ -32,6 +33,7 @@ void PopupShopNew::Init(std::string section)
 {
     FitScreen();
     stall->figure->GetComponent<Animator>()->Play("Rest");
+    Invoke(0.4, [] { MyPointLight::instance->Owner()->SetActive(true); });
     for (const ShopEntry* entry : ShopEntry::Shown())
     {
         auto* title = ::Create<ShopTitle>(sections.Get());

@@ -7,7 +7,7 @@ LAYOUT(PopupMsgBox, descLabel, twoButtonOkLabel, twoButtonCancelLabel, oneButton
        OnOkButtonClick, OnCancelButtonClick);
 LAYOUT(PopupMsgBoxEx, descLabel, animalPivot, animal3D, imgSprite);
 
-void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, bool isIgnoreBg)
+void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, bool isIgnoreBg, const MsgBoxAnswers& answers)
 {
     _type = type;
     bgCollider->SetActive(isIgnoreBg);
@@ -29,6 +29,11 @@ void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType
     const bool isReview = type == PopupMsgBoxType::review;
     twoButtonOkLabel->SetTerm(isReview ? "UICommon/BTN_Yes" : type == PopupMsgBoxType::exitPopup ? "UICommon/BTN_Exit" : "UICommon/BTN_Ok");
     twoButtonCancelLabel->SetTerm(isReview ? "UICommon/BTN_No" : "UICommon/BTN_Cancel");
+    if (!answers.yes.empty())
+    {
+        twoButtonOkLabel->SetTerm(answers.yes);
+        twoButtonCancelLabel->SetTerm(answers.no);
+    }
     descLabel->SetText(desc);
 }
 

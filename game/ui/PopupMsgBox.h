@@ -13,6 +13,12 @@ ENUM(PopupMsgBoxType, oneButton, twoButton,
 
 ENUM(MsgBoxTitleType, Notice, Alert, Error)    // what callers mean; all look the same
 
+// What two buttons say, when it is not "OK" and "Cancel".
+struct MsgBoxAnswers
+{
+    std::string yes, no;    // terms
+};
+
 // A text with one or two buttons.
 class PopupMsgBox : public Popup
 {
@@ -21,7 +27,7 @@ public:
     Ref<Object> oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider;
 
     void Init(MsgBoxTitleType titleType, const std::string& desc, PopupMsgBoxType type = PopupMsgBoxType::oneButton,
-              bool isIgnoreBg = false);
+              bool isIgnoreBg = false, const MsgBoxAnswers& answers = {});
 
     void OnOkButtonClick();
     void OnCancelButtonClick();

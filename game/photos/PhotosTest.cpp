@@ -6,7 +6,6 @@
 #include "game/core/MyPauseObject.h"
 #include "game/core/PPManager.h"
 #include "game/photos/CameraMark.h"
-#include "game/photos/CameraMenu.h"
 #include "game/photos/PhotoAlbum.h"
 #include "game/photos/PhotoRewards.h"
 #include "game/rules/HomeMissions.h"
@@ -150,12 +149,9 @@ TEST_F(PhotosTest, AVisitorThatIsTouchedBecomesTheSubject)
     FindComponent<SpecialLandPropManager>()->SpawnUnicorn(RewardType::Star);
     Advance(3);
     Object* unicorn = FindObject("blackUnicornController");
-    Object* dog = CameraBillboardUI::instance->Animal();
-    dog->SetPosition(unicorn->Position() + Vector3(-3.5f, 0, 0));
-    CameraMenu::instance->Enter(dog);
+    Tap("cameraButton");
     Advance(5);
-    Tap(unicorn->name);
-    TapAgain();
+    unicorn->Call("OnSelect");
     Advance(1);
     EXPECT_EQ(MyCameraController::instance->OrbitTarget(), unicorn);
     EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // no film is offered

@@ -13,6 +13,9 @@
 #include "game/tables/MissionTable.h"
 #include "game/tables/constants/PhotoConstants.h"
 
+#include <fstream>
+#include <iomanip>
+
 namespace
 {
 class PhotosTest : public GardenGameTest
@@ -159,6 +162,10 @@ TEST_F(PhotosTest, APictureIsWholeOrNotThere)
     EXPECT_EQ(PhotoAlbum::Keep(picture), PhotoAlbum::ESaveResult::Success);
     EXPECT_EQ(PhotoAlbum::Keep(picture), PhotoAlbum::ESaveResult::Success);    // in the same second
     EXPECT_EQ(count(), 2);
+    std::ifstream photo(std::filesystem::directory_iterator(album)->path());
+    std::string beginning;
+    photo >> std::setw(2) >> beginning;
+    EXPECT_EQ(beginning, "\xFF\xD8");    // of a JPEG
     EXPECT_EQ(PhotoAlbum::Keep(Image()), PhotoAlbum::ESaveResult::Failed);
     EXPECT_EQ(count(), 2);
 }

@@ -5,7 +5,6 @@
 
 LAYOUT(PopupMsgBox, descLabel, twoButtonOkLabel, twoButtonCancelLabel, oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider,
        OnOkButtonClick, OnCancelButtonClick);
-LAYOUT(PopupMsgBoxEx, descLabel, animalPivot, animal3D, imgSprite);
 
 void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, bool isIgnoreBg, const MsgBoxAnswers& answers)
 {
@@ -59,17 +58,4 @@ void PopupMsgBox::OnDestroy()
 {
     if (_type == PopupMsgBoxType::exitPopup)
         Clock::SetTimeScale(1);
-}
-
-void PopupMsgBoxEx::Init(MsgBoxExType type, const std::string& name, const std::string& desc)
-{
-    SoundManager::Play(UISoundType::sfx_notice_unlock);
-    const bool isAnimal = type == MsgBoxExType::Animal;
-    animalPivot->SetActive(isAnimal);
-    imgSprite->Owner()->SetActive(!isAnimal);
-    if (isAnimal)
-        animal3D->SetModel(name);
-    else
-        imgSprite->sprite = name;
-    descLabel->SetText(desc);
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/picture/Model.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
 #include "game/ui/Popup.h"
 
 // What its buttons are.
@@ -38,19 +36,4 @@ protected:
 
 private:
     PopupMsgBoxType _type{};
-};
-
-// What PopupMsgBoxEx shows above its text. Areas and all else are pictures.
-ENUM(MsgBoxExType, Animal, Constellation, Area)
-
-// News with a picture: who came, or what has opened.
-class PopupMsgBoxEx : public Popup
-{
-public:
-    Ref<Label> descLabel;
-    Ref<Object> animalPivot;
-    Ref<Model> animal3D;
-    Ref<Sprite> imgSprite;
-
-    void Init(MsgBoxExType type, const std::string& name, const std::string& desc);
 };

@@ -3,9 +3,9 @@
 #include "engine/device/GameService.h"
 #include "engine/layout/Scenes.h"
 #include "engine/network/Http.h"
+#include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
-#include "game/startup/GameMaster.h"
 #include "tests/LoopbackServer.h"
 
 #include <fcntl.h>
@@ -71,8 +71,6 @@ public:
     }
 
 private:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void ChangePlatform()
     {
         GameService::Current().delay = _chance() % 2 * 10;

@@ -20,13 +20,3 @@ double Random::Range(double from, double to)
 {
     return from + (to - from) * std::generate_canonical<double, 53>(Engine());
 }
-
-Vector3 Random::InsideUnitSphere()
-{
-    while (true)
-    {
-        const Vector3 point(Range(-1.0, 1.0), Range(-1.0, 1.0), Range(-1.0, 1.0));
-        if (glm::dot(point, point) <= 1)
-            return point;
-    }
-}

@@ -13,6 +13,5 @@ public:
 
     static double Value() { return Range(0.0, 1.0); }
 
-    static Vector3 InsideUnitSphere();
     static std::mt19937_64& Engine();
 };

@@ -25,8 +25,6 @@ public:
     void Schedule(Notification notification);
     void CancelAll();
 
-    const std::vector<Notification>& Scheduled() const { return _scheduled; }
-
     std::vector<Notification> TakeDue();    // the earliest first
     static void ShowOnDesktop(const Notification& notification);
 

@@ -80,8 +80,6 @@ public:
 
     Tween MoveYTo(float y, double seconds) { return Tween::Move(It(), Vector3(y), 2, seconds); }
 
-    Tween MoveZTo(float z, double seconds) { return Tween::Move(It(), Vector3(z), 4, seconds); }
-
     Tween MoveInWorldTo(Vector3 position, double seconds) { return Tween::MoveInWorld(It(), position, seconds); }
 
     Tween MoveAlong(BezierPath path, double seconds) { return Tween::MoveAlong(It(), std::move(path), seconds); }    // in the world

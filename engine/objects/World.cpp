@@ -344,11 +344,6 @@ Object* FindObject(std::string_view name)
     return Find(World::Roots(), [&](const Object& object) { return object.name == name; });
 }
 
-Object* FindObjectWithTag(std::string_view tag)
-{
-    return Find(World::Roots(), [&](const Object& object) { return object.Tag() == tag; });
-}
-
 std::vector<Object*> FindObjectsWithTag(std::string_view tag)
 {
     std::vector<Object*> found;

@@ -84,7 +84,6 @@ private:
 
 // The first active object with this name, a parent before its children.
 Object* FindObject(std::string_view name);
-Object* FindObjectWithTag(std::string_view tag);
 std::vector<Object*> FindObjectsWithTag(std::string_view tag);
 
 // The components of a kind on active objects, in the order of the tree.

@@ -27,11 +27,7 @@ public:
 
     Vector3 Destination() const { return _destination; }
 
-    bool IsPathPending() const { return _isPending; }
-
     bool HasPath() const { return !_corners.empty(); }
-
-    bool HasReachedEnd() const { return _hasReachedEnd; }
 
     bool HasArrived() const { return !_isPending && (!HasPath() || _hasReachedEnd); }    // or has nowhere to go
 

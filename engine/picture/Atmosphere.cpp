@@ -1,7 +1,7 @@
 #include "engine/picture/Atmosphere.h"
 
-LAYOUT(Atmosphere, moonColour, moonlight, lightAbove, lightBelow, skylight, rim, skyTop, skyMiddle, skyHorizon, haze, hazeStart, hazeEnd,
-       shadowDistance, shadowStrength, exposure);
+LAYOUT(Atmosphere, moonColour, moonlight, lightAbove, lightBelow, skylight, rim, lamplight, skyTop, skyMiddle, skyHorizon, haze, hazeStart,
+       hazeEnd, shadowDistance, shadowStrength, exposure);
 
 Vector3 Atmosphere::MoonlightFall() const
 {

@@ -15,6 +15,7 @@ public:
     Colour lightBelow = Colour::Of("#8A70C4");    // and what comes back from the ground
     float skylight = 1;
     Colour rim = Colour::Of("#7FA0FF");    // where a surface turns away
+    float lamplight = 1;                   // what all lamps shine on the land
 
     Colour skyTop = Colour::Of("#090C21");
     Colour skyMiddle = Colour::Of("#21265C");

@@ -80,7 +80,7 @@ Surroundings::Surroundings(const Camera& camera)
             camera.PictureSize().y / 2 / glm::length(up)};
 
     FitShadow(camera, atmosphere);
-    FitLamps(camera);
+    FitLamps(camera, atmosphere);
 }
 
 int Surroundings::ShadowSize()
@@ -113,7 +113,7 @@ void Surroundings::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
 }
 
 // All lamps that light something of what the camera sees.
-void Surroundings::FitLamps(const Camera& camera)
+void Surroundings::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
 {
     constexpr float farthest = 110, step = 8;
     Vector2 low(FLT_MAX), high(-FLT_MAX);
@@ -124,7 +124,7 @@ void Surroundings::FitLamps(const Camera& camera)
     }
     low = glm::floor(low / step) * step;
     const float width = std::ceil(std::max(high.x - low.x, high.y - low.y) / step) * step;
-    lampArea = {low, 1 / width, 0};
+    lampArea = {low, 1 / width, atmosphere.lamplight};
 
     lamps.clear();
     const auto add = [&](Vector3 place, Vector3 colour, float reach, float glow)

@@ -26,7 +26,7 @@ struct Surroundings
     Vector4 lightAbove, lightBelow, rim;
     Vector4 haze;    // its colour; where it begins
     Vector4 skyTop, skyMiddle, skyHorizon;
-    Vector4 lampArea;    // the part of the land that the map of the lamps shows: its corner, one over its width
+    Vector4 lampArea;    // the part of the land that the map of the lamps shows: its corner, one over its width; how bright they shine
     Vector4 more;        // one over the haze's length; unused; exposure; pixels for one metre at a distance of 1
 
     explicit Surroundings(const Camera& camera);
@@ -37,7 +37,7 @@ struct Surroundings
 
 private:
     void FitShadow(const Camera& camera, const Atmosphere& atmosphere);
-    void FitLamps(const Camera& camera);
+    void FitLamps(const Camera& camera, const Atmosphere& atmosphere);
 };
 
 // Colours mix as light does when they are squared before and rooted after.

@@ -28,8 +28,6 @@ public:
 
     void DrawLine(std::span<const Point> points);    // joined, with soft sides
 
-    Vector3 Eye() const { return _eye; }
-
     static void Join(Painted* painted);
     static void Leave(Painted* painted);
 

@@ -264,6 +264,25 @@ bool Fits(const std::vector<SetLine>& lines, const TextStyle& style, float size)
 }
 }
 
+std::span<const TextLayout::Glyph> TextLayout::Typed(float share) const
+{
+    return std::span(glyphs).first(std::lround(std::clamp(share, 0.0f, 1.0f) * static_cast<float>(glyphs.size())));
+}
+
+Rect TextLayout::TypedArea(float share) const
+{
+    Rect area = Rect::Around({0, size.y / 2}, {0, 0});
+    if (share >= 1)
+        return Rect::Around({0, 0}, size);
+    for (const Glyph& glyph : Typed(share))
+    {
+        const float top = glyph.place.y + (LineHeight / 2 + MiddleOfCapitals) * fontSize;
+        const Rect letter{glyph.place.x, top - LineHeight * fontSize, std::min(glyph.place.x + 0.65f * fontSize, size.x / 2), top};
+        area = area.IsEmpty() ? letter : area.With(letter);
+    }
+    return area;
+}
+
 TextLayout LayOut(std::string_view text, const TextStyle& style)
 {
     PlainText plain;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Rect.h"
 #include "engine/layout/Colour.h"
 
 // How a text is to be set.
@@ -40,6 +41,9 @@ struct TextLayout
     float fontSize = 0;    // after shrinking
     Vector2 size{0};
     int lineCount = 0;
+
+    std::span<const Glyph> Typed(float share) const;    // letter by letter from the first
+    Rect TypedArea(float share) const;                  // from the middle of the text
 };
 
 // Widths are known at once and need no picture.

@@ -120,6 +120,20 @@ bool Texts::Has(std::string_view term)
     return state->texts.contains(term);
 }
 
+std::vector<std::string> Texts::Family(std::string_view terms)
+{
+    Current();
+    std::vector<std::string> texts;
+    for (const auto part : std::views::split(terms, ' '))
+    {
+        const std::string_view wanted(part.begin(), part.end());
+        for (auto term = state->texts.lower_bound(wanted); term != state->texts.end() && term->first.starts_with(wanted); ++term)
+            if (wanted.ends_with('/') || term->first == wanted)
+                texts.push_back(term->second);
+    }
+    return texts;
+}
+
 std::string Texts::GetIn(std::string_view language, std::string_view term)
 {
     const std::vector<Term> terms = Read(Find(language).value_or(0));

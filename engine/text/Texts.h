@@ -11,6 +11,8 @@ public:
     // Of a term, "UICommon/BTN_Ok"; empty when there is none. It stays until the language changes.
     static const std::string& Get(std::string_view term);
     static bool Has(std::string_view term);
+    static std::vector<std::string> Family(
+        std::string_view terms);    // texts of "AreaName/", all terms that begin so, or of "UICommon/BTN_Ok …"
     static std::string GetIn(std::string_view language, std::string_view term);    // whatever the player reads; slow
 
     // Languages go by their English names: "Korean", "Chinese (Simplified)".

@@ -29,7 +29,6 @@ struct State
 {
     std::map<int, Finger> fingers;
     Ref<Object> hovered;
-    bool isOverInterface = false;
 };
 
 PerRun<State> state;
@@ -53,11 +52,6 @@ ScrollView* ScrollViewFor(const Object& object, Vector2 offset)
 Object* Fingers::Hovered()
 {
     return state->hovered.Get();
-}
-
-bool Fingers::IsOverInterface()
-{
-    return state->isOverInterface;
 }
 
 Object* Fingers::At(Vector2 point)
@@ -102,7 +96,6 @@ void Fingers::Tell(const Ref<Object>& object, Event event)
 
 void Fingers::Hover(Object* object)
 {
-    state->isOverInterface = object != nullptr;
     if (state->hovered == object)
         return;
     const Ref<Object> before = std::exchange(state->hovered, Ref(object));

@@ -8,7 +8,6 @@ class Fingers
 {
 public:
     static Object* Hovered();            // what the last finger or the mouse is on; nothing once it is gone
-    static bool IsOverInterface();       // whether it was on anything when it last moved: then the world ignores taps
     static Object* At(Vector2 point);    // the object that a finger at this point of the canvas would touch
 
     static constexpr float SmallestArea = 96;    // units; whatever is smaller is touched around itself too

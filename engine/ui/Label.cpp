@@ -1,9 +1,35 @@
 #include "engine/ui/Label.h"
 
+#include "engine/base/PerRun.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/Texts.h"
 
-LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup, typed);
+LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup, family, typed);
+
+namespace
+{
+struct FamilySizes
+{
+    uint32_t fontVersion = 0;
+    std::map<std::string, float> sizes;
+};
+
+PerRun<FamilySizes> known;
+
+// What is so long that all would become too small to read shrinks alone.
+float SizeForAll(const std::string& family, TextStyle style)
+{
+    constexpr float legible = 24;
+    if (std::exchange(known->fontVersion, Fonts::Version()) != Fonts::Version())
+        known->sizes.clear();
+    const auto [size, isNew] =
+        known->sizes.try_emplace(Format("{0} {1} {2} {3} {4}", family, style.size, style.width, style.height, style.lines), style.size);
+    if (isNew)
+        for (const std::string& text : Texts::Family(family))
+            size->second = std::min(size->second, std::max(LayOut(text, style).fontSize, legible));
+    return size->second;
+}
+}
 
 Label::Label()
 {
@@ -62,6 +88,8 @@ const TextLayout& Label::Layout() const
         _fontVersion = Fonts::Version();
         _style = style;
         _setText = ShownText();
+        if (!family.empty())
+            style.size = SizeForAll(family, style);
         _layout = LayOut(_setText, style);
     }
     return _layout;
@@ -70,6 +98,11 @@ const TextLayout& Label::Layout() const
 Vector2 Label::TextSize() const
 {
     return Layout().size;
+}
+
+Rect Label::TypedArea() const
+{
+    return Layout().TypedArea(typed);
 }
 
 std::optional<Vector2> Label::NaturalSize() const

@@ -36,7 +36,8 @@ public:
     Colour outlineColour;
     float shadow = 0;    // how far a soft one lies below
     bool hasMarkup = true;
-    float typed = 1;    // the share of its letters that shows yet; each comes at its own place
+    std::string family;    // "AreaName/" or some terms: the names of one list, which all get the size that the longest needs
+    float typed = 1;       // the share of its letters that shows yet; each comes at its own place
 
     Label();
 
@@ -53,6 +54,7 @@ public:
 
     const std::string& ShownText() const;
     Vector2 TextSize() const;    // of what is shown, known at once
+    Rect TypedArea() const;      // of the letters that show yet, from the middle of the text
 
 protected:
     void OnDraw(Painter& painter) const override;

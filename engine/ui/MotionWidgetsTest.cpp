@@ -1,6 +1,5 @@
 #include "engine/input/Screen.h"
 #include "engine/ui/InterfaceTest.h"
-#include "engine/ui/MyIconPos.h"
 #include "engine/ui/MyScreenSizeManager.h"
 #include "engine/ui/PumpingEffect.h"
 #include "engine/ui/ShakeEffect.h"
@@ -78,17 +77,6 @@ TEST_F(MotionWidgetsTest, EdgesStayClearOfNotches)
     Screen::Resize(1080, 1920);
     Advance(0.1);
     EXPECT_EQ(counter->LocalPosition(), Vector3(540, 960, 0));
-}
-
-TEST_F(MotionWidgetsTest, AnIconStaysBesideItsPrice)
-{
-    Object* icon = Make(R"xml(<MoneyIconPos lable="price"><Label id="price" width="100"/></MoneyIconPos>)xml");
-    auto* place = icon->GetComponent<MyIconPos>();
-    place->UpdateUI();
-    EXPECT_EQ(icon->LocalPosition().x, -82);
-    place->UpdateUI(20);
-    place->UpdateUI();
-    EXPECT_EQ(icon->LocalPosition().x, -70);
 }
 
 TEST_F(MotionWidgetsTest, ASlowFingerTurnsAModelAsFarAsAQuickOne)

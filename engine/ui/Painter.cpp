@@ -236,8 +236,7 @@ void Painter::DrawGlyphs(const TextLayout& text, Vector2 middle, const TextLook&
     const bool isSharp = !_fromWorld && std::abs(unit * _scale - 1) < 0.01f && std::abs(_place[0].y) + std::abs(_place[1].x) < 1e-5f;
     const bool isBehind = outline > 0 || blur > 0;
 
-    const auto count = static_cast<size_t>(std::lround(std::clamp(look.typed, 0.0f, 1.0f) * static_cast<float>(text.glyphs.size())));
-    for (const TextLayout::Glyph& glyph : std::span(text.glyphs).first(count))
+    for (const TextLayout::Glyph& glyph : text.Typed(look.typed))
     {
         Vector2 origin = middle + glyph.place;
         int step = 0;

@@ -11,6 +11,7 @@ void Tab::OnClick()
 {
     if (isChosen)
         return;
+    onTurn();
     Choose();
     Button::OnClick();
 }

@@ -14,6 +14,8 @@ public:
     Ref<Object> page;
     Ref<Label> titleLabel;
 
+    static inline std::function<void()> onTurn = [] {};    // the sound of a page
+
     void Choose();
 
 protected:

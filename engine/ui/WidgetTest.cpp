@@ -194,3 +194,19 @@ TEST_F(InterfaceTest, OneOfManyIsChosenFromItsList)
     Tap({0, -196});    // its list has gone
     EXPECT_EQ(changes, 1);
 }
+
+TEST_F(InterfaceTest, TheNamesOfAListShareTheSizeThatTheLongestNeeds)
+{
+    const auto heightOf = [](const std::string& term, const std::string& family)
+    {
+        auto* label = World::Create("name")->AddComponent<Label>();
+        label->size = 60;
+        label->width = 260;
+        label->lines = 1;
+        label->family = family;
+        label->SetTerm(term);
+        return label->TextSize().y;
+    };
+    EXPECT_GT(heightOf("UICommon/BTN_Ok", ""), heightOf("UICommon/AppName", ""));
+    EXPECT_EQ(heightOf("UICommon/BTN_Ok", "UICommon/BTN_Ok UICommon/AppName"), heightOf("UICommon/AppName", ""));
+}

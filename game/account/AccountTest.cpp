@@ -33,8 +33,6 @@ protected:
         WaitForGarden();
     }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void WaitForGarden()
     {
         WaitUntil([] { return Scenes::Current() == "scStars"; }, 120);

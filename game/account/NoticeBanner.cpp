@@ -1,9 +1,9 @@
 #include "game/account/NoticeBanner.h"
 
 #include "engine/layout/Layout.h"
-#include "game/camera/MyCinematicManager.h"
 #include "game/core/PPManager.h"
 #include "game/ui/HudBanner.h"
+#include "game/ui/PlayerTurn.h"
 
 LAYOUT(NoticeBanner, pivot, way, descLabel);
 
@@ -22,7 +22,7 @@ void NoticeBanner::OnStart()
 Task NoticeBanner::_greet()
 {
     co_await Seconds(1);
-    co_await Until([] { return !MyCinematicManager::IsRunning(); });
+    co_await PlayerTurn();
     const auto info = GameMaster::instance->GetNowBannerNoticeInfo();
     if (info && !GameData::instance->SaveUserInfo.IsTutorial)
         Init(*info);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 
 // A line of news that travels over the garden for the first minute, several times from right to left. What else is told there comes first.
 class NoticeBanner : public Component

@@ -3,11 +3,11 @@
 #include "engine/device/DeepLink.h"
 #include "game/account/ServerGifts.h"
 #include "game/backend/Coupons.h"
+#include "game/backend/GameMaster.h"
 #include "game/backend/MyNetManager.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/services/MyAnalytics.h"
-#include "game/startup/GameMaster.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 

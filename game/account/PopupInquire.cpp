@@ -2,11 +2,11 @@
 
 #include "engine/text/Texts.h"
 #include "game/account/ServerGifts.h"
+#include "game/backend/GameMaster.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
 #include "game/shop/PopupChestOpen.h"
-#include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupInquire, OnInquiryButtonClick, OnCheckMyInquiryButtonClick);

@@ -36,7 +36,6 @@ public:
     void OnDeleteUserButtonClick();
 
     void OnCopyClipboardButtonClick();
-    void OnPageButtonClick();    // one of the two pages
 
     // Pages outside the game
     void OnTermsButtonClick();

@@ -20,8 +20,6 @@ namespace
 class AnimalsTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static const std::vector<Ref<MyAnimal>>& Animals() { return MyAnimalManager::instance->AnimalList(); }
 
     void CallADog()

@@ -36,8 +36,6 @@ public:
 
     const MathUtils::EquatorialCoords& Coords() const { return equatorialCoords; }
 
-    const MathUtils::LocalCoords& Local() const { return localCoords; }
-
     Vector3 GetRectangularFromEquatorialCoords() const;      // its direction in the sky's own frame
     MathUtils::Vec3D GetRectangularLocalPosition() const;    // its direction over the horizon
 

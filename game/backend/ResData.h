@@ -1,8 +1,9 @@
 #pragma once
 
 #include "game/backend/NetDate.h"
-#include "game/backend/NetResult.h"
 #include "game/core/GameTypes.h"
+#include "game/core/HoroscopeData.h"
+#include "game/core/NetResult.h"
 
 // What the server's operations answer.
 
@@ -56,20 +57,6 @@ struct GetCouponRewardResData
     ResultStatus Status{};
 
     FIELDS(CouponId, CouponType, RewardList, Status)
-};
-
-struct HoroscopeData
-{
-    std::string personal_life, profession, health, travel, luck, emotions;
-
-    FIELDS(personal_life, profession, health, travel, luck, emotions)
-};
-
-struct GetDailyHoroscopeResData
-{
-    std::vector<HoroscopeData> HoroscopeList;
-
-    FIELDS(HoroscopeList)
 };
 
 struct UseAdSkipTicketResData

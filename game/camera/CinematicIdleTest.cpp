@@ -17,8 +17,6 @@ protected:
         Tap("telescopeButton");
     }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static MyCameraController& Rig() { return *MyCameraController::instance; }
 
     // The camera turns round it

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "game/backend/NetResult.h"
+#include "game/core/NetResult.h"
 #include "game/core/SaveUserInfo.h"
 
 // The game's state: the player's record, read when the game starts, changed in place by every feature, and saved.
@@ -12,6 +12,8 @@ public:
 
     bool isReady = false;    // the record stands
     ::SaveUserInfo SaveUserInfo;
+
+    std::function<void()> onRecordReplaced;    // the server's copy stands in its place: the game must begin anew
 
     // Puts the record of a text in place of the current one and brings it up to date. A text that is no save changes nothing.
     bool Setup(const std::string& jsonString);
@@ -61,3 +63,9 @@ private:
     std::string _prevSaveUserInfo;    // what was last worth a save
     double _unsavedTime = 0;          // seconds played since the garden was saved
 };
+
+// The player's record. Every feature reads it and changes it in place.
+inline SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}

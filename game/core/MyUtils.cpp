@@ -8,7 +8,6 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
-#include "game/backend/LaunchingConfig.h"
 #include "game/core/AppVersion.h"
 #include "game/core/PPManager.h"
 
@@ -172,9 +171,9 @@ void MyUtils::MoveToGameCenterHelpUrl()
     MoveToUrl(Settings::Get(IsKoreaLanguage() ? "page.signInHelpKorean" : "page.signInHelp"));
 }
 
-void MyUtils::MoveToFacebook(const LaunchingConfig& config)
+void MyUtils::MoveToFacebook(const std::string& koreanUrl, const std::string& globalUrl)
 {
-    MoveToUrl(IsKoreaLanguage() ? config.fb_url_ko : config.fb_url_global);
+    MoveToUrl(IsKoreaLanguage() ? koreanUrl : globalUrl);
 }
 
 void MyUtils::MoveToYoutube()

@@ -4,8 +4,6 @@
 #include "game/core/GameTypes.h"
 #include "game/core/MyDeviceTime.h"
 
-struct LaunchingConfig;
-
 // Small questions and routines that many features share.
 class MyUtils
 {
@@ -36,7 +34,7 @@ public:
     static void MoveToPricacyUrl();
     static void MoveToRefundUrl();
     static void MoveToGameCenterHelpUrl();
-    static void MoveToFacebook(const LaunchingConfig& config);
+    static void MoveToFacebook(const std::string& koreanUrl, const std::string& globalUrl);
     static void MoveToYoutube();
     static void MoveToInquiryUrl();
     static void MoveToStoreURL();

@@ -7,7 +7,6 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/SaveUpgrades.h"
-#include "game/ui/MessageTicker.h"
 
 namespace
 {
@@ -65,7 +64,8 @@ void PPManager::Flush()
     if (Preferences::Flush() || Clock::UnscaledTime() < quietUntil)
         return;
     quietUntil = Clock::UnscaledTime() + 60;
-    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/SaveFailed");
+    if (onFlushFailed)
+        onFlushFailed();
 }
 
 void PPManager::DeleteAll()

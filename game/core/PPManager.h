@@ -14,6 +14,7 @@ class PPManager
 {
 public:
     static void Flush();
+    static inline void (*onFlushFailed)() = nullptr;    // at most once a minute: the player must hear of it
     static void DeleteAll();
 
     // The save, as the text that GameData reads.

@@ -1,7 +1,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "engine/storage/Preferences.h"
-#include "game/backend/ResData.h"
+#include "game/core/HoroscopeData.h"
 #include "game/core/PPManager.h"
 #include "game/tables/EventChestRewardTable.h"
 #include "game/tables/MaterialShopTable.h"

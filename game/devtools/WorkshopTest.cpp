@@ -1,9 +1,9 @@
-#include "game/devtools/OlderPopups.h"
-#include "game/devtools/PopupTestRecycleScroll.h"
-#include "game/devtools/TestMeadow.h"
 #include "game/devtools/TraceCommand.h"
 #include "game/devtools/ViewerUIView.h"
 #include "game/devtools/Workshop.h"
+#include "game/devtools/drawer/OlderPopups.h"
+#include "game/devtools/drawer/PopupTestRecycleScroll.h"
+#include "game/devtools/drawer/TestMeadow.h"
 
 #include "engine/device/Device.h"
 #include "game/GameTest.h"
@@ -35,8 +35,6 @@ class WorkshopTest : public GardenGameTest
 {
 protected:
     WorkshopTest() { Save().IsTutorial = false; }
-
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     void Open(std::string_view name)
     {

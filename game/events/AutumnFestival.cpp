@@ -20,11 +20,6 @@ namespace
 {
 constexpr const char* BasketId = "Event_package1";
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 const EventPackageShopInfo& Basket()
 {
     return EventPackageShopTable::Instance()->GetEventPackageShopInfo(BasketId);

@@ -1,6 +1,6 @@
 #include "game/events/Boosting.h"
 
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"

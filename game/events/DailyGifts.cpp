@@ -8,11 +8,6 @@ namespace
 {
 constexpr int WeekIsOver = std::numeric_limits<int>::max();    // and gifts are waiting
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool IsTaken(int day)
 {
     return std::ranges::count(Save().GotAttendRewardList, std::to_string(day)) > 0;

@@ -8,11 +8,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 // A day that names no year is every year's.
 std::optional<NetDate> Parse(const std::string& text, int year)
 {

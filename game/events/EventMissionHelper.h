@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 #include "game/tables/EventMissionRewardTable.h"
 
 ENUM(EventMissionRewardState, None, Disable, GetAble, Got)

@@ -206,7 +206,6 @@ namespace
 class FestivalTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 };
 }
 

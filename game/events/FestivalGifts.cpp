@@ -3,13 +3,13 @@
 #include "game/core/GameData.h"
 #include "game/tables/EventDailyRewardTable.h"
 
-using Save = SaveUserInfo;
-
-const FestivalGifts FestivalGifts::Kites{1, &Save::EventAttendStep, &Save::GotEventAttendRewardList, &GameMaster::EventAttendEvent};
-const FestivalGifts FestivalGifts::Leaves{2, &Save::LimitEventAttendStep, &Save::GotLimitEventAttendRewardList, &GameMaster::FallEvent};
-const FestivalGifts FestivalGifts::GoldenLeaves{EventDailyRewardTable::LIMIT_EVENT_PASS_GROUP_ID, &Save::LimitEventPassAttendStep,
-                                                &Save::GotLimitEventPassAttendRewardList, &GameMaster::FallEvent};
-const FestivalGifts FestivalGifts::Mittens{102, &Save::WinterEventAttendStep, &Save::GotWinterEventAttendRewardList,
+const FestivalGifts FestivalGifts::Kites{1, &SaveUserInfo::EventAttendStep, &SaveUserInfo::GotEventAttendRewardList,
+                                         &GameMaster::EventAttendEvent};
+const FestivalGifts FestivalGifts::Leaves{2, &SaveUserInfo::LimitEventAttendStep, &SaveUserInfo::GotLimitEventAttendRewardList,
+                                          &GameMaster::FallEvent};
+const FestivalGifts FestivalGifts::GoldenLeaves{EventDailyRewardTable::LIMIT_EVENT_PASS_GROUP_ID, &SaveUserInfo::LimitEventPassAttendStep,
+                                                &SaveUserInfo::GotLimitEventPassAttendRewardList, &GameMaster::FallEvent};
+const FestivalGifts FestivalGifts::Mittens{102, &SaveUserInfo::WinterEventAttendStep, &SaveUserInfo::GotWinterEventAttendRewardList,
                                            &GameMaster::WinterAttendEvent};
 
 GiftBoard::State FestivalGifts::StateOf(int day) const

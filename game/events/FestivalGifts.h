@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/backend/GameMaster.h"
 #include "game/core/SaveUserInfo.h"
 #include "game/events/GiftBoard.h"
-#include "game/startup/GameMaster.h"
 
 // A festival's board: a day further with each day on which the garden is opened, also while the festival isn't on. What was taken stays taken
 // until the end of time, so next year goes on where this one ended.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Sprite.h"
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 #include "game/ui/Popup.h"
 
 // The picture of an event. A touch anywhere closes it; its button closes the settings too, so that one stands in the garden.

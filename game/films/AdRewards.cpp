@@ -1,5 +1,6 @@
 #include "game/films/AdRewards.h"
 
+#include "game/backend/GameMaster.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
@@ -7,7 +8,6 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Income.h"
 #include "game/shop/SubscriptionSales.h"
-#include "game/startup/GameMaster.h"
 #include "game/tables/constants/FilmConstants.h"
 
 namespace

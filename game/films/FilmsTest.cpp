@@ -15,8 +15,6 @@ class FilmsTest : public GardenGameTest
 {
 protected:
     FilmsTest() { Save().IsTutorial = false; }
-
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 };
 }
 

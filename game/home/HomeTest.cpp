@@ -2,12 +2,12 @@
 #include "engine/layout/Scenes.h"
 #include "engine/text/Texts.h"
 #include "game/GameTest.h"
+#include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/HomeStart.h"
 #include "game/home/MainMenuManager.h"
 #include "game/home/NoticeList.h"
-#include "game/startup/GameMaster.h"
 #include "game/tables/constants/CostumeConstants.h"
 #include "game/tables/constants/EventConstants.h"
 #include "game/ui/BillboardUI.h"
@@ -21,7 +21,6 @@ namespace
 class HomeTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 };
 }
 

@@ -42,7 +42,10 @@ void HudButton::Init(const HudEntry& entry)
     Owner()->name = entry.name;
     iconSprite->sprite = entry.icon;
     if (nameLabel)
+    {
         nameLabel->SetTerm(entry.term);
+        nameLabel->family = HudEntry::Terms(entry.zone);
+    }
     if (namePivot)
         namePivot->SetActive(!entry.term.empty());
     Run(_everySecond());

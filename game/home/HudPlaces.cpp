@@ -1,4 +1,5 @@
 #include "engine/ui/ShakeEffect.h"
+#include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/MainMenuManager.h"
@@ -8,7 +9,6 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
-#include "game/startup/GameMaster.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/HudEntry.h"

@@ -6,11 +6,6 @@
 // The top line: tickets, and whatever makes the garden give more for a while. What lasts shortest stands last, so that its end moves next to nothing.
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool AddUntil(int order, std::string name, std::string icon, const std::function<Ticks()>& ends)
 {
     return HudEntry::Add({.zone = HudZone::Running,

@@ -2,6 +2,7 @@
 
 #include "engine/picture/Camera.h"
 #include "game/account/PopupSetting.h"
+#include "game/backend/GameMaster.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/camera/ObserveBox.h"
 #include "game/core/GameData.h"
@@ -21,7 +22,7 @@
 #include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
-#include "game/startup/GameMaster.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/ui/StartOffer.h"
@@ -85,6 +86,7 @@ std::vector<RewardInfo> MainMenuManager::BeginDay()
 
 Task MainMenuManager::_greet(std::vector<RewardInfo> dailyCash)
 {
+    const PlayerTurn turn;
     co_await Seconds(1);
     co_await Until([] { return !MyCinematicManager::IsRunning(); });
     if (!StartOffer::areWelcome)
@@ -104,7 +106,7 @@ Task MainMenuManager::_tellDailyCash(std::vector<RewardInfo> dailyCash)
 {
     if (dailyCash.empty())
         co_return;
-    co_await Until([] { return PopupManager::instance->IsRootPopup(); });
+    co_await PlayerTurn();
     PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,
                                                    false);
 }

@@ -6,7 +6,7 @@ Task CommonMyAction::CoPlay()
 {
     co_await GoThere();
     _human.SetMotion(_human.MotionAt(*_point));
-    _human.SetTalk(_point->DrawTalk());
+    _human.SetTalk(_point->talkList);
     co_await Seconds(_point->duration);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/GameData.h"
+#include "game/core/ListHelper.h"
 #include "game/humans/PopupHumanJob.h"
 #include "game/rules/HumanHelper.h"
 #include "game/ui/PopupManager.h"
@@ -19,42 +20,57 @@ HumanTalkBillboardUI* HumanTalkBillboardUI::Place(HumanBillboardUI& heart, const
     return billboard;
 }
 
-void HumanTalkBillboardUI::SetTalk(int talkNum)
+void HumanTalkBillboardUI::SetTalk(std::vector<std::string> lines)
 {
-    _talk = Format("HumanCharTalk/{0}_Talk{1}", _humanId, talkNum);
+    _lines = std::move(lines);
+    ListHelper::Shuffle(_lines);
 }
 
 void HumanTalkBillboardUI::ClearTalk()
 {
-    _talk.clear();
+    _lines.clear();
 }
 
 void HumanTalkBillboardUI::ShowAppearTalk()
 {
-    _talk = Format("HumanCharAppear/{0}_Appear", _humanId);
-    ShowTalk();
+    content->onClick = {};
+    Say(Format("HumanCharAppear/{0}_Appear", _humanId));
     _isAppearing = true;
 }
 
 void HumanTalkBillboardUI::ShowTalk()
 {
+    const bool isFull =
+        GameData::instance->SaveUserInfo.MakingTutorialStep != MakingTutorialStep{} && HumanHelper(_humanId).IsFullMaterialSlot();
+    content->onClick = isFull ? Action([this] { PopupManager::instance->ShowPopup<PopupHumanJob>(_humanId); }) : Action();
+    Say(isFull ? "UIMenu/HumanJob_MaterialFull" : Format("HumanCharTalk/{0}_Talk{1}", _humanId, NextLine()));
+}
+
+// What has not been heard for the longest time
+const std::string& HumanTalkBillboardUI::NextLine()
+{
+    const std::string& line = *std::ranges::min_element(_lines, {}, [this](const std::string& one) { return _heard[one]; });
+    _heard[line] = ++_talks;
+    return line;
+}
+
+void HumanTalkBillboardUI::Say(const std::string& term)
+{
     _isAppearing = false;
+    talkLabel->SetTerm(term);
     _showing.Kill();
     _showing = Run(_show());
 }
 
 Task HumanTalkBillboardUI::_show()
 {
-    const bool isFull =
-        GameData::instance->SaveUserInfo.MakingTutorialStep != MakingTutorialStep{} && HumanHelper(_humanId).IsFullMaterialSlot();
-    content->onClick = isFull ? Action([this] { PopupManager::instance->ShowPopup<PopupHumanJob>(_humanId); }) : Action();
-    talkLabel->SetTerm(isFull ? "UIMenu/HumanJob_MaterialFull" : _talk);
     Owner()->SetActive(true);
     _height = WantedHeight();
     Follow();
     Owner()->SetLocalScale(0.4f);
     Owner()->ScaleTo(1, 0.3).Ease(Easing::OutBack);
     talkLabel->Type(30);
+    _size = {0, talkLabel->size};
     co_await Seconds(4.8);
     co_await Owner()->ScaleTo(0, 0.2).Ease(Easing::InQuad);
     Owner()->SetActive(false);
@@ -63,7 +79,10 @@ Task HumanTalkBillboardUI::_show()
 void HumanTalkBillboardUI::OnLateUpdate()
 {
     if (_heart && (_isAppearing || (_heart->IsActiveInHierarchy() && !BillboardUI::AreVeiled())))
+    {
+        Grow();
         Follow();
+    }
     else
         Owner()->SetActive(false);    // a photo or a cinematic
 }
@@ -75,6 +94,18 @@ bool HumanTalkBillboardUI::IsInView() const
         return false;
     const Vector3 screen = camera->ToScreen(_heart->Owner()->Position());
     return screen.z > 0 && std::abs(Canvas::FromScreen(screen).x) < Canvas::ScreenSize().x / 2;
+}
+
+// The bubble is as large as what has been typed.
+void HumanTalkBillboardUI::Grow()
+{
+    constexpr float quickness = 20;
+    constexpr Vector2 margin(32, 20);
+    const Rect typed = talkLabel->TypedArea();
+    _size += (typed.Size() - _size) * std::min(quickness * static_cast<float>(Clock::DeltaTime()), 1.0f);
+    content->width = _size.x + 2 * margin.x;
+    content->height = _size.y + 2 * margin.y;
+    talkLabel->Owner()->SetLocalPosition(Vector3(-typed.Centre(), 0));
 }
 
 // It lies over the heart, sinks to the head when that has been collected, and never leaves the screen to the side; who does is not heard.

@@ -23,8 +23,6 @@ namespace
 class HumansTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static MyHumanController& Cat() { return *MyHumanManager::instance->GetHuman("HumanCat1"); }
 
     static float Motion() { return Cat().GetComponent<Animator>()->Get("Motion"); }
@@ -154,6 +152,20 @@ TEST_F(HumansTest, NowAndThenSomebodySaysALine)
         << line;
     Advance(4);
     EXPECT_FALSE(Sees("HumanTalkBillboardUI"));
+}
+
+TEST_F(HumansTest, EveryLineIsHeardBeforeOneComesAgain)
+{
+    HumanTalkBillboardUI& cat = *Cat().TalkBillboard();
+    std::set<std::string> heard;
+    for (int talk = 0; talk < 6; ++talk)
+    {
+        cat.SetTalk({"1", "2", "3"});
+        cat.ShowTalk();
+        EXPECT_TRUE(heard.insert(cat.talkLabel->ShownText()).second);
+        if (heard.size() == 3)
+            heard.clear();
+    }
 }
 
 TEST_F(HumansTest, ThreePatsAreTooMany)

@@ -27,13 +27,6 @@ std::string MyHumanActionPoint::Tool(const std::string& own) const
     return actionType == MyHumanActionType::AreaSpecial && tool != tools.end() ? tool->second : "None";
 }
 
-int MyHumanActionPoint::DrawTalk() const
-{
-    int number = 1;
-    ParseValue(talkList[Random::Range(0, static_cast<int>(talkList.size()))], number);
-    return number;
-}
-
 Object* MyHumanActionPoint::NextMarker()
 {
     const std::vector<Object*>& markers = Owner()->Children();

@@ -19,7 +19,6 @@ public:
     bool isDefaultAction = false;                        // their trade: what they show when asked what they can do
 
     std::string Tool(const std::string& own) const;    // that is needed here, or "None"
-    int DrawTalk() const;                              // one of the list
     Object* NextMarker();                              // of those below it, for who goes from one to the next
 
 private:

@@ -75,7 +75,7 @@ public:
 
     Object* Bone(std::string_view bone) const { return _animator->Bone(bone); }
 
-    void SetTalk(int talkNum) { _talkBillboardUi->SetTalk(talkNum); }
+    void SetTalk(std::vector<std::string> lines) { _talkBillboardUi->SetTalk(std::move(lines)); }
 
     void ClearTalk() { _talkBillboardUi->ClearTalk(); }
 

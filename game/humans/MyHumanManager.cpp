@@ -1,7 +1,6 @@
 #include "game/humans/MyHumanManager.h"
 
 #include "engine/base/Random.h"
-#include "game/camera/MyCinematicManager.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
@@ -61,8 +60,6 @@ Task MyHumanManager::_watchSkills()
     while (true)
     {
         co_await Seconds(1);
-        if (MyCinematicManager::IsRunning())    // what they bring is shown when one can see it
-            continue;
         for (const HumanSkillInfo& skill : HumanSkills::Update(isPerforming))
             if (HumanSkills::IsImmediateRewardSkill(skill))
                 GetSkillReward(skill);

@@ -14,7 +14,7 @@ Task TourMyAction::CoPlay()
         const Ref<Object> marker(_point->NextMarker());
         co_await _human.CoMoveTo(marker->Position());
         co_await _human.CoSettle(marker->Position(), marker->Rotation());
-        _human.SetTalk(_point->DrawTalk());
+        _human.SetTalk(_point->talkList);
         co_await Work();
         _human.SetMotion(MyHumanMotion::Idle);
     }
@@ -48,7 +48,7 @@ Task Area3WalkingMyAction::CoPlay()
     co_await _human.CoMoveTo(_point->NextMarker()->Position());
     while (Clock::Time() < end)
     {
-        _human.SetTalk(_point->DrawTalk());
+        _human.SetTalk(_point->talkList);
         co_await _human.CoMoveTo(_point->NextMarker()->Position());
     }
 }
@@ -70,7 +70,7 @@ Task Area8ChairSitMyAction::CoPlay()
     _human.Owner()->SetRotation(chair.Rotation());
     _human.SetMotion(_point->currentMotion);
     RockChair(true);
-    _human.SetTalk(_point->DrawTalk());
+    _human.SetTalk(_point->talkList);
     co_await Seconds(_point->duration);
     _human.ClearTalk();
     co_await Hop();

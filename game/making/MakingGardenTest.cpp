@@ -13,8 +13,6 @@ namespace
 class MakingGardenTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void Restart()
     {
         GameData::instance->SaveCurrentSaveUserInfo(false);

@@ -20,11 +20,6 @@ namespace
 PerRun<size_t> knownRecipes;                     // when somebody last looked
 PerRun<std::map<std::string, int>> madeGoods;    // nothing in the record counts them
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 CurrentApplyBuffInfo BuffOf(const std::string& makingObjId)
 {
     const BuffInfo& buff = MakingObjTable::Instance()->GetMakingObjTableInfo(makingObjId).BuffList[0];

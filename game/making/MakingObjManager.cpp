@@ -114,7 +114,7 @@ Task MakingObjManager::ShowCinematicNewDeco(std::string makingObjId)
     thing->Ready();
     co_await cinematics.CoEnterCinematicMode(thing->focusPosition);
     co_await thing->Play();
-    SoundManager::Play(UISoundType::sfx_area_open);
+    SoundManager::Play(UISoundType::sfx_thing_open);
     MyEffectManager::instance->ShowSpawnAreaEff();
     co_await Seconds(2);
     co_await cinematics.CoExitCinematicMode();

@@ -11,11 +11,6 @@ constexpr const char* firstWorker = "HumanCat1";
 
 using Step = MakingTutorialStep;
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 std::function<bool()> At(Step step)
 {
     return [step] { return MakingTutorial::IsAt(step); };

@@ -128,7 +128,6 @@ void PopupMaking::FillShelf()
 
 void PopupMaking::OnTabClick(int makingType)
 {
-    SoundManager::PlayButton();
     _filterMakingType = static_cast<MakingType>(makingType);
     FillShelf();
     Choose(_shelf.front());

@@ -27,6 +27,7 @@
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/MessageTicker.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupMsgBox.h"
 #include "game/ui/PopupReward.h"
@@ -142,6 +143,7 @@ Task CameraMenu::_askForReview()
     if (!isTime || !std::exchange(_isCanReview, false))
         co_return;
     co_await Seconds(1);
+    co_await PlayerTurn();
     MyReviewManager::ShowAppReview();
 }
 

@@ -27,8 +27,6 @@ protected:
         CameraBillboardUI::Place(*MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo("Dog")));
     }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void TakePhoto()
     {
         Tap("takePhotoButton");

@@ -9,8 +9,6 @@ namespace
 class AchieveTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static const SaveAchieveInfo& Photos() { return AchieveRules::Find(AchieveType::CameraShootAccu); }
 };
 }

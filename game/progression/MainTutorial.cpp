@@ -12,11 +12,6 @@ namespace
 using Moment = TutorialMoment;
 using Step = TutorialStep;
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool IsAt(Step step)
 {
     return Save().IsTutorial && Save().TutorialStep == step;

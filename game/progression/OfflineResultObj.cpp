@@ -1,8 +1,8 @@
 #include "game/progression/OfflineResultObj.h"
 
-#include "game/camera/MyCinematicManager.h"
 #include "game/progression/PopupOfflineResult.h"
 #include "game/rules/OfflineReward.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(OfflineResultObj, giftBoxObj, billboardUI, OnShowPopupOfflineResult);
@@ -35,7 +35,7 @@ void OfflineResultObj::Offer()
 
 Task OfflineResultObj::_offer()
 {
-    co_await Until([] { return PopupManager::instance->IsRootPopup() && !MyCinematicManager::IsRunning(); });
+    co_await PlayerTurn();
     if (OfflineReward::IsWaiting())
         ShowGiftBox();
 }

@@ -11,8 +11,6 @@ class OfflineResultTest : public GardenGameTest
 protected:
     OfflineResultTest() { Save().IsTutorial = Save().IsShopTutorial = false; }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static bool IsGiftThere() { return OfflineResultObj::instance->giftBoxObj->Owner()->IsActive(); }
 
     void Restart()

@@ -1,6 +1,6 @@
 #include "game/progression/PopupOpenInfo.h"
 
-#include "game/camera/MyCinematicManager.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
 
@@ -31,8 +31,9 @@ const News& Of(MenuOpen type)
 
 Task TellLater(MenuOpen type)
 {
+    const PlayerTurn turn;    // the guide leads there when it has been told
     co_await Seconds(1);
-    co_await Until([] { return PopupManager::instance->IsRootPopup() && !MyCinematicManager::IsRunning(); });
+    co_await turn;
     PopupManager::instance->ShowPopup<PopupOpenInfo>(type);
 }
 }

@@ -11,6 +11,7 @@
 #include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/ShopTutorial.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PriceButton.h"
 
@@ -21,6 +22,7 @@ struct TutorialGuide::Goal
     Vector2 place;
     float size = 0;
     std::string_view term{};
+    const Object* target = nullptr;
 };
 
 namespace
@@ -103,6 +105,7 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Next()
         if (!goal || std::abs(goal->place.x) > reach.x || std::abs(goal->place.y) > reach.y)
             continue;
         goal->term = hint.term;
+        goal->target = target;
         return goal;
     }
     return {};
@@ -111,11 +114,16 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Next()
 Task TutorialGuide::_lead()
 {
     constexpr float fading = 3;    // a second
+    const Object* shown = nullptr;
     mask->alpha = 0;
     while (true)
     {
         SetWalls(false);    // or nobody could reach beyond them
-        const std::optional<Goal> goal = Next();
+        std::optional<Goal> goal = Next();
+        const bool isNew = goal && goal->target != shown;
+        if (isNew && PlayerTurn::IsAnyWaiting() && IsPlayerFree())
+            goal.reset();
+        shown = goal ? goal->target : nullptr;
         SetWalls(goal.has_value());
         const float change = fading * static_cast<float>(Clock::DeltaTime());
         mask->alpha = std::clamp(mask->alpha + (goal ? change : -change), 0.0f, 1.0f);

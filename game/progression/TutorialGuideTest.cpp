@@ -13,8 +13,6 @@ class TutorialGuideTest : public GardenGameTest
 protected:
     TutorialGuideTest() { Save().IsTutorial = Save().IsShopTutorial = true; }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static bool IsLeading() { return FindObject("mask")->GetComponent<TutorialMask>()->alpha > 0; }
 
     // Touches what the guide shows, wherever that is, as a new player does.

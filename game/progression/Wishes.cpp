@@ -23,11 +23,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 int LevelOf(const auto& owned, const std::string& id)
 {
     const auto found = std::ranges::find(owned, id, [](const auto& one) { return one.Id; });

@@ -15,11 +15,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool IsFree(const GotAnimalInfo& slot)
 {
     return slot.AnimalId.empty() || slot.AnimalId == "None";

@@ -15,11 +15,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 std::string IdOf(const AreaInfo& info)
 {
     return std::string(EnumName(info.AreaId));

@@ -20,11 +20,6 @@ namespace
 {
 constexpr double SmallestFactor = 0.01;    // of what divides
 
-const SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 // One question: how much of this kind is there for this target?
 struct Wanted
 {

@@ -7,11 +7,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 // These look at how far the garden has come; all others count how often something was done.
 bool IsAboutTheGarden(MissionType type)
 {

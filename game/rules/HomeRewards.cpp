@@ -11,11 +11,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool IsAmount(RewardType type)
 {
     return (type >= RewardType::Heart && type <= RewardType::Cash) || type == RewardType::NormalChest || type == RewardType::PremiumChest ||
@@ -60,11 +55,6 @@ bool GivePieces(std::vector<Got>& list, std::string Got::* id, const std::string
     }
     return isFirst;
 }
-}
-
-bool HomeRewards::CanGive(RewardType type, const std::string& value)
-{
-    return !IsAmount(type) || Amount(type, value);
 }
 
 bool HomeRewards::GetReward(const RewardInfo& rewardInfo, bool isNotice)

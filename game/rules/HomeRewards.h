@@ -7,10 +7,9 @@ class HomeRewards
 {
 public:
     // True when it was the first piece of an animal or costume. With isNotice one that opens by it is announced.
-    // A value that is no amount, where one is wanted, gives nothing and is logged; CanGive tells before.
+    // A value that is no amount, where one is wanted, gives nothing and is logged.
     static bool GetReward(const RewardInfo& rewardInfo, bool isNotice);
     static bool GetReward(RewardType type, const std::string& value, int count, bool isNotice);
-    static bool CanGive(RewardType type, const std::string& value);
 
     static RewardInfo GetNoneReward() { return {.RewardValue = std::string("None")}; }
 

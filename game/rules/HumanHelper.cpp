@@ -21,11 +21,6 @@ namespace
 constexpr int MinUniqueGrade = 3;    // rare from here on
 constexpr Ticks Never = std::numeric_limits<Ticks>::max();
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 const JobConstants& Common()
 {
     return *JobConstants::Instance();

@@ -11,14 +11,6 @@
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
 
-namespace
-{
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-}
-
 void HumanRules::AddMissingRecords()
 {
     for (const HumanCharInfo& info : HumanCharTable::Instance()->HumanCharTableList())

@@ -8,11 +8,6 @@
 
 namespace
 {
-const SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 // What an owned row earns in a second at its level, before any buff.
 double Earned(double first, double percent, int level, int seconds)
 {

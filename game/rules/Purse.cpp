@@ -2,14 +2,6 @@
 
 #include "game/core/GameData.h"
 
-namespace
-{
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-}
-
 void Purse::IncreaseHeart(double value)
 {
     Save().Heart += value;

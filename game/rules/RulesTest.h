@@ -22,6 +22,4 @@ protected:
         World::Reset();
         PerRunBase::ResetAll();
     }
-
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 };

@@ -9,9 +9,9 @@
 
 namespace
 {
-SaveUserInfo& Save()
+SaveUserInfo& OfThisSeason()
 {
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     if (const std::string season = VelumeUtil::GetCurrentSeason(); save.Season != season)
     {
         save.Season = season;
@@ -24,23 +24,23 @@ SaveUserInfo& Save()
 
 std::vector<int>& TakenOf(PassType side)
 {
-    return side == PassType::Premium ? Save().GetPremiumMissonRewardList : Save().GetNormalMissonRewardList;
+    return side == PassType::Premium ? OfThisSeason().GetPremiumMissonRewardList : OfThisSeason().GetNormalMissonRewardList;
 }
 }
 
 std::string SeasonPass::Season()
 {
-    return Save().Season;
+    return OfThisSeason().Season;
 }
 
 int SeasonPass::WishCount()
 {
-    return Save().SeasonMissionCount;
+    return OfThisSeason().SeasonMissionCount;
 }
 
 bool SeasonPass::IsBought()
 {
-    return Save().PurchaseSeason == Save().Season;
+    return OfThisSeason().PurchaseSeason == OfThisSeason().Season;
 }
 
 bool SeasonPass::IsTaken(const PremiumPassInfo& step)
@@ -66,7 +66,7 @@ void SeasonPass::SetTaken(const PremiumPassInfo& step)
 
 void SeasonPass::CountWish()
 {
-    const int count = ++Save().SeasonMissionCount;
+    const int count = ++OfThisSeason().SeasonMissionCount;
     if (HomeSeasons::IsMissionClearCount(count))
         HomeRewards::AddNoticeList(NoticeType::MissionReward, "None", "None", HomeRewards::GetNoneReward());
     HudBanner::Tell({.kind = HudBanner::Kind::Season,

@@ -14,8 +14,6 @@ class SeasonTest : public GardenGameTest
 protected:
     SeasonTest() { Save().SeasonMissionCount = 20; }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static PremiumPassInfo Step(PassType side, int step)
     {
         return PremiumPassTable::Instance()->GetPremiumPassInfoList(side, SeasonPass::Season())[step - 1];

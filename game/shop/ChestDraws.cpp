@@ -9,11 +9,6 @@ namespace
 {
 constexpr int ManyRewards = 3;
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool HasSet(const ChestRewardInfo& info)
 {
     const std::vector<int>& sets = Save().EquipSetList;

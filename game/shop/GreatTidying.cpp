@@ -1,7 +1,7 @@
 #include "game/shop/GreatTidying.h"
 
 #include "engine/text/Texts.h"
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 
 bool GreatTidying::IsNow()
 {

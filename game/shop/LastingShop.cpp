@@ -26,11 +26,6 @@ namespace
 {
 const bool isInShop = ShopEntry::Add({.order = 70, .name = "lasting", .term = "UIMenu/Shop_Lasting", .layout = "LastingShop"});
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 bool IsSubscribed()
 {
     return Save().AutoRenewSubscriptionExpireTime > MyDeviceTime::DateTimeNow();

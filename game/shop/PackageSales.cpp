@@ -11,11 +11,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 const PackageShopTable& Packages()
 {
     return *PackageShopTable::Instance();

@@ -22,8 +22,6 @@ class ShopTest : public GameTest
 protected:
     ShopTest() : GameTest("scStars") { Advance(0.1); }
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     // What a kill at this moment would leave
     static SaveUserInfo Stored()
     {

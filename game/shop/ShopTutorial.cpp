@@ -1,7 +1,6 @@
 #include "game/shop/ShopTutorial.h"
 
 #include "engine/base/PerRun.h"
-#include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/services/MyAnalytics.h"
@@ -10,6 +9,7 @@
 #include "game/shop/PopupShopNew.h"
 #include "game/shop/TimeGoods.h"
 #include "game/tables/constants/ShopConstants.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/wardrobe/CostumeTutorial.h"
@@ -17,11 +17,6 @@
 namespace
 {
 PerRun<bool> waitsForTouch;    // of a chest, on the page
-
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
 
 bool IsAt(ShopTutorialStep step)
 {
@@ -56,7 +51,7 @@ const bool isLed = TutorialGuide::LeadTo("shopButton", IsShopNext, "Tutorial/Tut
 
 Task GiveFirstGems()
 {
-    co_await Until([] { return !MyCinematicManager::IsRunning() && PopupManager::instance->IsRootPopup(); });
+    co_await PlayerTurn();
     if (!IsAt(ShopTutorialStep::ShopMenuTouch))
         co_return;
     const int gems = ShopConstants::Instance()->TutorialRewardCash;

@@ -5,11 +5,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 std::pair<int, Ticks> Owned()
 {
     return {Save().IAPAdSkip, Save().EndCashTicketTime};

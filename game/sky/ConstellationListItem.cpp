@@ -1,5 +1,6 @@
 #include "game/sky/ConstellationListItem.h"
 
+#include "game/core/DateText.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationManager.h"
@@ -30,7 +31,7 @@ void ConstellationListItem::Init(int idx)
     }
     else if (ConstellationRules::Find(id) && PopupConstellationManager::instance->IsManager)
     {
-        ShowPrice(_info.OpenUse, _info.ConstellationDate);
+        ShowPrice(_info.OpenUse, DateText::Days(_info.ConstellationDate));
         if (id == "Gem" && openButtonObj->State() == PriceState::TooDear)    // where one letter of a price is first taken for another
             openButtonObj->Show(_info.OpenUse, PriceState::Locked, Text("NoticeTicker/AlphabetConfusion"));
     }

@@ -15,11 +15,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 template <class Got>
 Got* FindIn(std::vector<Got>& list, const std::string& id)
 {

@@ -11,11 +11,6 @@
 
 namespace
 {
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 const PlanetInfo& FirstPlanet()
 {
     return PlanetTable::Instance()->PlanetExplorationTableList().front();

@@ -1,5 +1,6 @@
 #include "game/sky/Horoscope.h"
 
+#include "game/backend/GameMaster.h"
 #include "game/backend/MyNetManager.h"
 #include "game/backend/ResData.h"
 #include "game/core/GameData.h"
@@ -8,7 +9,6 @@
 #include "game/services/MyAnalytics.h"
 #include "game/sky/PopupHoroscopeConstellation.h"
 #include "game/sky/PopupSimpleHoroscope.h"
-#include "game/startup/GameMaster.h"
 #include "game/ui/PopupManager.h"
 
 bool Horoscope::IsOpen()

@@ -6,7 +6,7 @@ LAYOUT(OtherStarsRenderer);
 
 void OtherStarsRenderer::Setup(const std::vector<StarInfo>& infoList, float radius, float minSize, float maxSize)
 {
-    constexpr float glow = 1.35f;    // metres for one of those sizes
+    constexpr float glow = 1.7f;    // metres for one of those sizes
     std::vector<Stars::Star> stars;
     for (const StarInfo& info : infoList)
         stars.push_back({.position = info.position * radius,
@@ -17,7 +17,7 @@ void OtherStarsRenderer::Setup(const std::vector<StarInfo>& infoList, float radi
 
 float OtherStarsRenderer::Brightness(float magnitude)
 {
-    return std::clamp(1.25f - magnitude * 0.17f, 0.2f, 1.0f);
+    return std::clamp(1.25f - magnitude * 0.17f, 0.3f, 1.0f);
 }
 
 float OtherStarsRenderer::ShareOfSize(float magnitude)

@@ -1,5 +1,6 @@
 #include "game/sky/PopupConstellationLab.h"
 
+#include "game/core/DateText.h"
 #include "game/core/GameData.h"
 #include "game/photos/SkySwitches.h"
 #include "game/progression/PopupBuffInfo.h"
@@ -33,7 +34,7 @@ void PopupConstellationLab::Init(const std::string& id)
     const ConstellationsTableInfo& info = ConstellationsTable::Instance()->GetConstellationsTableInfo(id);
     constSignSprite->sprite = id + "_Mark";
     nameLabel->SetTerm("StarName2/" + id);
-    birthLabel->SetText(info.ConstellationDate);
+    birthLabel->SetText(DateText::Days(info.ConstellationDate));
     managerSprite->sprite = "mini_" + info.HumanCharId;
     managerNameLabel->SetTerm("HumanCharName/" + info.HumanCharId);
     figure->Show(id);

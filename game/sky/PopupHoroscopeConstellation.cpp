@@ -1,5 +1,6 @@
 #include "game/sky/PopupHoroscopeConstellation.h"
 
+#include "game/core/DateText.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/films/AdRewards.h"
@@ -77,7 +78,7 @@ void HoroscopeConstellationListItem::Init(int idx)
     _id = info.ConstellationsId;
     constellationSprite->sprite = _id + "_Sign2";
     nameLabel->SetTerm("StarName2/" + _id);
-    dayLabel->SetText(info.ConstellationDate);
+    dayLabel->SetText(DateText::Days(info.ConstellationDate));
     const bool isSelected = PopupHoroscopeConstellation::instance->Selected() == _id;
     checkObj->SetActive(isSelected);
     bgSprite->border = isSelected ? 6 : 0;

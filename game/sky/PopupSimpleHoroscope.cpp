@@ -1,6 +1,7 @@
 #include "game/sky/PopupSimpleHoroscope.h"
 
 #include "engine/device/Device.h"
+#include "game/core/DateText.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/PopupConstellationManager.h"
@@ -27,10 +28,9 @@ void PopupSimpleHoroscope::UpdateUI(const std::string& id, const std::vector<Hor
     _texts = texts;
     _isShowingOriginalText = false;
     constLabel->SetTerm("StarName2/" + id);
-    constBirthLabel->SetText(ConstellationsTable::Instance()->GetConstellationsTableInfo(id).ConstellationDate);
+    constBirthLabel->SetText(DateText::Days(ConstellationsTable::Instance()->GetConstellationsTableInfo(id).ConstellationDate));
     constSignImage->sprite = id + "_Sign";
-    const DateTime today = DateTime::FromTicks(MyDeviceTime::DateTimeNow());
-    todayDateLabel->SetText(Format("{0}-{1:D2}-{2:D2}", today.Year, today.Month, today.Day));
+    todayDateLabel->SetText(DateText::Day(MyDeviceTime::DateTimeNow()));
     switchButton->SetActive(texts.size() > 1 && Texts::Language() != "English");
     showButton->SetActive(ConstellationRules::IsOpen(id));    // the others have no lines to look for
     ShowText();

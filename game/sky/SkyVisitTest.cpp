@@ -15,8 +15,6 @@ namespace
 class SkyVisitTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void WaitForTheSky()
     {
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });

@@ -24,7 +24,5 @@ class CashShopTable : public Table<CashShopTable, CashShopInfo>
 public:
     CashShopTable() : Table("res_data_1007.txt") {}
 
-    const std::vector<CashShopInfo>& CashShopTableList() const { return Rows(); }
-
     const CashShopInfo& GetCashShopInfo(const std::string& id) const { return Find(id); }
 };

@@ -23,8 +23,6 @@ public:
 
     EventDailyRewardTable() : Table("res_data_1032.txt") {}
 
-    const std::vector<EventDailyRewardInfo>& EventDailyRewardTableList() const { return Rows(); }
-
     const EventDailyRewardInfo& GetEventDailyRewardInfo(const std::string& eventDailyRewardId) const { return Find(eventDailyRewardId); }
 
     const EventDailyRewardInfo& GetEventDailyRewardInfo(int group, int dayNum) const

@@ -18,8 +18,6 @@ class EventMissionRewardTable : public Table<EventMissionRewardTable, EventMissi
 public:
     EventMissionRewardTable() : Table("res_data_1041.txt") {}
 
-    const std::vector<EventMissionRewardInfo>& EventMissionRewardTableList() const { return Rows(); }
-
     const EventMissionRewardInfo& GetEventMissionRewardInfo(const std::string& eventMissionRewardId) const
     {
         return Find(eventMissionRewardId);

@@ -23,8 +23,6 @@ class EventMissionTable : public Table<EventMissionTable, EventMissionInfo>
 public:
     EventMissionTable() : Table("res_data_1040.txt") {}
 
-    const std::vector<EventMissionInfo>& EventMissionTableList() const { return Rows(); }
-
     const EventMissionInfo& GetEventMissionInfo(const std::string& eventMissionId) const { return Find(eventMissionId); }
 
     std::vector<EventMissionInfo> GetEventMissionInfoList(EventMissionType type) const

@@ -22,7 +22,5 @@ class EventPackageShopTable : public Table<EventPackageShopTable, EventPackageSh
 public:
     EventPackageShopTable() : Table("res_data_1042.txt") {}
 
-    const std::vector<EventPackageShopInfo>& EventPackageShopTableList() const { return Rows(); }
-
     const EventPackageShopInfo& GetEventPackageShopInfo(const std::string& id) const { return Find(id); }
 };

@@ -17,7 +17,5 @@ class EventRewardTable : public Table<EventRewardTable, EventRewardInfo>
 public:
     EventRewardTable() : Table("res_data_1024.txt", Keys::Repeated) {}
 
-    const std::vector<EventRewardInfo>& EventRewardTableList() const { return Rows(); }
-
     EventRewardInfo GetRandomEventRewardInfo() const;    // the empty row, whose reward is None, if there is none
 };

@@ -24,8 +24,6 @@ class PremiumPassShopTable : public Table<PremiumPassShopTable, PremiumPassShopI
 public:
     PremiumPassShopTable() : Table("res_data_1028.txt") {}
 
-    const std::vector<PremiumPassShopInfo>& PremiumPassShopTableList() const { return Rows(); }
-
     const PremiumPassShopInfo& GetPremiumPassShopInfo(const std::string& id) const { return Find(id); }
 
     const PremiumPassShopInfo& GetPremiumPassShopInfoBySeason(const std::string& season) const

@@ -17,7 +17,5 @@ class SubscriptionBuffTable : public Table<SubscriptionBuffTable, SubscriptionBu
 public:
     SubscriptionBuffTable() : Table("res_data_1031.txt") {}
 
-    const std::vector<SubscriptionBuffInfo>& SubscriptionBuffTableList() const { return Rows(); }
-
     const SubscriptionBuffInfo& GetSubscriptionShopInfo(const std::string& id) const { return Find(id); }
 };

@@ -22,7 +22,5 @@ class SubscriptionShopTable : public Table<SubscriptionShopTable, SubscriptionSh
 public:
     SubscriptionShopTable() : Table("res_data_1029.txt") {}
 
-    const std::vector<SubscriptionShopInfo>& SubscriptionShopTableList() const { return Rows(); }
-
     const SubscriptionShopInfo& GetSubscriptionShopInfo(const std::string& id) const { return Find(id); }
 };

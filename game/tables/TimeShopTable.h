@@ -19,7 +19,5 @@ class TimeShopTable : public Table<TimeShopTable, TimeShopInfo>
 public:
     TimeShopTable() : Table("res_data_1018.txt") {}
 
-    const std::vector<TimeShopInfo>& TimeShopTableList() const { return Rows(); }
-
     const TimeShopInfo& GetTimeShopInfo(const std::string& timeShopId) const { return Find(timeShopId); }
 };

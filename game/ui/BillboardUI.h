@@ -7,6 +7,7 @@ class BillboardUI : public Component
 {
 public:
     bool isSmallerNear = false;    // seems to be of one size at any distance; else it keeps its own until it is far away, or fills the view
+    float shareFromAfar = 0.65f;    // of its size, where it is a mark on a map and leaves room for the homes
 
     static void ShowAll(bool isShown);    // photos and cinematics hide them, and those that come meanwhile. What is hidden earns nothing
     static bool AreShown();

@@ -1,20 +1,9 @@
 #include "game/ui/HudBanner.h"
 
 #include "engine/layout/Layout.h"
-#include "engine/ui/Selectable.h"
-#include "game/ui/BillboardUI.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/PlayerTurn.h"
 
 LAYOUT(HudBanner, pivot, iconSprite, descLabel, gainLabel);
-
-namespace
-{
-bool IsPlayerFree()
-{
-    const bool isGardenShown = BillboardUI::AreShown() && !BillboardUI::AreVeiled();
-    return PopupManager::instance && PopupManager::instance->IsRootPopup() && !Selectable::IsAsleep && isGardenShown;
-}
-}
 
 void HudBanner::Tell(Message message)
 {
@@ -57,7 +46,10 @@ Task HudBanner::_tell()
 {
     while (true)
     {
-        co_await Until([this] { return !_messages.empty() && IsPlayerFree(); });
+        co_await Until([this] { return !_messages.empty(); });
+        co_await PlayerTurn();
+        if (_messages.empty())
+            continue;    // hidden meanwhile
         const Message message = _messages.front();
         _messages.erase(_messages.begin());
 

@@ -28,6 +28,15 @@ std::vector<const HudEntry*> HudEntry::Shown(HudZone zone)
     return shown;
 }
 
+std::string HudEntry::Terms(HudZone zone)
+{
+    std::string terms;
+    for (const HudEntry& entry : Entries())
+        if (entry.zone == zone && !entry.term.empty())
+            terms += entry.term + " ";
+    return terms;
+}
+
 bool HudEntry::IsAnyShown(HudZone zone)
 {
     return !Shown(zone).empty();

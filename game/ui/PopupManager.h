@@ -72,6 +72,7 @@ public:
 
     // The back key does nothing while a cinematic plays or one of these holds: a step of the tutorial, a film.
     void HoldBackKeyWhile(std::function<bool()> condition);
+    bool IsBackKeyHeld() const;
     // What it does when no popup is open. Without one, nothing.
     void WhenBackWithoutPopup(Component* listener, std::function<void()> call);
     // Saves, then asks whether to leave the game.
@@ -97,7 +98,6 @@ private:
     void Slide(Object* go, float x, Easing easing);
     void HoldTouches(double seconds);
     void OnBackKey();
-    bool IsBackKeyHeld() const;
     void StackChanged();
     void ClearSky();
     void PlaceCounters(bool isVisit);

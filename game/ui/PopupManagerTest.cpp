@@ -4,9 +4,9 @@
 #include "engine/input/Input.h"
 #include "engine/layout/Scenes.h"
 #include "game/GameTest.h"
+#include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
-#include "game/startup/GameMaster.h"
 #include "game/ui/PopupMsgBox.h"
 
 namespace

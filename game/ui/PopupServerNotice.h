@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 #include "game/ui/Popup.h"
 
 // News from the server. Once closed it has been seen.

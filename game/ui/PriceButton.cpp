@@ -69,7 +69,7 @@ void PriceButton::OnClick()
         return Button::OnClick();
     if (_state == PriceState::Max)
         return;
-    SoundManager::PlayButton();
+    SoundManager::PlayRefusal();
     if (_state == PriceState::TooDear)
         MessageTicker::ShowMessageTickerWithLocalization(Of(money).missing);
     else

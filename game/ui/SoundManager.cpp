@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/layout/Layout.h"
+#include "engine/ui/Tab.h"
 #include "game/core/PPManager.h"
 
 LAYOUT(SoundManager, effects, sfx_touch_tooltip, bgm_mains, bgm_main_background, bgm_observation_mode);
@@ -16,6 +17,7 @@ void SoundManager::OnCreate()
         return;
     }
     instance = this;
+    Tab::onTurn = PlayButton;
     Owner()->KeepAcrossScenes();
 }
 

@@ -8,7 +8,7 @@ ENUM(UISoundType, None, sfx_alert_popup, sfx_cancel_btn, sfx_camera_shutter, sfx
      sfx_button_normal, sfx_constellation_open, sfx_intro_next, sfx_touch_tooltip, sfx_notice_unlock, sfx_upgrade, sfx_reward_get,
      sfx_equip_mount, sfx_bboy_a, sfx_bboy_b, sfx_buffget, sfx_carracer_go_a, sfx_chest_get, sfx_chest_open, sfx_exploration, sfx_magichat,
      sfx_newappear, sfx_postman, sfx_raincoat, sfx_skill, sfx_skill_rain, sfx_skill_snow, sfx_spawn_animal2, sfx_spawn_animal3,
-     sfx_traindeputy_go, sfx_ufo, sfx_unicorn)
+     sfx_traindeputy_go, sfx_ufo, sfx_unicorn, sfx_refuse, sfx_thing_open)
 
 ENUM(BgmType, bgm_main, bgm_main_background, bgm_observation_mode)
 
@@ -33,6 +33,8 @@ public:
     }
 
     static void PlayButton() { Play(UISoundType::sfx_button_normal); }
+
+    static void PlayRefusal() { Play(UISoundType::sfx_refuse); }    // what one asked for can't be had yet
 
     void PlayUISFX(UISoundType type);
     void StopUISFX(UISoundType type);

@@ -1,6 +1,7 @@
 #include "game/ui/StartOffer.h"
 
 #include "engine/tasks/Reply.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -17,7 +18,7 @@ Task StartOffer::Greet(const StartOffer* offer)
 {
     if (!offer->isDue())
         co_return;
-    co_await Until([] { return PopupManager::instance->IsRootPopup(); });    // the last one may have led further
+    co_await PlayerTurn();    // the last one may have led further
     Reply<bool> closed;
     offer->show()->WhenClosed(closed.Take());
     co_await closed;

@@ -3,18 +3,13 @@
 #include "game/core/GameData.h"
 #include "game/progression/PopupOpenInfo.h"
 #include "game/progression/TutorialGuide.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/StartOffer.h"
 #include "game/wardrobe/PopupHumanDetail.h"
 
 namespace
 {
 using Step = CostumeTutorialStep;
-
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
 
 std::function<bool()> At(Step step)
 {
@@ -31,9 +26,9 @@ const Object* OnThePage()
 // The garden's first evening has no greeting. It comes now, back in the garden: the lanterns, the Moon and the news.
 Task Greet()
 {
-    co_await Until([] { return PopupManager::instance->IsRootPopup(); });
+    const PlayerTurn turn;
+    co_await turn;
     co_await Seconds(2);    // the book is told of first
-    co_await Until([] { return PopupManager::instance->IsRootPopup(); });
     constexpr int news = 5;
     co_await StartOffer::ShowUntil(news);
 }

@@ -2,7 +2,9 @@
 
 #include "engine/text/Texts.h"
 #include "game/humans/MyHumanManager.h"
+#include "game/rules/HomeRewards.h"
 #include "game/rules/HumanSkills.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 
@@ -16,6 +18,14 @@ const bool isPaid = []
     MyHumanManager::GetSkillReward = [](const HumanSkillInfo& skill) { SkillGifts::Give(HumanSkills::DrawGifts(skill)); };
     return true;
 }();
+
+Task Show(std::vector<RewardInfo> gifts)
+{
+    co_await PlayerTurn();
+    constexpr bool isGetReward = false, isEffect = false;    // they are the player's already
+    PopupManager::instance->ShowPopupAs<PopupReward>({.onClose = PopupOpening::OnClose::Save}, Text("UIMenu/Skill_Gift"), "", gifts,
+                                                     isGetReward, isEffect);
+}
 }
 
 void PopupSkillInfo::Init(const HumanSkillInfo& info)
@@ -26,7 +36,8 @@ void PopupSkillInfo::Init(const HumanSkillInfo& info)
 
 void SkillGifts::Give(const std::vector<RewardInfo>& gifts)
 {
+    for (const RewardInfo& gift : gifts)
+        HomeRewards::GetReward(gift, true);
     if (!gifts.empty())
-        PopupManager::instance->ShowPopupAs<PopupReward>({.onClose = PopupOpening::OnClose::Save}, Text("UIMenu/Skill_Gift"), "", gifts,
-                                                         true, false);
+        Run(Show(gifts));
 }

@@ -16,8 +16,6 @@ namespace
 class WardrobeTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static void Own(const std::string& id, int level, int count)
     {
         Save().GotHumanEquipList.push_back({.Id = id, .HumanId = "None", .Level = level, .Count = count, .IsOpen = level > 0});

@@ -13,7 +13,7 @@
 #include "game/world/PopupAreaManager.h"
 #include "game/world/PopupAreaUpgradeInfo.h"
 
-LAYOUT(AreaDetail, upgradeInfoButton, openButtonObj, OnOpenButtonClick, OnUpgradeButtonClick, OnUpgradeInfoButtonClick);
+LAYOUT(AreaDetail, ownerLabel, upgradeInfoButton, openButtonObj, OnOpenButtonClick, OnUpgradeButtonClick, OnUpgradeInfoButtonClick);
 
 void AreaDetail::UpdateUI(int idx)
 {
@@ -21,7 +21,8 @@ void AreaDetail::UpdateUI(int idx)
     const GotAreaInfo* got = AreaRules::Find(_info.AreaId);
     const bool isOpen = got && got->IsOpen;
 
-    nameLabel->SetText(Format("{0} [564e75]/ {1}[-]", AreaRules::NameOf(_info.AreaId), Text("HumanCharName/" + _info.HumanCharId)));
+    nameLabel->SetText(AreaRules::NameOf(_info.AreaId));
+    ownerLabel->SetTerm("HumanCharName/" + _info.HumanCharId);
     ShowPicture(std::string(EnumName(_info.AreaId)), got);
     constexpr std::array<std::string_view, 5> tiles{"tileGreen", "tileOrange", "tileBlue", "tilePink", "tileCyan"};
     tile->colour = Colour::Of(tiles[idx % tiles.size()]);

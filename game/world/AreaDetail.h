@@ -7,6 +7,7 @@
 class AreaDetail : public GrowingRow
 {
 public:
+    Ref<Label> ownerLabel;
     Ref<Object> upgradeInfoButton;
     Ref<PriceButton> openButtonObj;
 

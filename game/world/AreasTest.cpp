@@ -6,6 +6,7 @@
 #include "game/rules/HumanRules.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/SubscriptionBuffTable.h"
+#include "game/ui/PlayerTurn.h"
 #include "game/world/AreaNews.h"
 #include "game/world/MyAreaController.h"
 
@@ -20,8 +21,6 @@ protected:
         Save().Star = 1e12;
         Save().IsShopTutorial = false;
     }
-
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
 
     static GotAreaInfo& Got(AreaId area) { return *AreaRules::Find(area); }
 
@@ -123,7 +122,9 @@ TEST_F(AreasTest, TheQuickButtonTakesTheLastThatCanGrow)
     Tap("areaButton");
     Tap("upgradeButtonObj");
     Tap(NumUtils::NumToString(AreaTable::Instance()->GetAreaInfo(AreaId::Area2).OpenUse));    // its price
-    Advance(6);
+    Advance(1);
+    WaitUntil(IsPlayerFree);
+    Advance(1);
     Tap("quickButton");
     Tap("AreaLevelUpButton");
     EXPECT_EQ(Got(AreaId::Area1).Level, 2);

@@ -12,8 +12,6 @@ namespace
 class GardenTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static bool IsShown(AreaId area, const std::string& step) { return MyAreaController::Of(area)->Owner()->Child(step)->IsActive(); }
 };
 }

@@ -22,8 +22,6 @@ namespace
 class MovesTest : public GardenGameTest
 {
 protected:
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     static MyHumanController& Cat() { return *MyHumanManager::instance->GetHuman("HumanCat1"); }
 
     static SpecialLandPropManager& Props() { return *SpecialLandPropManager::instance; }

@@ -1,4 +1,4 @@
-#include "engine/ui/MyIconPos.h"
+#include "game/devtools/drawer/MyIconPos.h"
 
 LAYOUT(MyIconPos, lable);
 LAYOUT(MoneyIconPos);

@@ -1,5 +1,5 @@
 #include "engine/objects/WorldTest.h"
-#include "game/humans/MyAiMove.h"
+#include "game/devtools/drawer/MyAiMove.h"
 
 namespace
 {

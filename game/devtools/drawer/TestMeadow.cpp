@@ -1,4 +1,4 @@
-#include "game/devtools/TestMeadow.h"
+#include "game/devtools/drawer/TestMeadow.h"
 
 #include "engine/base/MyDebug.h"
 #include "engine/base/Random.h"

@@ -1,4 +1,4 @@
-#include "engine/ui/SimpleRotate.h"
+#include "game/devtools/drawer/SimpleRotate.h"
 
 #include "engine/layout/Layout.h"
 

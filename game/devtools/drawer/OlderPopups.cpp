@@ -1,4 +1,4 @@
-#include "game/devtools/OlderPopups.h"
+#include "game/devtools/drawer/OlderPopups.h"
 
 #include "engine/base/Format.h"
 #include "game/core/GameData.h"

@@ -1,4 +1,4 @@
-#include "game/devtools/PopupShop.h"
+#include "game/devtools/drawer/PopupShop.h"
 
 #include "game/devtools/Workshop.h"
 #include "game/ui/PopupManager.h"

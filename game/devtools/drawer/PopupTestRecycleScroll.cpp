@@ -1,4 +1,4 @@
-#include "game/devtools/PopupTestRecycleScroll.h"
+#include "game/devtools/drawer/PopupTestRecycleScroll.h"
 
 #include "engine/base/Random.h"
 #include "game/devtools/Workshop.h"

@@ -1,4 +1,4 @@
-#include "game/startup/GameMaster.h"
+#include "game/backend/GameMaster.h"
 
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Scenes.h"
@@ -15,6 +15,7 @@
 #include "game/services/MyAnalytics.h"
 #include "game/tables/DevicePerfTable.h"
 #include "game/tables/Tables.h"
+#include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -63,6 +64,7 @@ void GameMaster::OnCreate()
     }
     instance = this;
     Owner()->KeepAcrossScenes();
+    PPManager::onFlushFailed = [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/SaveFailed"); };
 
     Texts::SetLanguage(PPManager::GetOptionLanguage());
     IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();
@@ -72,6 +74,7 @@ void GameMaster::OnCreate()
     if (!faults.empty())
         TellLater(faults.front());    // the other tables stand, so the game goes on
     auto* data = World::Create("GameData")->AddComponent<GameData>();
+    data->onRecordReplaced = [this] { RestartScene(); };
     const GameData::Found found = data->LoadStored();
     if (found != GameData::Found::Current)
         TellLater(Text(found == GameData::Found::Earlier ? "UIMenu/Save_Restored" : "UIMenu/Save_Lost"));

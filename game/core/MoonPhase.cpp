@@ -1,4 +1,4 @@
-#include "game/astronomy/MoonPhase.h"
+#include "game/core/MoonPhase.h"
 
 bool MoonPhase::isJulianDate(int year, int month, int day)
 {

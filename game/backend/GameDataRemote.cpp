@@ -6,7 +6,6 @@
 #include "game/core/AppVersion.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
-#include "game/startup/GameMaster.h"
 
 using SavedGame = GameService::SavedGame;
 
@@ -59,7 +58,8 @@ void GameData::TakeServersCopy(const std::string& jsonString)
     if (!jsonString.empty())
         Setup(jsonString);
     PPManager::SaveSaveUserInfo(SaveUserInfo);
-    GameMaster::instance->RestartScene();
+    if (onRecordReplaced)
+        onRecordReplaced();
 }
 
 void GameData::RemoteLoadSaveUserInfo(RemoteCallback callback)

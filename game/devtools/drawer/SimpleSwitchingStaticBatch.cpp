@@ -1,4 +1,4 @@
-#include "engine/ui/SimpleSwitchingStaticBatch.h"
+#include "game/devtools/drawer/SimpleSwitchingStaticBatch.h"
 
 #include "engine/layout/Layout.h"
 

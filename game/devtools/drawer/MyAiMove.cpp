@@ -1,4 +1,4 @@
-#include "game/humans/MyAiMove.h"
+#include "game/devtools/drawer/MyAiMove.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/MyDebug.h"

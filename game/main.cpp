@@ -4,6 +4,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/Settings.h"
 #include "engine/device/DeepLink.h"
+#include "engine/device/Notifications.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
 #include "engine/picture/Window.h"
@@ -57,6 +58,8 @@ int Play(const Options& options, std::span<const std::string_view> words)
         if (App::IsBeingPlayed(profile))
             return 0;    // it takes the link
     }
+    if (const std::string tapped = options.Get("--notification"); !tapped.empty())    // one that starts the game, as on a phone
+        Notifications::Tap(std::atoi(tapped.c_str()));
     return Window::Play(profile, rehearsal, options.Get("--scene", firstScene));
 }
 
@@ -75,10 +78,12 @@ int Run(std::vector<std::string_view> words)
     if (Options(words).Has("--workshop"))
     {
         workshop = Workshop::OwnProfile();
-        words.insert(words.end(), {"--scene", "scStars", "--profile", workshop});    // unless others are named
+        words.insert(words.end(), {"--profile", workshop});    // unless another is named
         Workshop::Open(Options(words).Get("--profile"));
     }
     const Options options(words);
+    if (const std::string scene = options.Get("--scene", firstScene); !Layout::Exists(scene))
+        throw std::runtime_error("There is no scene " + scene);
     if (options.Has("--language"))
         SpeakAsDevice(options.Get("--language"));
     if (options.Has("--check-content"))

@@ -1,5 +1,5 @@
 # How content becomes what the game loads. A folder of tools/ has a cook.cmake that calls
-#   add_tool(NAME SOURCE...)                    makes the program that ./tool NAME runs
+#   add_tool(NAME SOURCE...)                    makes the program that ./tool NAME runs, after it has built ready_NAME
 #   cook(OUTPUT... DEPENDS FILE... COMMAND ...) makes files below ${COOKED}, when what they depend on has changed;
 #                                               with DEPFILE OUTPUT.d, also what the tool says in there
 # Only the play build cooks; the check build plays with the same content.
@@ -11,6 +11,7 @@ function(add_tool name)
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${PROJECT_BINARY_DIR}/tools)
     target_compile_options(${name} PRIVATE -O2)
     target_link_libraries(${name} PRIVATE libraries)
+    add_custom_target(ready_${name} DEPENDS ${name})
 endfunction()
 
 function(cook)

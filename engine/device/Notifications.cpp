@@ -4,6 +4,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/storage/Preferences.h"
 
+#include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -13,6 +14,17 @@ namespace
 constexpr std::string_view Key = "Notifications";
 
 PerRun<std::unique_ptr<Notifications>> current;
+PerRun<std::function<void(int)>> listener;
+std::vector<int> untold;    // taps before anybody listens
+
+// What the desktop still shows, and where it writes that it was tapped
+struct Shown
+{
+    int id = 0;
+    int pipe = -1;
+};
+
+std::vector<Shown> shown;
 }
 
 Notifications& Notifications::Current()
@@ -63,14 +75,63 @@ std::vector<Notification> Notifications::TakeDue()
     return due;
 }
 
-// Where the desktop has no such command, nothing is shown.
+void Notifications::Tap(int id)
+{
+    if (*listener)
+        (*listener)(id);
+    else
+        untold.push_back(id);
+}
+
+void Notifications::WhenTapped(std::function<void(int id)> call)
+{
+    *listener = std::move(call);
+    for (const int id : std::exchange(untold, {}))
+        (*listener)(id);
+}
+
+// --- the desktop ---
+
+// Where it has no such command, nothing is shown.
 void Notifications::ShowOnDesktop(const Notification& notification)
 {
-    std::string command = "notify-send", name = "--app-name=Velume Orchid", end = "--", title = notification.Title,
-                text = notification.Text;
-    std::array<char*, 6> words{command.data(), name.data(), end.data(), title.data(), text.data(), nullptr};
     while (waitpid(-1, nullptr, WNOHANG) > 0)    // those of before have ended
         ;
+    std::array<int, 2> ends{};
+    if (pipe2(ends.data(), O_CLOEXEC | O_NONBLOCK) != 0)
+        return;
+
+    std::string command = "notify-send", name = "--app-name=Velume Orchid", action = "--action=default=", end = "--",
+                title = notification.Title, text = notification.Text;
+    std::array<char*, 7> words{command.data(), name.data(), action.data(), end.data(), title.data(), text.data(), nullptr};
+    posix_spawn_file_actions_t output;
+    posix_spawn_file_actions_init(&output);
+    posix_spawn_file_actions_adddup2(&output, ends[1], STDOUT_FILENO);
     pid_t process = 0;
-    posix_spawnp(&process, command.c_str(), nullptr, nullptr, words.data(), environ);
+    posix_spawnp(&process, command.c_str(), &output, nullptr, words.data(), environ);
+    posix_spawn_file_actions_destroy(&output);
+    close(ends[1]);
+    shown.push_back({notification.Id, ends[0]});
+}
+
+// The command names what was tapped; once the notification is gone, its pipe ends.
+bool Notifications::HearDesktop()
+{
+    bool isTapped = false;
+    std::erase_if(shown,
+                  [&](const Shown& one)
+                  {
+                      std::array<char, 16> word{};
+                      const ssize_t length = read(one.pipe, word.data(), word.size());
+                      if (length < 0 && errno == EAGAIN)
+                          return false;
+                      close(one.pipe);
+                      if (length > 0)
+                      {
+                          isTapped = true;
+                          Tap(one.id);
+                      }
+                      return true;
+                  });
+    return isTapped;
 }

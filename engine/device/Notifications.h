@@ -26,7 +26,13 @@ public:
     void CancelAll();
 
     std::vector<Notification> TakeDue();    // the earliest first
+
+    // The player taps one. That may be what starts the game: then whoever listens first is told.
+    static void Tap(int id);
+    static void WhenTapped(std::function<void(int id)> call);
+
     static void ShowOnDesktop(const Notification& notification);
+    static bool HearDesktop();    // whether one that it shows has been tapped since
 
 private:
     Notifications();

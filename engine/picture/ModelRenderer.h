@@ -95,11 +95,20 @@ private:
         std::vector<uint16_t> corners;    // of triangles
     };
 
+    struct View;
+    struct Sight;
+
+    void Begin();
+    void Add(const Model& model, const View& view);
+    static Sight SightOf(const Model& model, const View& view);
+    bool IsStill(const Model& model, const Sight& sight);
+    void AddCopy(const Model& model, const Sight& sight);
+    void BringAll();
     float AddBones(const Model& model);
     void BringBones();
     static void Sort(std::vector<Seen>& seen);
     void PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches);
-    static Detail DetailFor(const ModelData& data, float pixels, float trianglesForPixel);
+    static Detail DetailFor(const ModelData& data, float pixels);
     void AddStill(StillTriangles& triangles, const Model& model, Detail detail, const Volume& volume);
     const std::vector<Part>& PartsOf(const ModelData& data);
     bool BringStill(StillTriangles& triangles);

@@ -121,7 +121,7 @@ vec3 Ripple(vec3 water)
     vec4 seen = mirrorSize.z > 0.0 ? textureLod(mirror, gl_FragCoord.xy * mirrorSize.xy + normal.xz * 0.25, 0.0) : vec4(0.0);
     vec3 mirrored = mix(sky, seen.rgb * seen.rgb, seen.a);
     vec3 calm = mix(water * (0.94 + 0.22 * net * net * net), mirrored, max(0.12 + 0.5 * slant * slant * slant, seen.a * 0.5));
-    calm += moonColour.rgb * pow(max(dot(way, normalize(moonDirection.xyz + vec3(0.0, 0.0, 1.1))), 0.0), 400.0) * 0.2;
+    calm += moonColour.rgb * pow(max(dot(way, normalize(moonDirection.xyz + vec3(0.0, 0.0, 1.1))), 0.0), 400.0) * 0.1;
 
     // What falls is drawn out into threads.
     float thread = sin(place4.x * 11.0 + 2.0 * sin(place4.y * 1.3 + time * 3.0)) * 0.5 + 0.5;

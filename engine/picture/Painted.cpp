@@ -5,6 +5,7 @@
 #include "engine/picture/WorldPainter.h"
 
 LAYOUT(Painted, order);
+LAYOUT(Card, sprite, size, colour);
 LAYOUT(Line, start, end, width, colour, alpha);
 LAYOUT(Trail, time, width, colour, endColour, step, Clear);
 
@@ -16,6 +17,11 @@ void Painted::OnEnable()
 void Painted::OnDisable()
 {
     WorldPainter::Leave(this);
+}
+
+void Card::OnDraw(WorldPainter& painter) const
+{
+    painter.DrawSprite(sprite, Owner()->Position(), size, colour);
 }
 
 void Line::OnDraw(WorldPainter& painter) const

@@ -21,6 +21,18 @@ private:
     friend class WorldPainter;
 };
 
+// A picture that faces whoever looks, as a card on a stage does.
+class Card : public Painted
+{
+public:
+    std::string sprite;
+    Vector2 size{1};
+    Colour colour;
+
+protected:
+    void OnDraw(WorldPainter& painter) const override;
+};
+
 // A straight line between two points, seen from its object.
 class Line : public Painted
 {

@@ -1,4 +1,3 @@
-#include "engine/base/Content.h"
 #include "engine/base/Random.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
@@ -12,7 +11,6 @@ namespace
 // The garden with its twelve folk under 5,000 stars, on a phone's screen. At most 150 drawing calls and 250,000 triangles.
 void DrawTheGarden(benchmark::State& state)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     Picture::Open();
     Picture::SetDrawing(true);
     Screen::Resize(1080, 1920);

@@ -275,6 +275,8 @@ int Window::Play(const std::filesystem::path& profile, std::string_view rehearsa
         FitKeyboard();
         const double now = SecondsNow();
         App::Frame(std::min(now - std::exchange(last, now), longestFrame));
+        if (Notifications::HearDesktop())
+            SDL_RaiseWindow(window.window);
         if (App::IsPaused())
         {
             for (const Notification& notification : Notifications::Current().TakeDue())

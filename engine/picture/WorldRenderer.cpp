@@ -225,6 +225,8 @@ void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundin
 // What stands still throws the same shadow for a while.
 void WorldRenderer::DrawShadows(const Matrix4& toShadow)
 {
+    glEnable(GL_POLYGON_OFFSET_FILL);    // a slanting surface doesn't shade itself in stripes
+    glPolygonOffset(2, 0);
     if (_models.AreStillShadowsNew() || toShadow != _stillShadowsFrom)
     {
         _stillShadows.target.Bind();
@@ -235,6 +237,7 @@ void WorldRenderer::DrawShadows(const Matrix4& toShadow)
     _stillShadows.target.CopyTo(_shadows.target, true);
     _shadows.target.Bind();
     _models.DrawOtherShadows();
+    glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
 void WorldRenderer::DrawSolid()

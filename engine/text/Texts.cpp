@@ -45,6 +45,7 @@ struct State
 {
     std::optional<size_t> language;
     std::map<std::string, std::string, std::less<>> texts;    // by term
+    std::set<std::string, std::less<>> missed;                // terms that are told to be none
     std::vector<Listener> listeners;
 };
 
@@ -110,8 +111,11 @@ const std::string& Texts::Get(std::string_view term)
 {
     static const std::string none;
     Current();
-    const auto text = state->texts.find(term);
-    return text == state->texts.end() ? none : text->second;
+    if (const auto text = state->texts.find(term); text != state->texts.end())
+        return text->second;
+    if (!term.empty() && state->missed.emplace(term).second)
+        MyDebug::LogWarning("> Texts: there is no term " + std::string(term));
+    return none;
 }
 
 bool Texts::Has(std::string_view term)

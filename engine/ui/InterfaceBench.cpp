@@ -10,7 +10,6 @@ Object* Open()
 {
     static const bool isProvided = []
     {
-        Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
         std::string xml = R"(<Canvas><Box style="card" width="980" height="1290" title="Areas">)";
         for (int row = 0; row < 5; ++row)
             xml +=

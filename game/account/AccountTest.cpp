@@ -1,3 +1,4 @@
+#include "engine/base/Settings.h"
 #include "engine/device/DeepLink.h"
 #include "engine/device/Device.h"
 #include "engine/device/GameService.h"
@@ -372,6 +373,7 @@ TEST_F(AccountTest, TheReviewIsAskedForOnce)
 {
     std::string page;
     Device::Current().openUrl = [&](const std::string& address) { page = address; };
+    Settings::Set("page.store", "https://velume-orchid.example/store/{0}");
     MyReviewManager::ShowAppReview();
     EXPECT_TRUE(Save().IsReviewPopup && Save().IsReviewRate);
     Agree("UICommon/LBL_Review_Question");

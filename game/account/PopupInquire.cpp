@@ -9,7 +9,7 @@
 #include "game/shop/PopupChestOpen.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupInquire, OnInquiryButtonClick, OnCheckMyInquiryButtonClick);
+LAYOUT(PopupInquire, checkButton, inquiryButton, OnInquiryButtonClick, OnCheckMyInquiryButtonClick);
 
 namespace
 {
@@ -30,6 +30,15 @@ void Tell(const ServerGifts::Compensation& compensation)
                     PopupManager::instance->ShowPopup<PopupChestOpen>();
                 });
 }
+}
+
+// Where there is no page to ask, the other button has the room for itself.
+void PopupInquire::Init()
+{
+    if (!GameMaster::instance->Config.cs_url.empty())
+        return;
+    inquiryButton->SetActive(false);
+    checkButton->SetLocalPosition({0, -110, 0});
 }
 
 void PopupInquire::OnInquiryButtonClick()

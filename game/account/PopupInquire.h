@@ -9,6 +9,10 @@ class PopupInquire : public Popup
 public:
     static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save};
 
+    Ref<Object> checkButton, inquiryButton;
+
+    void Init();
+
     void OnInquiryButtonClick();
     void OnCheckMyInquiryButtonClick();
 };

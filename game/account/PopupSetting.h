@@ -37,7 +37,8 @@ public:
 
     void OnCopyClipboardButtonClick();
 
-    // Pages outside the game
+    // Pages
+    Ref<Object> friendsButton;
     void OnTermsButtonClick();
     void OnPrivacyButtonClick();
     void OnFacebookButtonClick();

@@ -74,7 +74,7 @@ void OpenCredit()
 }
 
 bool Add(int order, const std::string& name, const std::string& icon, const std::string& term, std::function<void()> open,
-         std::function<bool()> isMarked = {})
+         std::function<bool()> isMarked = {}, std::function<bool()> isShown = {})
 {
     return HudEntry::Add({.zone = HudZone::SettingTiles,
                           .order = order,
@@ -82,14 +82,16 @@ bool Add(int order, const std::string& name, const std::string& icon, const std:
                           .icon = icon,
                           .term = term,
                           .onClick = std::move(open),
+                          .isShown = std::move(isShown),
                           .isMarked = std::move(isMarked)});
 }
 
-const bool areThere = Add(10, "mailBoxButton", "icon_letter", "UIMenu/Setting_MailBox", OpenMailBox,
-                          [] { return GameMaster::instance->IsNewPost(PPManager::GetLastPostId()); }) &&
-                      Add(20, "couponButton", "icon_coupon", "UIMenu/Setting_Coupon", OpenCoupon) &&
-                      Add(30, "supportButton", "icon_help", "UIMenu/Setting_Support", OpenSupport) &&
-                      Add(40, "noticeButton", "icon_news", "UIMenu/Setting_Notice", OpenNotice) &&
-                      Add(70, "reviewButton", "img_star_01", "UIMenu/Setting_Review", OpenReview) &&
-                      Add(80, "creditButton", "icon_credits", "UIMenu/Setting_Credit", OpenCredit);
+const bool areThere =
+    Add(10, "mailBoxButton", "icon_letter", "UIMenu/Setting_MailBox", OpenMailBox,
+        [] { return GameMaster::instance->IsNewPost(PPManager::GetLastPostId()); }) &&
+    Add(20, "couponButton", "icon_coupon", "UIMenu/Setting_Coupon", OpenCoupon) &&
+    Add(30, "supportButton", "icon_help", "UIMenu/Setting_Support", OpenSupport) &&
+    Add(40, "noticeButton", "icon_news", "UIMenu/Setting_Notice", OpenNotice) &&
+    Add(70, "reviewButton", "img_star_01", "UIMenu/Setting_Review", OpenReview, {}, [] { return !MyUtils::GetMarketAppUrl().empty(); }) &&
+    Add(80, "creditButton", "icon_credits", "UIMenu/Setting_Credit", OpenCredit);
 }

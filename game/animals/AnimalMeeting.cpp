@@ -1,5 +1,6 @@
 #include "game/animals/AnimalMeeting.h"
 
+#include "engine/picture/Camera.h"
 #include "game/core/ActorHold.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/effects/ShownEffect.h"
@@ -62,7 +63,8 @@ Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
     for (int given = 0; given < portions; ++given)
     {
         co_await Seconds(0.5);
-        GainLabel::Show(type, place, portion);
+        const float aside = 0.32f * static_cast<float>(given - portions / 2);    // metres, so that one can read each
+        GainLabel::Show(type, place + Camera::Main()->Owner()->Right() * aside, portion);
         gift.Land(portion);
     }
 }

@@ -18,5 +18,6 @@ private:
     Task _show(Ref<MyAnimal> animal, bool isFirst, std::function<void()> callback);
     Task _present(Ref<MyAnimal> animal, bool isFirst);
     Task _arrive(Ref<MyAnimal> animal, bool isFirst);
+    Task _greet(Ref<MyAnimal> animal);
     Task _introduce(Ref<MyAnimal> animal);
 };

@@ -8,7 +8,7 @@
 #include "game/tables/constants/AnimalConstants.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(NormalAnimalListItem, tile, animalSprite, nameLabel, levelLabel, countLabel, spawnCountLabel, bar, levelPivot, spawnCountPivot,
+LAYOUT(NormalAnimalListItem, tile, sky, animalSprite, nameLabel, levelLabel, countLabel, spawnCountLabel, bar, levelPivot, spawnCountPivot,
        noticeObj, OnButtonClick);
 
 void NormalAnimalListItem::Init(const AnimalInfo& info)
@@ -21,6 +21,7 @@ void NormalAnimalListItem::Init(const AnimalInfo& info)
 
     tile->colour = Colour::Of(isMax ? "full" : kind.IsOpen ? "row" : "locked");
     tile->edgeColour = Colour::Of(isMax ? "spendEdge" : kind.IsOpen ? "rowEdge" : "unavailable");
+    sky->SetActive(kind.IsOpen);
     animalSprite->sprite = info.AnimalId + (kind.IsOpen ? "" : "_d");
     nameLabel->SetTerm("AnimalName/" + info.AnimalId);
     nameLabel->colour = Colour::Of(kind.IsOpen ? "ink" : "onLilac");

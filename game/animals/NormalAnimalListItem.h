@@ -14,7 +14,7 @@ public:
     Ref<Sprite> animalSprite;
     Ref<Label> nameLabel, levelLabel, countLabel, spawnCountLabel;
     Ref<ProgressBar> bar;
-    Ref<Object> levelPivot, spawnCountPivot, noticeObj;
+    Ref<Object> sky, levelPivot, spawnCountPivot, noticeObj;
 
     void Init(const AnimalInfo& info);
 

@@ -1,11 +1,13 @@
 #include "game/backend/GameMaster.h"
 
 #include "engine/base/MyDebug.h"
+#include "engine/device/Notifications.h"
 #include "engine/layout/Scenes.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/backend/ServerTexts.h"
 #include "game/core/AppVersion.h"
+#include "game/core/DateText.h"
 #include "game/core/GameData.h"
 #include "game/core/MyPauseObject.h"
 #include "game/core/MyStrings.h"
@@ -33,11 +35,6 @@ std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notice
     if (message.empty())
         return {};
     return PopupNoticeInfo{notice->NoticeId, notice->StartTime.ticks, notice->EndTime.ticks, message};
-}
-
-GameMaster::EventWindow Window(bool isEnabled, const NetDate& start, const NetDate& end)
-{
-    return {isEnabled && start.isReadable && end.isReadable, start.ticks, end.ticks};
 }
 }
 
@@ -84,6 +81,7 @@ void GameMaster::OnCreate()
     IsReady = true;
     data->isReady = true;
     MyAnalytics::Init();
+    World::Post([] { Notifications::WhenTapped(LocalNotifications::OnLocalNotificationClicked); });    // once events are taken note of
 }
 
 void GameMaster::TellLater(const std::string& message)
@@ -159,67 +157,13 @@ bool GameMaster::EventWindow::IsNow() const
 
 std::string GameMaster::EventWindow::ToString() const
 {
-    const auto text = [](Ticks ticks)
-    {
-        const DateTime moment = DateTime::FromTicks(ticks);
-        return Format("{0}/{1}/{2} {3:00}:{4:00}", moment.Year, moment.Month, moment.Day, moment.Hour, moment.Minute);
-    };
-    return Format("{0} ~ {1}", text(start), text(end));
+    return DateText::Days(start, end);
 }
 
-GameMaster::EventWindow GameMaster::HalloweenEvent() const
+GameMaster::EventWindow GameMaster::DaysOf(const LaunchingEvent& event) const
 {
-    return Window(Config.ev_halloween_enable, Config.ev_halloween_start_time, Config.ev_halloween_end_time);
-}
-
-GameMaster::EventWindow GameMaster::HalloweenTodayEvent() const
-{
-    return Window(Config.ev_halloweentoday_enable, Config.ev_halloweentoday_start_time, Config.ev_halloweentoday_end_time);
-}
-
-GameMaster::EventWindow GameMaster::BackFridayEvent() const
-{
-    return Window(Config.ev_blackfriday_enable, Config.ev_blackfriday_start_time, Config.ev_blackfriday_end_time);
-}
-
-GameMaster::EventWindow GameMaster::SnowflakeEvent() const
-{
-    return Window(Config.ev_snowflake_enable, Config.ev_snowflake_start_time, Config.ev_snowflake_end_time);
-}
-
-GameMaster::EventWindow GameMaster::ChristmasEvent() const
-{
-    return Window(Config.ev_christmas_enable, Config.ev_christmas_start_time, Config.ev_christmas_end_time);
-}
-
-GameMaster::EventWindow GameMaster::BoostingEvent() const
-{
-    return Window(Config.ev_boosting_enable, Config.ev_boosting_start_time, Config.ev_boosting_end_time);
-}
-
-GameMaster::EventWindow GameMaster::WinterAttendEvent() const
-{
-    return Window(Config.ev_winterattend_enable, Config.ev_winterattend_start_time, Config.ev_winterattend_end_time);
-}
-
-GameMaster::EventWindow GameMaster::ValentineEvent() const
-{
-    return Window(Config.ev_valentine_enable, Config.ev_valentine_start_time, Config.ev_valentine_end_time);
-}
-
-GameMaster::EventWindow GameMaster::EventMission1() const
-{
-    return Window(Config.ev_eventmission1_enable, Config.ev_eventmission1_start_time, Config.ev_eventmission1_end_time);
-}
-
-GameMaster::EventWindow GameMaster::EventAttendEvent() const
-{
-    return Window(Config.ev_eventattend_enable, Config.ev_eventattend_start_time, Config.ev_eventattend_end_time);
-}
-
-GameMaster::EventWindow GameMaster::FallEvent() const
-{
-    return Window(Config.ev_fall_enable, Config.ev_fall_start_time, Config.ev_fall_end_time);
+    const NetDate &start = Config.*event.start, &end = Config.*event.end;
+    return {Config.*event.isEnabled && start.isReadable && end.isReadable, start.ticks, end.ticks};
 }
 
 double GameMaster::GetBoostingEventValue() const
@@ -230,7 +174,7 @@ double GameMaster::GetBoostingEventValue() const
 
 double GameMaster::BoostingFactor() const
 {
-    return BoostingEvent().IsNow() ? GetBoostingEventValue() : 1;
+    return DaysOf(LaunchingEvents::Boosting).IsNow() ? GetBoostingEventValue() : 1;
 }
 
 std::optional<PopupNoticeInfo> GameMaster::GetNowPopupNoticeInfo() const

@@ -51,20 +51,10 @@ public:
         Ticks start = 0, end = 0;
 
         bool IsNow() const;
-        std::string ToString() const;    // "2026/12/1 00:00 ~ 2027/1/1 00:00"
+        std::string ToString() const;    // its days
     };
 
-    EventWindow HalloweenEvent() const;
-    EventWindow HalloweenTodayEvent() const;
-    EventWindow BackFridayEvent() const;
-    EventWindow SnowflakeEvent() const;
-    EventWindow ChristmasEvent() const;
-    EventWindow BoostingEvent() const;
-    EventWindow WinterAttendEvent() const;
-    EventWindow ValentineEvent() const;
-    EventWindow EventMission1() const;    // beside its days in the tables
-    EventWindow EventAttendEvent() const;
-    EventWindow FallEvent() const;
+    EventWindow DaysOf(const LaunchingEvent& event) const;
     double GetBoostingEventValue() const;    // what it multiplies income by
     double BoostingFactor() const;           // the same while it runs, else 1
 

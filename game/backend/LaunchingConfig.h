@@ -79,3 +79,31 @@ struct LaunchingConfig
            ev_boosting_value, ev_winterattend_enable, ev_winterattend_start_time, ev_winterattend_end_time, ev_valentine_enable,
            ev_valentine_start_time, ev_valentine_end_time)
 };
+
+// An event, by where its switch and its days stand in the configuration.
+struct LaunchingEvent
+{
+    bool LaunchingConfig::* isEnabled;
+    NetDate LaunchingConfig::* start;
+    NetDate LaunchingConfig::* end;
+};
+
+#define EVENT(Name, key)                                                                                               \
+    inline constexpr LaunchingEvent Name{&LaunchingConfig::ev_##key##_enable, &LaunchingConfig::ev_##key##_start_time, \
+                                         &LaunchingConfig::ev_##key##_end_time};
+
+namespace LaunchingEvents
+{
+EVENT(Halloween, halloween)
+EVENT(HalloweenToday, halloweentoday)
+EVENT(BlackFriday, blackfriday)
+EVENT(Snowflake, snowflake)
+EVENT(Boosting, boosting)
+EVENT(WinterAttend, winterattend)
+EVENT(Valentine, valentine)
+EVENT(EventMission1, eventmission1)
+EVENT(EventAttend, eventattend)
+EVENT(Fall, fall)
+}
+
+#undef EVENT

@@ -4,6 +4,7 @@
 #include "game/camera/CameraMode.h"
 #include "game/camera/CameraMoves.h"
 #include "game/camera/CameraOrbit.h"
+#include "game/camera/ClearView.h"
 #include "game/camera/SkyInHand.h"
 
 enum class CameraFilterType;
@@ -122,7 +123,6 @@ protected:
 
 private:
     Task _disableDepthTextureMode();
-    Task _keepInSight();
     void StartMode(CameraMode mode, Object* target, bool isRotateAround, std::function<void()> callback);
     Object* FindTarget();
     void StepToPhotoTarget(int step);
@@ -144,6 +144,7 @@ private:
     Ref<CameraMoves> _moves;
     Ref<CameraOrbit> _orbit;
     Ref<SkyInHand> _skyInHand;
+    Ref<ClearView> _clearView;
     Ref<Object> _lastSelectedTarget;
     int _seletableIndex = 0;    // of the photo targets
     CameraMode _mode = CameraMode::Default;
@@ -156,4 +157,26 @@ private:
     float _tilt = 0;
     bool _isBackX = false, _isBackZ = false;    // springs back already
     glm::mat4x3 _shownFrom{0};
+
+    friend class QuickFollow;
+};
+
+// While something is this fast, the camera doesn't dawdle behind it.
+class QuickFollow
+{
+public:
+    explicit QuickFollow(MyCameraController& camera) : _orbit(camera._orbit) { std::swap(_orbit->orbitFollowDampening, _dampening); }
+
+    ~QuickFollow()
+    {
+        if (_orbit)
+            std::swap(_orbit->orbitFollowDampening, _dampening);
+    }
+
+    QuickFollow(const QuickFollow&) = delete;
+    QuickFollow& operator=(const QuickFollow&) = delete;
+
+private:
+    Ref<CameraOrbit> _orbit;
+    float _dampening = 15;
 };

@@ -6,9 +6,9 @@
 class NightFromAfar : public Component
 {
 public:
-    float moonlight = 0.52f;
-    float skylight = 0.64f;
-    float lamplight = 1.5f;
+    float moonlight = 0.62f;
+    float skylight = 0.66f;
+    float lamplight = 1.6f;
 
 protected:
     void OnCreate() override;

@@ -7,10 +7,10 @@
 #include "engine/objects/World.h"
 #include "engine/storage/Preferences.h"
 #include "game/core/AppVersion.h"
-#include "game/core/MoonPhase.h"
 #include "game/core/MyStrings.h"
 #include "game/core/PPManager.h"
 #include "game/core/SaveUpgrades.h"
+#include "game/core/Tonight.h"
 
 namespace
 {
@@ -145,7 +145,7 @@ SaveUserInfo GameData::GetDefaultSaveUserInfo()
     info.GotCameraFilterList = {"None", "Color_GrayScale", "Color_Sepia", "Drawing_WaterColor"};
     info.GotCustomizeList = {"Default", "Blue", "StarType1", "StarType2", "BGM1", "BGM2"};
     info.GameBeginTime = now;
-    info.BeginMoonAge = MoonPhase::GetMoonPhase(now);
+    info.BeginMoonAge = Tonight::Moon();
     info.IsFirstChest = true;
 
     PPManager::SetAdNormalChestTime(now);
@@ -176,7 +176,7 @@ void GameData::DelayUpdateServerTimeToSaveUserInfo()
     PPManager::SetAdNormalChestTime(now);
     PPManager::SetAdPremiumChestTime(now);
     SaveUserInfo.ChangeSpecialPackageTime = SaveUserInfo.ChangeCostumePackageTime = SaveUserInfo.GameBeginTime = now;
-    SaveUserInfo.BeginMoonAge = MoonPhase::GetMoonPhase(now);
+    SaveUserInfo.BeginMoonAge = Tonight::Moon();
 }
 
 void GameData::SaveCurrentSaveUserInfo(bool isSaveToCloud)

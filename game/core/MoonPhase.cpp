@@ -1,5 +1,8 @@
 #include "game/core/MoonPhase.h"
 
+#include <libnova/lunar.h>
+#include <libnova/solar.h>
+
 bool MoonPhase::isJulianDate(int year, int month, int day)
 {
     const int date = year * 10'000 + month * 100 + day;
@@ -25,19 +28,18 @@ double MoonPhase::DateToJD(Ticks date)
 
 double MoonPhase::GetMoonAge(Ticks date)
 {
-    const double cycles = (DateToJD(date) + 4.867) / MoonCycleLength;
-    const double age = (cycles - std::floor(cycles)) * MoonCycleLength + MoonCycleLength * 0.5;
-    return age > MoonCycleLength ? age - MoonCycleLength : age;
+    constexpr double precision = 1e-4;
+    const double day = DateToJD(date);
+    ln_rect_posn moon;
+    ln_get_lunar_geo_posn(day, &moon, precision);
+    ln_helio_posn sun;
+    ln_get_solar_geom_coords(day, &sun);
+    const double ahead = glm::degrees(std::atan2(moon.Y, moon.X)) - sun.L;
+    const double cycles = ahead / 360;
+    return (cycles - std::floor(cycles)) * MoonCycleLength;
 }
 
 int MoonPhase::GetMoonPhase(Ticks date)
 {
     return std::clamp(static_cast<int>(GetMoonAge(date)), 1, 29);
-}
-
-Ticks MoonPhase::GetNextMoonPhaseDate(Ticks date)
-{
-    const double age = GetMoonAge(date);
-    const double hours = (1 - (age - std::floor(age))) * 24;
-    return date + std::llround(hours * 3'600'000) * 10'000;    // to the millisecond
 }

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 
-// The Moon's age, for the whole game. The calendar is taken as it stands, so the phase follows the player's wall clock.
+// The Moon's age, as one sees it: how far it is ahead of the Sun. All dates are universal time. What tonight's is, Tonight knows.
 class MoonPhase
 {
 public:
@@ -12,7 +12,6 @@ public:
     static bool isJulianDate(int year, int month, int day);
 
     static double DateToJD(Ticks date);
-    static double GetMoonAge(Ticks date);    // in days, above 0 and at most the cycle's length
+    static double GetMoonAge(Ticks date);    // in days, 0 to the cycle's length
     static int GetMoonPhase(Ticks date);     // 1 to 29
-    static Ticks GetNextMoonPhaseDate(Ticks date);
 };

@@ -9,11 +9,20 @@ TEST(MoonPhase, CountsDaysAndPhases)
     EXPECT_EQ(MoonPhase::DateToJD(DateTime{1582, 10, 4}.ToTicks()), 2299159.5);
     EXPECT_THROW(MoonPhase::DateToJD(DateTime{1582, 10, 10}.ToTicks()), std::out_of_range);
 
-    const Ticks newYear = DateTime{2024, 1, 1}.ToTicks();
-    EXPECT_NEAR(MoonPhase::GetMoonAge(newYear), 18.557, 0.0005);
-    EXPECT_EQ(MoonPhase::GetMoonPhase(newYear), 18);
-    EXPECT_NEAR(MoonPhase::GetMoonAge(MoonPhase::GetNextMoonPhaseDate(newYear)), 19, 1e-6);
+    // An almanac's: new Moon, first quarter, full Moon, last quarter
+    struct Case
+    {
+        DateTime date;
+        double quarter;
+    };
 
+    for (const auto& [date, quarter] : {Case{{2024, 1, 11, 11, 57}, 0}, Case{{2024, 1, 18, 3, 53}, 1}, Case{{2024, 1, 25, 17, 54}, 2},
+                                        Case{{2026, 12, 1, 6, 9}, 3}, Case{{2026, 12, 24, 1, 28}, 2}})
+        EXPECT_NEAR(
+            std::remainder(MoonPhase::GetMoonAge(date.ToTicks()) - quarter * MoonPhase::MoonCycleLength / 4, MoonPhase::MoonCycleLength), 0,
+            0.01);
+
+    const Ticks newYear = DateTime{2024, 1, 1}.ToTicks();
     for (int day = 0; day < 300; ++day)
     {
         const int phase = MoonPhase::GetMoonPhase(newYear + day * TicksPerDay);

@@ -198,7 +198,8 @@ void MyUtils::MoveToStoreURL()
 
 void MyUtils::MoveToUrl(const std::string& url)
 {
-    Device::OpenUrl(url);
+    if (!url.empty())
+        Device::OpenUrl(url);
 }
 
 bool MyUtils::DoesExistToUpdatePackage(std::string_view localVersion, std::string_view liveVersion)

@@ -36,11 +36,8 @@ Component* SingletonFinder::FindInScene(const ComponentKind& kind, Known& known)
             "[DestroyableSingleton] Something went really wrong  - there should never be more than 1 singleton! "
             "Reopening the scene might fix it.");
     known = found.empty() ? Make(kind, "(destroyable singleton) ") : found.front();
-    const std::string& object = (*known)->Owner()->name;
     if (found.empty())
-        MyDebug::Log("[DestroyableSingleton] An instance of " + MyDebug::NameOf(kind.type) + " is needed in the scene, so '" + object +
-                     "' was created.");
-    else if (found.size() == 1)
-        MyDebug::Log("[DestroyableSingleton] Using instance already created: " + object);
+        MyDebug::Log("[DestroyableSingleton] An instance of " + MyDebug::NameOf(kind.type) + " is needed in the scene, so '" +
+                     (*known)->Owner()->name + "' was created.");
     return known->Get();
 }

@@ -9,8 +9,11 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/devtools/Workshop.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/ui/BillboardUI.h"
+#include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
 
 namespace
@@ -108,6 +111,20 @@ void ScrollLists(double by)
             list->MoveBy({0, by});
 }
 
+// A popup as the game opens it, or a layout that was made for such a picture
+void Open(const std::string& name)
+{
+    if (PopupManager::ShowByName(name))
+        return;
+    const LayoutClass* known = LayoutClass::Find(name);
+    if (known && LayoutClass::Find("Popup")->IsBaseOf(*known))
+        throw std::runtime_error(name + " is told what to show by whoever opens it: go there with --tap areaButton,…");
+    if (!Layout::Exists(name))
+        throw std::runtime_error("There is no layout " + name);
+    const auto* canvas = FindComponent<Canvas>();
+    Layout::Create(name, canvas ? canvas->Owner() : World::Create("Canvas")->AddComponent<Canvas>()->Owner());
+}
+
 // Not on the screen, where a hidden thing could not be tapped yet
 bool IsInWorld(const std::string& thing)
 {
@@ -134,11 +151,12 @@ int ShotCommand(const Options& options, std::string_view firstScene)
     player.Advance(std::atof(options.Get("--after", "3").c_str()));
     if (!popup.empty())
     {
-        const auto* canvas = FindComponent<Canvas>();
-        if (!Layout::Create(popup, canvas ? canvas->Owner() : World::Create("Canvas")->AddComponent<Canvas>()->Owner()))
-            return 1;
+        player.WaitUntil([] { return !MyCinematicManager::IsRunning(); });    // the garden shows itself first
+        Open(popup);
         player.Advance(1);
     }
+    if (options.Has("--tool") && !Workshop::Use(options.Get("--tool")))
+        return 1;
     std::istringstream taps(options.Get("--tap"));
     double wait = 0;
     for (std::string thing; std::getline(taps, thing, ',');)

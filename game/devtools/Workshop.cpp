@@ -1,15 +1,15 @@
 #include "game/devtools/Workshop.h"
 
 #include "engine/app/App.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/devtools/GrownGarden.h"
 #include "game/devtools/PopupLog.h"
 #include "game/devtools/PopupWorkshop.h"
-#include "game/devtools/SaveCommand.h"
-#include "game/sky/ConstellationManager.h"
+#include "game/tables/Tables.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
-
-#include <sstream>
 
 namespace
 {
@@ -19,13 +19,20 @@ std::vector<Workshop::Tool>& AllTools()
     return tools;
 }
 
-std::string AllFigures()
+// Whoever works here has read and agreed to everything.
+void FillProfile(const std::filesystem::path& profile)
 {
-    std::string list;
-    for (const auto& [name, value] : NamesOf(ConstellationIdType::None).All())
-        if (value > 0)
-            list += (list.empty() ? "[" : ",") + (R"({"Id":")" + std::string(name) + R"(","IsOpen":true,"Level":1,"LabCount":20})");
-    return list + "]";
+    App::Start(profile);
+    Tables::Initialize();
+    auto& data = *World::Create("GameData")->AddComponent<GameData>();
+    data.SaveUserInfo = GameData::GetDefaultSaveUserInfo();
+    GrowGarden();
+    PPManager::SaveSaveUserInfo(data.SaveUserInfo);
+    PPManager::SetEULAState(true);
+    PPManager::SetAgreeGDPR(true);
+    PPManager::SetFirstRun(false);
+    App::Quit();
+    App::Frame(0);
 }
 }
 
@@ -43,6 +50,15 @@ std::vector<Workshop::Tool> Workshop::Tools(Shelf shelf)
     return tools;
 }
 
+bool Workshop::Use(std::string_view name)
+{
+    const auto tool = std::ranges::find(AllTools(), name, &Tool::name);
+    if (tool == AllTools().end())
+        return false;
+    tool->open();
+    return true;
+}
+
 std::filesystem::path Workshop::OwnProfile()
 {
     return App::OwnProfile() / "workshop";
@@ -56,14 +72,6 @@ void Workshop::Open(const std::filesystem::path& profile)
                    .name = "workshopButton",
                    .icon = "icon_workshop",
                    .onClick = PopupManager::ShowByButton<PopupWorkshop>});
-    if (std::filesystem::exists(profile) && !std::filesystem::is_empty(profile))
-        return;
-
-    const std::string figures = "GotConstellationList=" + AllFigures();
-    std::ostringstream unread;
-    SaveCommand(
-        profile,
-        std::vector<std::string_view>{"new", "Heart=1e12", "Star=1e12", "Cash=10000", "IsTutorial=false", "TutorialStep=TutorialComplete",
-                                      "IsMoonAge=false", "IsShopTutorial=false", "IsExplorationTutorial=false", figures},
-        unread);
+    if (!std::filesystem::exists(profile) || std::filesystem::is_empty(profile))
+        FillProfile(profile);
 }

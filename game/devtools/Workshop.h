@@ -25,6 +25,7 @@ public:
 
     static bool Add(Tool tool);
     static std::vector<Tool> Tools(Shelf shelf);    // by their names
+    static bool Use(std::string_view name);         // false when there is none
 
     // Hangs up the spanner, and fills a new profile with a garden in which all is open.
     static void Open(const std::filesystem::path& profile);

@@ -1,3 +1,4 @@
+#include "game/devtools/GrownGarden.h"
 #include "game/devtools/TraceCommand.h"
 #include "game/devtools/ViewerUIView.h"
 #include "game/devtools/Workshop.h"
@@ -9,7 +10,13 @@
 #include "game/GameTest.h"
 #include "game/animals/AnimalBillboards.h"
 #include "game/core/GameData.h"
+#include "game/making/MakingTutorial.h"
+#include "game/rules/AreaRules.h"
+#include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/tables/HumanEquipTable.h"
+#include "game/tables/MakingTable.h"
+#include "game/tables/PlanetTable.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 
@@ -53,6 +60,29 @@ TEST_F(WorkshopTest, PointsStopAtWhatTheRecordHolds)
     Save().EventMission4Point = std::numeric_limits<int>::max() - 7;
     Tap("+100 event points");
     EXPECT_EQ(Save().EventMission4Point, std::numeric_limits<int>::max());
+}
+
+TEST_F(WorkshopTest, InItsGardenAllIsOpen)
+{
+    GrowGarden();
+    const auto isOpen = [](const auto& got) { return got.IsOpen; };
+    EXPECT_EQ(std::ranges::count_if(Save().GotAreaList, isOpen), std::ssize(AreaTable::Instance()->Rows()));
+    EXPECT_EQ(std::ranges::count_if(Save().GotHumanList, isOpen), std::ssize(HumanCharTable::Instance()->Rows()));
+    EXPECT_EQ(std::ranges::count_if(Save().GotPlanetList, isOpen), std::ssize(PlanetTable::Instance()->Rows()));
+    EXPECT_EQ(Save().GotRecipeList.size(), MakingTable::Instance()->Rows().size());
+    EXPECT_TRUE(Save().IsThemeOpen);
+    EXPECT_TRUE(MakingTutorial::HasBegun());
+
+    const AreaInfo& dearest = AreaTable::Instance()->Rows().back();
+    EXPECT_GT(Save().Star, AreaRules::LevelUpCost(dearest, dearest.MaxLvUp));
+}
+
+TEST_F(WorkshopTest, APopupThatNeedsNothingOpensByItsName)
+{
+    EXPECT_FALSE(PopupManager::ShowByName("PopupAreaUpgradeInfo"));    // of which area?
+    EXPECT_TRUE(PopupManager::ShowByName("PopupAchieve"));
+    Advance(1);
+    EXPECT_TRUE(Sees("PopupAchieve"));
 }
 
 TEST_F(WorkshopTest, RowsAreSortedAndFound)

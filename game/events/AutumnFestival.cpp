@@ -37,9 +37,10 @@ Ticks NextMidnight()
 }
 
 const bool isOffered =
-    StartOffer::Add({.order = 9,
-                     .isDue = [] { return GameMaster::instance->FallEvent().IsNow() && !PPManager::GetIsNoShowPopupFallEvent(); },
-                     .show = [] { return PopupManager::instance->ShowPopup<PopupFallEvent>(); }}) &&
+    StartOffer::Add(
+        {.order = 9,
+         .isDue = [] { return GameMaster::instance->DaysOf(LaunchingEvents::Fall).IsNow() && !PPManager::GetIsNoShowPopupFallEvent(); },
+         .show = [] { return PopupManager::instance->ShowPopup<PopupFallEvent>(); }}) &&
     ShopEntry::Add({.order = 15,
                     .name = "autumn",
                     .term = "UIMenu/LimitEvent_Title",
@@ -51,7 +52,7 @@ const bool isOffered =
 
 bool AutumnRow::IsShown(AutumnOffer offer)
 {
-    const bool isAutumn = GameMaster::instance->FallEvent().IsNow();
+    const bool isAutumn = GameMaster::instance->DaysOf(LaunchingEvents::Fall).IsNow();
     return offer == AutumnOffer::GoldenLeaves ? FestivalGifts::GoldenLeaves.HasGiftsLeft() && (isAutumn || Save().IsLimitEventPass)
                                               : isAutumn;
 }
@@ -99,7 +100,7 @@ void AutumnRow::OnButtonClick()
 
 void PopupFallEvent::Init()
 {
-    dayLabel->SetText(GameMaster::instance->FallEvent().ToString());
+    dayLabel->SetText(GameMaster::instance->DaysOf(LaunchingEvents::Fall).ToString());
 }
 
 void PopupFallEvent::OnNoShowButtonClick()

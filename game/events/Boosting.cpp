@@ -12,12 +12,12 @@ namespace
 {
 bool IsNow()
 {
-    return GameMaster::instance->BoostingEvent().IsNow();
+    return GameMaster::instance->DaysOf(LaunchingEvents::Boosting).IsNow();
 }
 
 Ticks End()
 {
-    return GameMaster::instance->BoostingEvent().end;
+    return GameMaster::instance->DaysOf(LaunchingEvents::Boosting).end;
 }
 
 const bool isThere =

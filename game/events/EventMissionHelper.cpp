@@ -18,7 +18,7 @@ std::optional<NetDate> Parse(const std::string& text, int year)
 // The first race has its days in the tables. They may begin in one year and end in the next.
 GameMaster::EventWindow FirstRace()
 {
-    const GameMaster::EventWindow opened = GameMaster::instance->EventMission1();
+    const GameMaster::EventWindow opened = GameMaster::instance->DaysOf(LaunchingEvents::EventMission1);
     const auto& dates = EventConstants::Instance()->EventMission1Date;
     if (opened.IsNow() || dates.size() < 3)
         return opened;
@@ -68,11 +68,11 @@ GameMaster::EventWindow EventMissionHelper::Days(EventMissionType type)
     case EventMissionType::EventMission1:
         return FirstRace();
     case EventMissionType::EventMission2:
-        return game.HalloweenEvent();
+        return game.DaysOf(LaunchingEvents::Halloween);
     case EventMissionType::EventMission3:
-        return game.SnowflakeEvent();
+        return game.DaysOf(LaunchingEvents::Snowflake);
     case EventMissionType::EventMission4:
-        return game.ValentineEvent();
+        return game.DaysOf(LaunchingEvents::Valentine);
     default:
         return {};
     }
@@ -160,7 +160,7 @@ bool EventMissionHelper::IsGetReward()
 
 bool EventMissionHelper::IsGetAbleHalloweenTodayEventReward()
 {
-    return !Save().IsGetEventMission2Reward && GameMaster::instance->HalloweenTodayEvent().IsNow();
+    return !Save().IsGetEventMission2Reward && GameMaster::instance->DaysOf(LaunchingEvents::HalloweenToday).IsNow();
 }
 
 std::vector<RewardInfo> EventMissionHelper::TakeHalloweenTodayEventReward()

@@ -34,11 +34,11 @@ TEST_F(EventsTest, SomethingIsOnOrBeginsWithinAWeekAndNeverMoreThanTwoAtOnce)
     const auto windows = []
     {
         const GameMaster& game = *GameMaster::instance;
-        return std::vector{game.HalloweenEvent(),  game.HalloweenTodayEvent(),
-                           game.BackFridayEvent(), game.SnowflakeEvent(),
-                           game.BoostingEvent(),   game.WinterAttendEvent(),
-                           game.ValentineEvent(),  game.EventAttendEvent(),
-                           game.FallEvent(),       EventMissionHelper::Days(EventMissionType::EventMission1)};
+        return std::vector{game.DaysOf(LaunchingEvents::Halloween),   game.DaysOf(LaunchingEvents::HalloweenToday),
+                           game.DaysOf(LaunchingEvents::BlackFriday), game.DaysOf(LaunchingEvents::Snowflake),
+                           game.DaysOf(LaunchingEvents::Boosting),    game.DaysOf(LaunchingEvents::WinterAttend),
+                           game.DaysOf(LaunchingEvents::Valentine),   game.DaysOf(LaunchingEvents::EventAttend),
+                           game.DaysOf(LaunchingEvents::Fall),        EventMissionHelper::Days(EventMissionType::EventMission1)};
     };
     for (int day = 0; day < 366; ++day)
     {
@@ -123,9 +123,9 @@ TEST_F(EventsTest, ASettingOpensFestivalsWhateverTheDate)
     Settings::Set("offline.events", "snowflake, fall");
     EventCalendar::WriteTo(Config());
     Settings::Set("offline.events", "");
-    EXPECT_TRUE(GameMaster::instance->SnowflakeEvent().IsNow());
-    EXPECT_TRUE(GameMaster::instance->FallEvent().IsNow());
-    EXPECT_FALSE(GameMaster::instance->ValentineEvent().IsNow());
+    EXPECT_TRUE(GameMaster::instance->DaysOf(LaunchingEvents::Snowflake).IsNow());
+    EXPECT_TRUE(GameMaster::instance->DaysOf(LaunchingEvents::Fall).IsNow());
+    EXPECT_FALSE(GameMaster::instance->DaysOf(LaunchingEvents::Valentine).IsNow());
 }
 
 // --- seven days ---

@@ -4,13 +4,13 @@
 #include "game/tables/EventDailyRewardTable.h"
 
 const FestivalGifts FestivalGifts::Kites{1, &SaveUserInfo::EventAttendStep, &SaveUserInfo::GotEventAttendRewardList,
-                                         &GameMaster::EventAttendEvent};
+                                         LaunchingEvents::EventAttend};
 const FestivalGifts FestivalGifts::Leaves{2, &SaveUserInfo::LimitEventAttendStep, &SaveUserInfo::GotLimitEventAttendRewardList,
-                                          &GameMaster::FallEvent};
+                                          LaunchingEvents::Fall};
 const FestivalGifts FestivalGifts::GoldenLeaves{EventDailyRewardTable::LIMIT_EVENT_PASS_GROUP_ID, &SaveUserInfo::LimitEventPassAttendStep,
-                                                &SaveUserInfo::GotLimitEventPassAttendRewardList, &GameMaster::FallEvent};
+                                                &SaveUserInfo::GotLimitEventPassAttendRewardList, LaunchingEvents::Fall};
 const FestivalGifts FestivalGifts::Mittens{102, &SaveUserInfo::WinterEventAttendStep, &SaveUserInfo::GotWinterEventAttendRewardList,
-                                           &GameMaster::WinterAttendEvent};
+                                           LaunchingEvents::WinterAttend};
 
 GiftBoard::State FestivalGifts::StateOf(int day) const
 {

@@ -14,7 +14,7 @@ public:
     State StateOf(int day) const override;
     std::vector<RewardInfo> GiftsOf(int day) const override;
 
-    GameMaster::EventWindow Window() const { return (*GameMaster::instance.*_window)(); }
+    GameMaster::EventWindow Window() const { return GameMaster::instance->DaysOf(_event); }
 
     int TakenCount() const;
 
@@ -28,14 +28,13 @@ protected:
     void SetTaken(int day) const override;
 
 private:
-    FestivalGifts(int group, ProtectedInt SaveUserInfo::* step, std::vector<int> SaveUserInfo::* taken,
-                  GameMaster::EventWindow (GameMaster::*window)() const)
-        : _group(group), _step(step), _taken(taken), _window(window)
+    FestivalGifts(int group, ProtectedInt SaveUserInfo::* step, std::vector<int> SaveUserInfo::* taken, const LaunchingEvent& event)
+        : _group(group), _step(step), _taken(taken), _event(event)
     {
     }
 
     int _group;    // in the table
     ProtectedInt SaveUserInfo::* _step;
     std::vector<int> SaveUserInfo::* _taken;
-    GameMaster::EventWindow (GameMaster::*_window)() const;
+    LaunchingEvent _event;
 };

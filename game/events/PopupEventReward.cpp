@@ -13,7 +13,7 @@ static const bool isOffered = StartOffer::Add({.order = 10,
 
 void PopupEventReward::Init()
 {
-    dateLabel->SetText(GameMaster::instance->HalloweenEvent().ToString());
+    dateLabel->SetText(GameMaster::instance->DaysOf(LaunchingEvents::Halloween).ToString());
     constexpr bool isGetReward = true, isEffect = false;
     PopupReward::Init(Text("UIMenu/EventMission2_Today_Title"), Text("UIMenu/EventMission2_Today_Desc"),
                       EventMissionHelper::TakeHalloweenTodayEventReward(), isGetReward, isEffect);

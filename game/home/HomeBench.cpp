@@ -1,7 +1,4 @@
-#include "engine/app/HeadlessPlayer.h"
-#include "engine/base/Content.h"
-#include "engine/base/MyDebug.h"
-#include "game/camera/MyCinematicManager.h"
+#include "game/GardenPlayer.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/tables/AnimalTable.h"
@@ -11,8 +8,6 @@
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/PlanetExplorationTable.h"
 #include "game/ui/HudEntry.h"
-
-#include <benchmark/benchmark.h>
 
 namespace
 {
@@ -50,10 +45,7 @@ void GrowUp(SaveUserInfo& save)
 
 void LookUpAllMarks(benchmark::State& state)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    MyDebug::SetEnabled(false);
-    HeadlessPlayer player("scStars");
-    player.WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    GardenPlayer player;
     GrowUp(GameData::instance->SaveUserInfo);
     for (auto _ : state)
         for (int zone = 0; zone <= static_cast<int>(HudZone::SettingTiles); ++zone)

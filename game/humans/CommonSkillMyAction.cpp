@@ -2,6 +2,7 @@
 
 #include "engine/paths/Paths.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/core/Leap.h"
 #include "game/humans/MyHumanController.h"
 #include "game/ui/SoundManager.h"
 
@@ -22,8 +23,12 @@ Task CommonSkillMyAction::CoPlay()
     _human.SetPlaySpeedMode(MoveMode::Fast);
     if (_isUsingCamera)
     {
+        const Vector3 before = _human.Owner()->Position();
         ComeNear();
-        co_await MyCinematicManager::instance->CoShowCinematicEnterUseHumanSkill(_human.Owner());
+        const TaskHandle camera = Run(MyCinematicManager::instance->CoShowCinematicEnterUseHumanSkill(_human.Owner()));
+        if (before != _human.Owner()->Position())
+            LeapFrom(before, *_human.Owner());
+        co_await camera;
     }
     _human.SetFace(HumanFaceType::Fever);
     co_await GoThere();

@@ -4,6 +4,7 @@
 #include "game/core/GameData.h"
 #include "game/making/MakingTutorial.h"
 #include "game/progression/TutorialGuide.h"
+#include "game/rules/CostumeRules.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
@@ -17,11 +18,17 @@ LAYOUT(HumanDetail, pictureButton, jobMark, pageNotice, OnUpgradeButtonClick, On
 
 namespace
 {
-bool HasSomethingToPutOn(const HumanHelper& human)
+// Something to put on, or a piece that they wear and that can level up
+bool HasCostumeNews(const HumanHelper& human)
 {
-    return std::ranges::any_of(
-        std::array{HumanEquipType::Tool, HumanEquipType::Clothes, HumanEquipType::Acc}, [&](HumanEquipType type)
-        { return human.WornEquipId(type) == "None" && HumanEquipTable::Instance()->IsExistEquipListByType(human.HumanId(), type); });
+    const HumanEquipTable& costumes = *HumanEquipTable::Instance();
+    return std::ranges::any_of(std::array{HumanEquipType::Tool, HumanEquipType::Clothes, HumanEquipType::Acc},
+                               [&](HumanEquipType type)
+                               {
+                                   const std::string worn = human.WornEquipId(type);
+                                   return worn == "None" ? costumes.IsExistEquipListByType(human.HumanId(), type)
+                                                         : CostumeRules::CanLevelUp(costumes.GetEquipInfo(worn));
+                               });
 }
 }
 
@@ -36,7 +43,7 @@ void HumanDetail::UpdateUI(int idx)
     ShowPicture(_info.HumanCharId, isHere);
     const HumanHelper human(_info.HumanCharId);
     jobMark->SetActive(isHere && human.IsJobOpen());
-    pageNotice->SetActive(human.IsHasMaterial() || HasSomethingToPutOn(human) || MakingTutorial::IsAt(MakingTutorialStep::HumanTouch));
+    pageNotice->SetActive(human.IsHasMaterial() || HasCostumeNews(human) || MakingTutorial::IsAt(MakingTutorialStep::HumanTouch));
     pictureButton->SetActive(isHere);
     if (!isHere)
         return ShowLocked(Text("AreaName/" + _info.AreaId) + " " + Text("TypeDefine/AreaLv", area.EvolutionLvUp));

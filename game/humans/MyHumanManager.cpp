@@ -9,7 +9,7 @@
 #include "game/tables/HumanCharTable.h"
 #include "game/world/MyAreaController.h"
 
-LAYOUT(MyHumanManager);
+LAYOUT(MyHumanManager, costumeMotions, workTools);
 
 Ref<MyHumanManager> MyHumanManager::instance;
 void (*MyHumanManager::GetSkillReward)(const HumanSkillInfo&) = [](const HumanSkillInfo&) {};
@@ -23,6 +23,25 @@ std::vector<Ref<MyHumanActionPoint>> PointsOf(const MyAreaController& area)
         points.emplace_back(point);
     return points;
 }
+}
+
+bool ParseValue(std::string_view text, WorkTool& tool)
+{
+    const size_t blank = std::min(text.find(' '), text.size());
+    tool.equipId = text.substr(std::min(blank + 1, text.size()));
+    return ParseValue(text.substr(0, blank), tool.motion) && !tool.equipId.empty();
+}
+
+MyHumanMotion MyHumanManager::MotionOfCostume(int setNum) const
+{
+    const bool isKnown = setNum > 0 && setNum <= static_cast<int>(costumeMotions.size());
+    return isKnown ? costumeMotions[setNum - 1] : MyHumanMotion::Idle;
+}
+
+std::string MyHumanManager::ToolOf(MyHumanMotion work) const
+{
+    const auto tool = std::ranges::find(workTools, work, &WorkTool::motion);
+    return tool == workTools.end() ? "None" : tool->equipId;
 }
 
 void MyHumanManager::OnCreate()

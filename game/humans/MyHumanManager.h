@@ -3,11 +3,26 @@
 #include "game/humans/MyHumanController.h"
 #include "game/tables/HumanSkillTable.h"
 
+// What one takes into one's hand for a work, in layouts "Fishing fishingrod_01_lh".
+struct WorkTool
+{
+    MyHumanMotion motion{};
+    std::string equipId;
+};
+
+bool ParseValue(std::string_view text, WorkTool& tool);
+
 // The folk of the island: one lives in each area and is there once that has evolved.
 class MyHumanManager : public Component
 {
 public:
     static Ref<MyHumanManager> instance;
+
+    std::vector<MyHumanMotion> costumeMotions;    // what one does in each whole costume, by its number in the table, from 1
+    std::vector<WorkTool> workTools;
+
+    MyHumanMotion MotionOfCostume(int setNum) const;
+    std::string ToolOf(MyHumanMotion work) const;    // or "None"
 
     static void Refresh();    // brings those whose area has just evolved
 

@@ -1,6 +1,7 @@
 #include "game/humans/PropSkillMyAction.h"
 
 #include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
 #include "game/ui/SoundManager.h"
 #include "game/world/SpecialLandPropManager.h"
 
@@ -21,18 +22,18 @@ Task TrainSkillMyAction::Show()
 
     // The camera is only taken along when it is here for this skill, and while it is.
     MyCameraController& camera = *MyCameraController::instance;
-    const float zoom = camera.zoom;
-    if (HasCamera())
+    const auto show = [&](Object* figure)
     {
-        camera.zoom = camera.zoomMax;
-        camera.SetOrbitTarget(false, train.TrainCamFocus());
-    }
+        if (!HasCamera())
+            return;
+        camera.SetOrbitTarget(false, figure);
+        MyCinematicManager::instance->ComeCloser(1.5);
+    };
+    show(train.TrainCamFocus());
+    std::optional<QuickFollow> quick(std::in_place, camera);
     co_await Until([&train] { return train.IsTrainRunning(); });
     co_await Until([&train] { return !train.IsTrainRunning() || train.CurrentMotionNormalizedTime() >= 0.75f; });
-    if (HasCamera())
-    {
-        camera.zoom = zoom;
-        camera.SetOrbitTarget(false, _human.Owner());
-    }
-    co_await Seconds(1);
+    quick.reset();
+    show(_human.Owner());
+    co_await Seconds(2);
 }

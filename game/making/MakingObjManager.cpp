@@ -4,12 +4,14 @@
 #include "engine/paths/Paths.h"
 #include "engine/picture/Model.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/making/MakingHelper.h"
 #include "game/rules/MakingObjHelper.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/ui/SoundManager.h"
+#include "game/world/MyAreaController.h"
 
 LAYOUT(MakingObjController);
 LAYOUT(MakingObjManager);
@@ -39,7 +41,7 @@ void PutUp(Object* place, const std::string& id)
     obstacle->size *= Vector3(0.5f, 1, 0.5f);    // one may walk under a tree
     thing->SetActive(true);
     auto* anim = thing->AddComponent<MakingObjController>();
-    anim->focusPosition = place;
+    anim->currentAreaId = MyAreaController::Nearest(place->Position());    // whose inhabitant comes to see it
     anim->Init();
 }
 }
@@ -47,9 +49,10 @@ void PutUp(Object* place, const std::string& id)
 Task MakingObjController::Play()
 {
     const Ref<Object> dust = MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::AreaLevelUpBefore, nullptr);
-    dust->SetPosition(focusPosition->Position() + Vector3(0, 1, 0));
+    dust->SetPosition(Owner()->ToWorld(_foot) + Vector3(0, 1, 0));
     dust->SetLocalScale(0.5f);
     co_await Pop();
+    co_await Applaud();
 }
 
 void MakingObjManager::OnCreate()
@@ -112,10 +115,14 @@ Task MakingObjManager::ShowCinematicNewDeco(std::string makingObjId)
 
     MyCinematicManager& cinematics = *MyCinematicManager::instance;
     thing->Ready();
+    thing->praise = []
+    {
+        SoundManager::Play(UISoundType::sfx_thing_open);
+        MyEffectManager::instance->ShowSpawnAreaEff();
+    };
+    const ActorHold hold(thing->Invite());
     co_await cinematics.CoEnterCinematicMode(thing->focusPosition);
     co_await thing->Play();
-    SoundManager::Play(UISoundType::sfx_thing_open);
-    MyEffectManager::instance->ShowSpawnAreaEff();
-    co_await Seconds(2);
+    co_await Seconds(1.5);    // while confetti falls
     co_await cinematics.CoExitCinematicMode();
 }

@@ -11,6 +11,7 @@
 #include "game/rules/MakingObjHelper.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/MakingObjTable.h"
+#include "game/tables/constants/MakingConstants.h"
 
 namespace
 {
@@ -82,11 +83,12 @@ TEST_F(MakingTest, GemsAreTakenOnlyForWhatGetsDone)
         int price;
     };
 
+    const int step = MakingConstants::Instance()->MakingCompleteCash;
     Stock(scarecrow);
-    EXPECT_EQ(scarecrow.CalcImmediatePriceCash(), 5);
-    EXPECT_EQ(MakingHelper("well_01").CalcImmediatePriceCash(), 15);
+    EXPECT_EQ(scarecrow.CalcImmediatePriceCash(), step);
+    EXPECT_EQ(MakingHelper("well_01").CalcImmediatePriceCash(), 3 * step);
     ASSERT_TRUE(scarecrow.StartMaking());
-    for (const Case& c : {Case{599, 5}, Case{1, 0}})
+    for (const Case& c : {Case{599, step}, Case{1, 0}})
     {
         Wait(c.waited);
         EXPECT_EQ(scarecrow.CalcImmediatePriceCash(), c.price);

@@ -79,7 +79,7 @@ Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
     }
 
     MyCinematicManager& cinematics = *MyCinematicManager::instance;
-    co_await cinematics.CoEnterCinematicMode(Ref(instance->Owner()));
+    co_await cinematics.CoEnterCinematicMode(instance->machine);
     SoundManager::Play(UISoundType::sfx_newappear);
     co_await instance->CoPlayShow();
     SoundManager::Play(UISoundType::sfx_area_open);

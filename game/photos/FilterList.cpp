@@ -15,18 +15,32 @@ Ref<FilterList> FilterList::instance;
 
 namespace
 {
+// A word, and the filters that it fits, the best first
 struct FilterTag
 {
     std::string_view term;
-    float progress;    // of the strip
+    std::vector<CameraFilterType> kinds;
 };
 
-constexpr std::array tags{
-    FilterTag{"FilterTag/Cute", 0},         FilterTag{"FilterTag/Pretty", 0.1f},        FilterTag{"FilterTag/Comic", 0.2f},
-    FilterTag{"FilterTag/Dark", 0.3f},      FilterTag{"FilterTag/BlackAndWhite", 0.4f}, FilterTag{"FilterTag/Real", 0.5f},
-    FilterTag{"FilterTag/Distance", 0.55f}, FilterTag{"FilterTag/Odd", 0.6f},           FilterTag{"FilterTag/Film", 0.7f},
-    FilterTag{"FilterTag/Halo", 0.8f},      FilterTag{"FilterTag/Neon", 0.9f},          FilterTag{"FilterTag/Plain", 1},
-};
+const std::vector<FilterTag>& Tags()
+{
+    using enum CameraFilterType;
+    static const std::vector<FilterTag> tags{
+        {"FilterTag/Cute", {Drawing_Manga_Color_Manga_Color, FX_superDot, FX_Dot_Circle, Drawing_Toon}},
+        {"FilterTag/Pretty", {GoldenPink, DarkPink, RedSoftLight, YellowSunSet, WhiteShine}},
+        {"FilterTag/Comic", {Drawing_EnhancedComics, Drawing_Manga_Flash_Color, Drawing_Halftone, Drawing_NewCellShading}},
+        {"FilterTag/Dark", {BlueMoon, BlueParadise, Edge_Blue, NightVision}},
+        {"FilterTag/BlackAndWhite", {Color_GrayScale, Drawing_Manga4, Drawing_Crosshatch, Drawing_Lines, Edge_Sobel, Edge_Sigmoid}},
+        {"FilterTag/Real", {Walden, BlueLagoon, Drawing_Paper, Drawing_WaterColor}},
+        {"FilterTag/Distance", {FX_Spot, FX_Mirror}},
+        {"FilterTag/Odd", {FX_InverChromiLum, FX_Hexagon_Black, MarsSunRise, Drawing_BluePrint}},
+        {"FilterTag/Film", {Film_ColorPerfection, NashVille, VintageYellow, Color_Sepia}},
+        {"FilterTag/Halo", {Glow_Glow, Glow_Glow_Color}},
+        {"FilterTag/Neon", {Edge_Neon, Fluo, PopRocket, Edge_Green, Edge_Red, Edge_Golden}},
+        {"FilterTag/Plain", {Amelie, BlueJeans, RedWhite}},
+    };
+    return tags;
+}
 }
 
 // --- the strip ---
@@ -50,6 +64,18 @@ void FilterList::ShowList()
 {
     wrapper->SetRefreshCallback([this](Object* entry, int index) { entry->GetComponent<FilterListItem>()->Init(Shown(index)); });
     wrapper->SpawnNewList("FilterListItem", static_cast<int>(_cameraFilterInfoList.size()), progress);
+    centerOnChild->Recenter();
+}
+
+// One that the player has, if they have any
+void FilterList::ShowFirstOf(const std::vector<CameraFilterType>& kinds)
+{
+    const std::vector<std::string>& owned = GameData::instance->SaveUserInfo.GotCameraFilterList;
+    const auto isOwned = [&](CameraFilterType type) { return std::ranges::find(owned, EnumName(type)) != owned.end(); };
+    const auto best = std::ranges::find_if(kinds, isOwned);
+    const CameraFilterType type = best == kinds.end() ? kinds.front() : *best;
+    const auto place = std::ranges::find(_cameraFilterInfoList, type, &CameraFilterInfo::CameraFilterType);
+    wrapper->LocateSpecifiedItem(static_cast<int>(place - _cameraFilterInfoList.begin()));
     centerOnChild->Recenter();
 }
 
@@ -116,17 +142,17 @@ void FilterListItem::OnFilterButtonClick()
 void FilterTagList::OnStart()
 {
     wrapper->SetRefreshCallback([](Object* entry, int index) { entry->GetComponent<FilterTagListItem>()->Init(index); });
-    wrapper->SpawnNewList("FilterTagListItem", static_cast<int>(tags.size()), 0);
+    wrapper->SpawnNewList("FilterTagListItem", static_cast<int>(Tags().size()), 0);
 }
 
 void FilterTagListItem::Init(int index)
 {
     _index = index;
-    nameLabel->SetTerm(tags[index].term);
+    nameLabel->SetTerm(Tags()[index].term);
 }
 
 void FilterTagListItem::OnButtonClick()
 {
     SoundManager::PlayButton();
-    FilterList::instance->wrapper->SetProgress(tags[_index].progress);
+    FilterList::instance->ShowFirstOf(Tags()[_index].kinds);
 }

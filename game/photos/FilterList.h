@@ -23,6 +23,7 @@ public:
 
     void Init();    // each time the strip opens
     void Tell(const FilterListItem& item);
+    void ShowFirstOf(const std::vector<CameraFilterType>& kinds);
 
     const CameraFilterInfo& Shown(int index) const { return _cameraFilterInfoList[index]; }
 
@@ -65,7 +66,7 @@ private:
     bool _isLock = false;
 };
 
-// Twelve words, each a way to a part of the strip.
+// Twelve words, each the way to the first filter that it fits.
 class FilterTagList : public Component
 {
 public:

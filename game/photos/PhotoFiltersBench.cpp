@@ -1,4 +1,3 @@
-#include "engine/base/Content.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
 #include "game/photos/PhotoFilters.h"
@@ -20,7 +19,6 @@ double DrawFrame()
 // whatever the picture shows, so this one is dark.
 void LayFilter(benchmark::State& state, CameraFilterType type)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     Picture::Open();
     Picture::SetDrawing(true);
     Screen::Resize(1080, 1920);

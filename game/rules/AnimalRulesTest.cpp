@@ -24,9 +24,10 @@ protected:
 
 TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
 {
-    Save().Heart = 250;
+    const double cost = AnimalRules::GetRecallAnimalHeartValue();
+    Save().Heart = cost + 1;
     EXPECT_EQ(AnimalRules::Call(dog, landing), 0);
-    EXPECT_EQ(Save().Heart, 150);
+    EXPECT_EQ(Save().Heart, 1);
     EXPECT_EQ(Save().RecallAnimalTotalCount, 1);
     EXPECT_EQ(Save().GotAnimalList.at(0).Position, landing);
     EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).Id, "Dog");
@@ -36,7 +37,7 @@ TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
         const SaveUserInfo before = Save();
         return !AnimalRules::Call(info, landing) && Save() == before;
     };
-    EXPECT_TRUE(isRefused(dog)) << "the next one costs 300";
+    EXPECT_TRUE(isRefused(dog)) << "the next one costs more";
     Save().Heart = 1e12;
     EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "nobody knows it yet";
     for (int more = 1; more < dog.PopulationCount; ++more)

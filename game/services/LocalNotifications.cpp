@@ -2,10 +2,10 @@
 
 #include "engine/device/Notifications.h"
 #include "engine/text/Texts.h"
-#include "game/core/MoonPhase.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/NumUtils.h"
 #include "game/core/PPManager.h"
+#include "game/core/Tonight.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/Income.h"
 #include "game/services/MyAnalytics.h"
@@ -76,8 +76,8 @@ void LocalNotifications::RegisterLocalNotification()
     if (const Ticks end = FirstCompletePlanetExplorationTime())
         plan.Add(LocalNotificationType::local_noti_exploration, end - now, Text("UICommon/LBL_PushTitle_2") + " 🌌",
                  Text("UICommon/LBL_PushBody_2"), noSound);
-    plan.Add(LocalNotificationType::local_noti_moon, MoonPhase::GetNextMoonPhaseDate(now) - now, Text("UICommon/LBL_PushTitle_5"),
-             Text("UICommon/LBL_PushBody_5") + " " + MoonIcon(MoonPhase::GetMoonPhase(now)), noSound);
+    plan.Add(LocalNotificationType::local_noti_moon, Tonight::NextMoon() - now, Text("UICommon/LBL_PushTitle_5"),
+             Text("UICommon/LBL_PushBody_5") + " " + MoonIcon(Tonight::Moon()), noSound);
     AddGameMoney(plan);
     plan.Add(LocalNotificationType::local_noti_pm9, UntilTomorrowEvening(Clock::LocalNow()), Text("UICommon/LBL_PushTitle_4"),
              Text("UICommon/LBL_PushBody_4") + " 🌠", noSound, TicksPerDay);

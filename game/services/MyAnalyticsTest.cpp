@@ -1,7 +1,9 @@
 #include "engine/base/Settings.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/Device.h"
+#include "engine/device/Notifications.h"
 #include "game/GameTest.h"
+#include "game/services/LocalNotifications.h"
 #include "game/services/MyAnalytics.h"
 
 namespace
@@ -48,6 +50,18 @@ TEST_F(MyAnalyticsTest, TellsWhatTheServiceFilesThemUnder)
     MyAnalytics::SpendVirtualCurrency(GameMoneySpendType::TimeShop2, RewardType::Cash, -5);
     EXPECT_EQ(Told(),
               "coupon_reward True SHARE_KEY_7\nad_watch ad_heart\nad_skip_ticket ad_heart\nspend_virtual_currency TimeShop2 Cash -5\n");
+}
+
+TEST_F(MyAnalyticsTest, HearsWhichNotificationWasTapped)
+{
+    Notifications::Tap(static_cast<int>(LocalNotificationType::local_noti_moon));
+    Notifications::Tap(6);
+    EXPECT_EQ(Told(), "local_noti_open local_noti_moon\n");
+
+    Quit();
+    Notifications::Tap(static_cast<int>(LocalNotificationType::local_noti_exploration));    // and that starts the game
+    Start();
+    EXPECT_NE(Told().find("local_noti_open local_noti_exploration\n"), std::string::npos);
 }
 
 TEST_F(MyAnalyticsTest, WhatHappensWithoutANetworkIsLost)

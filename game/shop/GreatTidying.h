@@ -8,5 +8,5 @@ class GreatTidying
 public:
     static bool IsNow();
     static Ticks End();
-    static std::string Days();    // "2026/11/20 ~ 2026/11/29"
+    static std::string Days();
 };

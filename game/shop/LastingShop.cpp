@@ -12,6 +12,7 @@
 #include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/PopupPage.h"
 #include "game/ui/PopupReward.h"
 
 LAYOUT(LastingShop, adSkipLabel, cashTicketTime, subscriptionTime, OnTicketShopButtonClick, OnCashTicketShopButtonClick,
@@ -172,10 +173,10 @@ void PopupSubscriptionShop::UpdateUI()
 
 void PopupSubscriptionShop::OnTermsButtonClick()
 {
-    Visit(MyUtils::MoveToTermsUrl);
+    Visit(PopupPage::ShowTerms);
 }
 
 void PopupSubscriptionShop::OnPrivacyButtonClick()
 {
-    Visit(MyUtils::MoveToPricacyUrl);
+    Visit(PopupPage::ShowPrivacy);
 }

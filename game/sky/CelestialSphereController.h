@@ -32,14 +32,14 @@ public:
     // Turns there gently and then goes with the time, until it is to show something else.
     void Follow(float latitude, float longitude, float offsetAngleY);
 
-    // The sky of tonight where the player lives, as far as the garden's window shows it. By day it is that of the coming evening.
+    // The sky of tonight where the player lives, at the hour at which the Moon stands over the garden.
     void ShowTonight();
     void ReturnToTonight();    // gently, and turns slowly on from there
 
     void EnableAutoRotate(float speed);    // degrees a second, about the sky's own pole; one that runs keeps its speed
     void DisableAutoRotate();
 
-    // Turns the sky until the thing is before the camera and stands there as one sees it from the player's home. Only opened figures are looked for. Without a camera object it is the main camera.
+    // Turns the sky until the thing is before the camera and stands there as one sees it from the player's home; from there the night goes on. Only opened figures are looked for. Without a camera object it is the main camera.
     void SearchRotate(std::string_view constellationId, SearchObjectHeightType type);
     void SearchRotateImmediate(std::string_view constellationId, SearchObjectHeightType type, Object* camera = nullptr);
     void SearchRotatePlanet(std::string_view planetId, SearchObjectHeightType type, bool rotateImmediate, Object* camera = nullptr);
@@ -65,10 +65,10 @@ private:
     Quaternion RotationOver(float latitude, float longitude, Ticks utc) const;
     void Search(Object* target, SearchObjectHeightType type, bool isImmediate, Object* camera);
     Quaternion Tonight() const;
-    Quaternion Before(const Object& camera, const Object& target) const;
+    Quaternion Before(const Object& camera, const Object& target, SearchObjectHeightType type) const;
     bool TurnTowards(Quaternion goal, float share);
     Task _autoRotate(float speed);
-    Task _searchRotate(Ref<Object> target, Ref<Object> camera, bool isImmediate);
+    Task _searchRotate(Ref<Object> target, Ref<Object> camera, SearchObjectHeightType type, bool isImmediate);
     Task _returnToTonight();
     Task _follow(float latitude, float longitude, float offsetAngleY);
     Task _keepNamesApart();
@@ -77,8 +77,7 @@ private:
     Ticks _pausedAt = 0;
     float _minOtherStarSize = 2, _maxOtherStarSize = 10;
     TaskHandle _autoRotateHandle, _SearchRotateHandler;
-    float interpolationY = 130;    // how far above the camera the search looks from
-    float dotLimit = 0.99999f;     // a quarter of a degree: near enough
-    float _rotateSpeed = 3;        // share of the way in a second, when it sets out
+    float dotLimit = 0.99999f;    // a quarter of a degree: near enough
+    float _rotateSpeed = 3;       // share of the way in a second, when it sets out
     float _returnSpeed = 0.8f;
 };

@@ -1,7 +1,7 @@
 #include "game/sky/CloudSea.h"
 
 #include "engine/picture/Atmosphere.h"
-#include "engine/ui/Sprite.h"
+#include "engine/picture/Painted.h"
 
 LAYOUT(CloudSea);
 
@@ -9,5 +9,5 @@ void CloudSea::OnLateUpdate()
 {
     static constexpr Colour moonlight{0.87f, 0.78f, 1};
     if (const Atmosphere* air = Atmosphere::Current())
-        GetComponent<Sprite>()->colour = Mix(air->skyHorizon, moonlight, 0.45f);
+        GetComponent<Card>()->colour = Mix(air->skyHorizon, moonlight, 0.45f);
 }

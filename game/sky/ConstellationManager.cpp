@@ -60,7 +60,10 @@ void ConstellationManager::UpdateAllConstellation(bool isRotate, bool isForce)
             continue;
 
         if (!_targetConsObj)
-            constellation->UpdateByRotate(view, isArtVisible, isLineVisible, isLabelVisible);
+        {
+            const bool isWanted = IsWanted(figure.id);
+            constellation->UpdateByRotate(view, isArtVisible && isWanted, isLineVisible && isWanted, isLabelVisible && isWanted);
+        }
         else if (_targetConsObj == constellation)
             constellation->TargetUpdateByRotate(!hasTurned);
         else
@@ -80,8 +83,7 @@ void ConstellationManager::ShowInFigures(bool enable, void (ConstellationControl
     {
         if (!figure.isOpened || !figure.constellation)
             continue;
-        const bool isWanted = filterConstellationIdType == ConstellationIdType::None || filterConstellationIdType == figure.id;
-        ((*figure.constellation).*show)(enable && isWanted && figure.constellation->OnScreenCheck(view));
+        ((*figure.constellation).*show)(enable && IsWanted(figure.id) && figure.constellation->OnScreenCheck(view));
     }
 }
 

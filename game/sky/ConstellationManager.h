@@ -24,7 +24,7 @@ public:
     bool isLabelVisible = false;
     bool isPlanetVisible = false;
     bool isAllMode = false;                             // also of figures that the player has not opened; see ChangeViewConstellations
-    ConstellationIdType filterConstellationIdType{};    // the only one that the Set… operations show; None shows all
+    ConstellationIdType filterConstellationIdType{};    // the only one to show; None shows all
 
     float normalAngle = 110;    // how much of the sky counts as seen, see SkyView
     float observAngle = 80;
@@ -70,6 +70,11 @@ private:
         Ref<ConstellationController> constellation;
         bool isOpened = false;
     };
+
+    bool IsWanted(ConstellationIdType id) const
+    {
+        return filterConstellationIdType == ConstellationIdType::None || filterConstellationIdType == id;
+    }
 
     void ShowInFigures(bool enable, void (ConstellationController::*show)(bool));
     void ShowPlanet(PlanetRenderer& planet);

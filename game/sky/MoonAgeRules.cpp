@@ -1,8 +1,8 @@
 #include "game/sky/MoonAgeRules.h"
 
 #include "game/core/GameData.h"
-#include "game/core/MoonPhase.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/core/Tonight.h"
 #include "game/rules/HomeRewards.h"
 #include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
@@ -20,7 +20,7 @@ bool Contains(const std::vector<int>& list, int moonAge)
 
 int MoonAgeRules::Tonight()
 {
-    return MoonPhase::GetMoonPhase(MyDeviceTime::DateTimeNow());
+    return Tonight::Moon();
 }
 
 void MoonAgeRules::Follow()

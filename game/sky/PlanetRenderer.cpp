@@ -82,16 +82,10 @@ void PlanetRenderer::SetActionProp(bool isActionProp)
     explorationImg->Owner()->SetActive(_isEnableExploration && !isActionProp);
 }
 
-// The pictures have the Moon's age in days. It is as old as it is far ahead of the Sun on their common path.
 void MoonRenderer::Place()
 {
     PlanetRenderer::Place();
-    const Vector3 moon = GetModel()->GetRectangularFromEquatorialCoords();
-    const Vector3 sun =
-        CelestialSphereController::instance->SolarSys()->GetPlanetRenderer("Sun")->GetModel()->GetRectangularFromEquatorialCoords();
-    const double ahead = std::atan2(glm::dot(PoleOfPath(), glm::cross(moon, sun)), glm::dot(moon, sun)) / glm::two_pi<double>();
-    const double age = (ahead - std::floor(ahead)) * MoonPhase::MoonCycleLength;
-    planetSprite->SetSprite(Format("moon_{0:D2}", std::clamp(static_cast<int>(age), 1, 29)));
+    planetSprite->SetSprite(Format("moon_{0:D2}", MoonPhase::GetMoonPhase(CelestialSphereController::instance->SolarSys()->Moment())));
 }
 
 float MoonRenderer::Scale() const

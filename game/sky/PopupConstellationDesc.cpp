@@ -1,9 +1,9 @@
 #include "game/sky/PopupConstellationDesc.h"
 
-#include "engine/base/Settings.h"
-#include "game/backend/MyNetManager.h"
+#include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"
-#include "game/ui/SoundManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupMsgBox.h"
 
 LAYOUT(PopupConstellationDesc, imgSprite, markSprite, titleLabel, descLabel, OnWikiButtonClick);
 
@@ -22,8 +22,14 @@ void PopupConstellationDesc::OnWikiButtonClick()
     OpenArticle(_id);
 }
 
+// In the encyclopedia of the player's language
 void PopupConstellationDesc::OpenArticle(const std::string& id)
 {
-    MyUtils::MoveToUrl(
-        Format(Settings::Get("page.article"), MyNetManager::GetServerLocaleCode(), MyUtils::EscapeForUrl(Text("StarName2/" + id))));
+    PopupManager::instance->ShowPopup<PopupMsgBox>(MsgBoxTitleType::Notice, Text("UIMenu/Star_Browser"), PopupMsgBoxType::twoButton)
+        ->WhenClosed(
+            [id](bool isSure)
+            {
+                if (isSure)
+                    MyUtils::MoveToUrl("https://" + Text("StarWiki/BaseUrl") + "/" + MyUtils::EscapeForUrl(Text("StarWiki/" + id)));
+            });
 }

@@ -102,7 +102,9 @@ void PlanetExplorationListItem::UpdateUI(const std::optional<CurrentPlanetExplor
     getButton->SetActive(_state == Get);
     adButton->SetActive(canBeShortened);
     restButton->SetActive(_state == None || _state == Wait || _state == Finish || (_state == Exploration && !canBeShortened));
-    restLabel->SetTerm(_state == Exploration ? "UIMenu/Planet_ExplorationNow" : "UIMenu/Planet_ExplorationStart");
+    restLabel->SetTerm(_state == None     ? "UIMenu/Planet_ExplorationStart"
+                       : _state == Finish ? "UIMenu/Planet_ExplorationComplete"
+                                          : "UIMenu/Planet_ExplorationNow");
     GetComponent<Box>()->colour = Colour::Of(_state == Exploration || _state == Get ? "full" : "row");
 }
 

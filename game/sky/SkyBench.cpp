@@ -1,25 +1,18 @@
-#include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Content.h"
-#include "engine/base/MyDebug.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/WorldCanvas.h"
-#include "game/camera/MyCinematicManager.h"
+#include "game/GardenPlayer.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/PopupConstellationManager.h"
 #include "game/sky/StarBillboardSystem.h"
 #include "game/ui/PopupManager.h"
 
-#include <benchmark/benchmark.h>
-
 namespace
 {
 void OpenTheSky()
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    MyDebug::SetEnabled(false);
     Clock::Simulate(DateTime{2026, 12, 24, 23, 20}.ToTicks());
     Layout::Create("scSky");
     for (int frame = 0; frame < 200; ++frame)
@@ -72,10 +65,7 @@ BENCHMARK(FaceTheCamera)->Unit(benchmark::kMillisecond);
 // What the open list works out anew each second.
 void TellTheSkysList(benchmark::State& state)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    MyDebug::SetEnabled(false);
-    HeadlessPlayer garden("scStars");
-    garden.WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    GardenPlayer garden;
     auto* list = PopupManager::instance->ShowPopup<PopupConstellationManager>();
     garden.Advance(1);
     for (auto _ : state)

@@ -1,6 +1,5 @@
 #include "game/core/GameData.h"
-#include "game/core/MoonPhase.h"
-#include "game/core/MyDeviceTime.h"
+#include "game/core/Tonight.h"
 #include "game/sky/MoonAgeRules.h"
 #include "game/sky/PlanetJourneys.h"
 #include "game/sky/PopupConstellationManager.h"
@@ -40,7 +39,7 @@ const bool hasMoon = HudEntry::Add({.zone = HudZone::Events,
                                     .onClick = Open<PopupMoonAge>,
                                     .isShown = [] { return Save().IsMoonAge; },
                                     .isMarked = MoonAgeRules::CanCollect,
-                                    .ends = [] { return MoonPhase::GetNextMoonPhaseDate(MyDeviceTime::DateTimeNow()); }});
+                                    .ends = Tonight::NextMoon});
 
 const bool isMoonOffered = StartOffer::Add({.order = 4,
                                             .isDue = [] { return Save().IsMoonAge && MoonAgeRules::CanCollect(); },

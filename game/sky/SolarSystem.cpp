@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/MyDebug.h"
 #include "game/core/MoonPhase.h"
+#include "game/core/Tonight.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/PlanetJourneys.h"
 
@@ -69,7 +70,26 @@ void SolarSystem::Initialize()
         }
     }
     if (!std::exchange(_initialized, true))
-        _julianDay = MoonPhase::DateToJD(Clock::UtcNow());
+        _julianDay = Shown();
+}
+
+double SolarSystem::Shown() const
+{
+    return MoonPhase::DateToJD(_isPresent ? Clock::UtcNow() : Tonight::Moment());
+}
+
+void SolarSystem::Show(bool isPresent)
+{
+    _isPresent = isPresent;
+    if (initTime.empty())
+        _julianDay = Shown();
+    PlaceBodies();    // at once: whoever turns the sky to one of them finds it there
+}
+
+Ticks SolarSystem::Moment() const
+{
+    constexpr double yearOne = 1721425.5;
+    return std::llround((_julianDay - yearOne) * TicksPerDay);
 }
 
 // No frames tell how long the player was away.
@@ -92,7 +112,16 @@ void SolarSystem::OnUpdate()
     if (_updated && _accumulated <= updateDuration)
         return;
 
-    _julianDay += GetAppendTime(std::exchange(_accumulated, 0.0f));
+    const float passed = std::exchange(_accumulated, 0.0f);
+    if (initTime.empty() && timeFactor == TimeFactor::Equal)
+        _julianDay = Shown();    // by day tonight waits
+    else
+        _julianDay += GetAppendTime(passed);
+    PlaceBodies();
+}
+
+void SolarSystem::PlaceBodies()
+{
     for (const Ref<PlanetRenderer>& planet : planetRenderers)
         planet->Setup(radius, scaleFactor, _julianDay);
     _updated = true;

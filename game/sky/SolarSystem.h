@@ -2,7 +2,7 @@
 
 #include "game/sky/PlanetRenderer.h"
 
-// The clock of the planets, the Sun and the Moon. It shows the present, unless a time was set, and places them anew once a minute.
+// The clock of the planets, the Sun and the Moon. It shows tonight, unless a time was set, and places them anew once a minute.
 class SolarSystem : public Component
 {
 public:
@@ -22,6 +22,9 @@ public:
 
     double JulianDay() const { return _julianDay; }
 
+    Ticks Moment() const;         // universal time
+    void Show(bool isPresent);    // the bodies as they stand this moment, or as they do tonight
+
 protected:
     void OnCreate() override;
     void OnStart() override;
@@ -30,9 +33,12 @@ protected:
 
 private:
     void Initialize();
+    double Shown() const;
+    void PlaceBodies();
     Task _showJourneys();
 
     double _julianDay = 0;
+    bool _isPresent = false;
     float _accumulated = 0;    // seconds since the last update
     bool _updated = false;
     bool _initialized = false;

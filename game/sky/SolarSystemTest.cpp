@@ -2,6 +2,8 @@
 #include "engine/picture/Painted.h"
 #include "game/GameTest.h"
 #include "game/core/MoonPhase.h"
+#include "game/core/MyDeviceTime.h"
+#include "game/sky/MoonAgeRules.h"
 #include "game/sky/ShootingStarManager.h"
 #include "game/sky/SkyName.h"
 #include "game/sky/SkyTest.h"
@@ -9,12 +11,18 @@
 
 using SolarSystemTest = SkyTest;
 
-TEST_F(SolarSystemTest, ShowsThePresentAndMovesOnceAMinute)
+TEST_F(SolarSystemTest, ShowsTonightAndMovesOnceAMinute)
 {
+    const Ticks day = Clock::UtcNow() / TicksPerDay * TicksPerDay;
+    MyDeviceTime::SetServerTime(day + 15 * TicksPerHour);
+    sky->ShowTonight();
+    EXPECT_NEAR(sky->SolarSys()->JulianDay(), MoonPhase::DateToJD(day + 21 * TicksPerHour), 1e-6);
+    MyDeviceTime::SetServerTime(day + 22 * TicksPerHour);
+    sky->ShowTonight();
     const SolarSystem& solarSystem = *sky->SolarSys();
     EXPECT_FALSE(solarSystem.GetPlanetRenderer("Moon")->Owner()->IsActive());    // it stands right all the same
     const double start = solarSystem.JulianDay();
-    EXPECT_NEAR(start, MoonPhase::DateToJD(Clock::UtcNow()), 1e-6);
+    EXPECT_NEAR(start, MoonPhase::DateToJD(day + 22 * TicksPerHour), 1e-6);
     const Object& moon = *solarSystem.GetPlanetRenderer("Moon")->Owner();
     const Vector3 before = moon.LocalPosition();
     EXPECT_NEAR(glm::length(before), 500, 0.1);
@@ -41,6 +49,21 @@ TEST_F(SolarSystemTest, TurnsTheMoonAsItHangsOutsideTheWindow)
         Advance(0.1);
         const float turn = moon->planetSprite->Owner()->LocalAngles().z;
         EXPECT_NEAR(std::remainder(turn + (90 - latitude), 360), 0, 15) << latitude;
+    }
+}
+
+TEST_F(SolarSystemTest, OneCollectsTheMoonThatOneSees)
+{
+    for (const char* zone : {"Europe/Berlin", "Asia/Seoul", "America/Santiago"})
+    {
+        Device::Current().timeZone = zone;
+        for (int evening = 0; evening < 30; ++evening)
+        {
+            MyDeviceTime::SetServerTime(DateTime{2026, 12, 24}.ToTicks() + evening * (24 * TicksPerDay + 7 * TicksPerHour));
+            sky->ShowTonight();
+            EXPECT_EQ(sky->SolarSys()->GetPlanetRenderer("Moon")->planetSprite->sprite, Format("moon_{0:D2}", MoonAgeRules::Tonight()))
+                << zone << evening;
+        }
     }
 }
 

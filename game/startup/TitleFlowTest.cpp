@@ -191,7 +191,8 @@ TEST_F(TitleFlowTest, StopsForMaintenanceAndForNewVersions)
     WaitFor("PopupUpdate");
     Device::Current().openUrl = [](const std::string& address) { EXPECT_TRUE(address.starts_with("https://")); };
     Tap("UICommon/BTN_Ok");
-    Advance(30);
+    EXPECT_FALSE(Sees("PopupUpdate"));
+    WaitFor("PopupUpdate", 5);    // there is no way past it
     EXPECT_EQ(Scenes::Current(), "scTitle");
 }
 
@@ -236,6 +237,7 @@ TEST_F(TitleFlowTest, KeepsACopyOfANewerGameWhole)
 TEST_F(TitleFlowTest, ABlockedAccountGoesNoFurther)
 {
     wishes.save.Status = ResultStatus::BlockUserInfo;
+    Settings::Set("page.help", "https://velume-orchid.example/help");
     StartIn("US");
     int pages = 0;
     Device::Current().openUrl = [&](const std::string&) { ++pages; };

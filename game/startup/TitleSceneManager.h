@@ -45,7 +45,7 @@ private:
     Task _loadScene();
 
     void ShowServerLoading(bool isShown);
-    void ProcessAppUpdate();
+    Task ProcessAppUpdate();
     void UpdateProgressBar(float value);
 
     std::shared_ptr<SceneLoad> _asyncOperation;

@@ -1,5 +1,3 @@
-#include "engine/base/Content.h"
-#include "engine/base/MyDebug.h"
 #include "game/tables/Tables.h"
 
 #include <benchmark/benchmark.h>
@@ -8,8 +6,6 @@ namespace
 {
 void LoadTables(benchmark::State& state)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    MyDebug::SetEnabled(false);
     for ([[maybe_unused]] auto _ : state)
         if (!Tables::Initialize().empty())
             state.SkipWithError("a table is at fault");

@@ -12,6 +12,11 @@ LAYOUT(GainLabel, icon, valueLabel, content);
 namespace
 {
 PerRun<std::vector<Ref<GainLabel>>> resting;    // of this scene; used again instead of made anew
+
+std::string_view IconOf(GameMoneyType type)
+{
+    return type == GameMoneyType::Cash ? "ico_jam_01" : type == GameMoneyType::Heart ? "ico_heart_01" : "ico_star_01";
+}
 }
 
 void GainLabel::Show(GameMoneyType type, Vector3 worldPosition, double value)
@@ -30,7 +35,7 @@ void GainLabel::Show(GameMoneyType type, Vector3 worldPosition, double value)
     const Vector3 screen = camera->ToScreen(worldPosition);
     const bool isSeen = screen.z > 0;
     label->Owner()->SetLocalPosition(Vector3(Canvas::FromScreen(screen), 0));
-    label->icon->sprite = type == GameMoneyType::Heart ? "ico_heart_01" : "ico_star_01";
+    label->icon->sprite = IconOf(type);
     label->valueLabel->SetText("+" + NumUtils::NumToString(value));
     label->Owner()->SetActive(isSeen);
     if (isSeen)

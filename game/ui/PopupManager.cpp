@@ -1,6 +1,7 @@
 #include "game/ui/PopupManager.h"
 
 #include "engine/app/App.h"
+#include "engine/base/MyDebug.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Texts.h"
@@ -26,6 +27,12 @@ using Motion = PopupOpening::Motion;
 Object* CardOf(const Popup& popup)
 {
     return popup.content ? popup.content.Get() : popup.Owner();
+}
+
+std::map<std::string, void (*)(), std::less<>>& KnownPopups()
+{
+    static std::map<std::string, void (*)(), std::less<>> popups;
+    return popups;
 }
 
 void Save(PopupOpening::OnClose kind)
@@ -209,6 +216,19 @@ void PopupManager::SetActiveAllPopup(bool value)
     for (const Ref<Popup>& popup : std::vector(_popupStack))
         if (popup)
             popup->Owner()->SetActive(value);
+}
+
+bool PopupManager::Know(const std::type_info& kind, void (*show)())
+{
+    return KnownPopups().emplace(MyDebug::NameOf(kind), show).second;
+}
+
+bool PopupManager::ShowByName(std::string_view name)
+{
+    const auto found = KnownPopups().find(name);
+    if (found != KnownPopups().end())
+        found->second();
+    return found != KnownPopups().end();
 }
 
 Popup* PopupManager::ShowPopupMsgBox(const std::string& desc)

@@ -21,6 +21,8 @@ public:
     template <class P, class... Arguments>
     P* ShowPopup(Arguments&&... arguments)
     {
+        if constexpr (sizeof...(Arguments) == 0)
+            static_cast<void>(&isKnown<P>);
         return ShowPopupAs<P>(P::Opening, std::forward<Arguments>(arguments)...);
     }
 
@@ -42,6 +44,9 @@ public:
         SoundManager::PlayButton();
         instance->ShowPopup<P>();
     }
+
+    // By its name, as tools do. False for a popup that needs to be told what to show.
+    static bool ShowByName(std::string_view name);
 
     Popup* ShowPopupMsgBox(const std::string& desc);    // a notice with one button
     void ShowPopupInternetNotCoonnected();
@@ -90,6 +95,11 @@ protected:
 
 private:
     friend class Popup;
+
+    // Whatever the game opens by its kind alone can be opened by its name.
+    static bool Know(const std::type_info& kind, void (*show)());
+    template <class P>
+    static inline const bool isKnown = Know(typeid(P), ShowByButton<P>);
 
     Object* PopupPivot();
     void Place(Popup& popup, const PopupOpening& opening);

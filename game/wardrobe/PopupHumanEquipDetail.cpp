@@ -50,8 +50,7 @@ void PopupHumanEquipDetail::Init(const HumanEquipTableInfo& info, const std::str
     wrapper->SetRefreshCallback(
         [info](Object* go, int index)
         {
-            CurrentApplyBuffInfo buff = CostumeRules::BuffOf(info, index + 1);
-            buff.Value = std::trunc(buff.Value);
+            const CurrentApplyBuffInfo buff = CostumeRules::BuffOf(info, index + 1);
             go->GetComponent<LevelRow>()->Show(index + 1, CostumeRules::Level(info), PopupBuffInfo::EffectOf(buff));
         });
     wrapper->SpawnNewList("EquipLevelUpListItem", CostumeConstants::Instance()->MaxEquipLvUp, 0);

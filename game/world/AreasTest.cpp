@@ -56,10 +56,11 @@ TEST_F(AreasTest, AnAreaWaitsForItsOwner)
 TEST_F(AreasTest, DiscountsNeverPayThePlayer)
 {
     const AreaInfo& farm = Info(AreaId::Area1);
-    EXPECT_DOUBLE_EQ(AreaRules::LevelUpCost(farm, 3), 50 * 3.5 * 3.5);
+    const double price = farm.InitLvUpUse * std::pow(1 + farm.IncLvUpUse / 100, 2);
+    EXPECT_DOUBLE_EQ(AreaRules::LevelUpCost(farm, 3), price);
     Save().CurrentHumanSkillInfoList.push_back(
         {.Type1 = BuffType::AreaLvUpDecrease, .Target1 = BuffTarget::AreaAll, .Value1 = 20, .isRunning = true});
-    EXPECT_DOUBLE_EQ(AreaRules::LevelUpCost(farm, 3), 50 * 3.5 * 3.5 * 0.8);
+    EXPECT_DOUBLE_EQ(AreaRules::LevelUpCost(farm, 3), price * 0.8);
     Save().CurrentHumanSkillInfoList[0].Value1 = 250;
     EXPECT_EQ(AreaRules::LevelUpCost(farm, 3), 0);
 }

@@ -1,6 +1,4 @@
 #include "engine/app/HeadlessPlayer.h"
-#include "engine/base/Content.h"
-#include "engine/base/MyDebug.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
@@ -67,8 +65,6 @@ public:
 // One frame of the whole game, all but the drawing
 void PlayTheGarden(benchmark::State& state)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    MyDebug::SetEnabled(false);
     GrownGarden garden;
     if (state.range(0))
         garden.Tap("areaButton");
@@ -134,8 +130,6 @@ void OnTour(HeadlessPlayer& player)
 // The picture as a phone's screen gets it from a machine that draws in software.
 void DrawTheGrownGarden(benchmark::State& state, Look look)
 {
-    Content::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
-    MyDebug::SetEnabled(false);
     Picture::Open();
     Screen::Resize(1080, 1920);
     Picture::SetDrawing(false);

@@ -5,6 +5,7 @@
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanRules.h"
 #include "game/tables/AreaTable.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/world/MyAreaController.h"
 
 namespace
@@ -18,14 +19,16 @@ protected:
 
 TEST_F(GardenTest, AHeartBubblePaysOnceAndComesBack)
 {
+    const double before = Save().Heart;
+    const double hearts = HumanRules::HeartsPerCollection(HumanCharTable::Instance()->GetHumanCharInfo("HumanCat1"), 1);
     Tap("HumanBillboardUI");
     EXPECT_ANY_THROW(Tap("HumanBillboardUI"));    // it is gone, and leaves touches to whoever stands behind it
     Advance(2);
-    EXPECT_EQ(Save().Heart, 520);
+    EXPECT_EQ(Save().Heart, before + hearts);
     Advance(9);
     Tap("HumanBillboardUI");
     Advance(2);
-    EXPECT_EQ(Save().Heart, 540);
+    EXPECT_EQ(Save().Heart, before + 2 * hearts);
 }
 
 TEST_F(GardenTest, AnAreaGrowsOpensTheNextAndStaysSo)
@@ -35,7 +38,7 @@ TEST_F(GardenTest, AnAreaGrowsOpensTheNextAndStaysSo)
     Tap("areaButton");
     Tap("upgradeButtonObj");
     EXPECT_EQ(AreaRules::Find(AreaId::Area1)->Level, 2);
-    EXPECT_NEAR(Save().Star, 1e9 - 50, 20);
+    EXPECT_NEAR(Save().Star, 1e9 - AreaRules::LevelUpCost(AreaTable::Instance()->GetAreaInfo(AreaId::Area1), 1), 20);
 
     Tap(NumUtils::NumToString(AreaTable::Instance()->GetAreaInfo(AreaId::Area2).OpenUse));    // its price
     Advance(2);

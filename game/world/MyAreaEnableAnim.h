@@ -35,6 +35,8 @@ protected:
     Vector3 _size{0};
 
 private:
+    float StandBeside(Object& figure);
+
     Vector3 _place{0};
     Ref<Object> _trees;
 };

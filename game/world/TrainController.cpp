@@ -4,8 +4,8 @@
 #include "game/core/MyPauseObject.h"
 #include "game/core/MyUtils.h"
 
-LAYOUT(TrainController, trainRailReadyPosition, trainRailIdlePosition, way, rideTime, wagons, trainCamFocus, forwardEffect, startEffect,
-       steamEffect, numberPlate777, numberPlate888);
+LAYOUT(TrainController, trainRailReadyPosition, trainRailIdlePosition, way, rideTime, wagons, forwardEffect, startEffect, steamEffect,
+       numberPlate777, numberPlate888);
 
 void TrainController::OnCreate()
 {

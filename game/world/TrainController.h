@@ -14,7 +14,6 @@ public:
     std::vector<WayCorner> way;         // from the middle of the rails; it begins where the train rests
     float rideTime = 16;                // seconds
     std::vector<Ref<Object>> wagons;    // the engine first, each as far behind it as its z says
-    Ref<Object> trainCamFocus;          // for whoever rides along
     Ref<Object> forwardEffect;
     Ref<Particles> startEffect, steamEffect;
     Ref<Object> numberPlate777, numberPlate888;
@@ -29,7 +28,7 @@ public:
 
     float CurrentMotionNormalizedTime() const { return _time; }    // of the ride
 
-    Object* TrainCamFocus() const { return trainCamFocus.Get(); }
+    Object* TrainCamFocus() const { return wagons.front().Get(); }
 
 protected:
     void OnCreate() override;

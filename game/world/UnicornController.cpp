@@ -14,33 +14,6 @@ LAYOUT(UnicornController, rewardType, spawnPosition, movePathRoot, unicornBillbo
 
 void (*UnicornController::ShowPopupAdReward)(RewardType) = [](RewardType) {};
 
-namespace
-{
-// While something is this fast, the camera doesn't dawdle.
-class QuickCamera
-{
-public:
-    QuickCamera() : _orbit(MyCameraController::instance->MainCameraTr()->GetComponentInParent<CameraOrbit>())
-    {
-        if (_orbit)
-            std::swap(_orbit->orbitFollowDampening, _dampening);
-    }
-
-    ~QuickCamera()
-    {
-        if (_orbit)
-            std::swap(_orbit->orbitFollowDampening, _dampening);
-    }
-
-    QuickCamera(const QuickCamera&) = delete;
-    QuickCamera& operator=(const QuickCamera&) = delete;
-
-private:
-    Ref<CameraOrbit> _orbit;
-    float _dampening = 15;
-};
-}
-
 void UnicornController::OnCreate()
 {
     _animator = GetComponent<Animator>();
@@ -162,7 +135,7 @@ Task UnicornController::_follow()
 {
     constexpr size_t highPoint = 4;
     constexpr double farther = 3;    // seconds
-    const QuickCamera quick;
+    const QuickFollow quick(*MyCameraController::instance);
     co_await Until([this] { return _moveStep >= highPoint || !IsActiveInHierarchy(); });
     const double end = Clock::Time() + farther;
     co_await Until([this, end] { return Clock::Time() >= end || !IsActiveInHierarchy(); });

@@ -2,5 +2,5 @@
 file(GLOB effects CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/effects/*.glsl)
 foreach(file ${effects})
     get_filename_component(name ${file} NAME)
-    cook(OUTPUT effects/${name} DEPENDS ${file} COMMAND ${CMAKE_COMMAND} -E copy ${file} ${COOKED}/effects/${name})
+    cook(OUTPUT effects/${name} DEPENDS ${file} COMMAND cp ${file} ${COOKED}/effects/${name})
 endforeach()

@@ -5,5 +5,5 @@ set(fonts
     /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc)
 foreach(font ${fonts})
     get_filename_component(name ${font} NAME)
-    cook(OUTPUT fonts/${name} DEPENDS ${font} COMMAND ${CMAKE_COMMAND} -E copy ${font} ${COOKED}/fonts/${name})
+    cook(OUTPUT fonts/${name} DEPENDS ${font} COMMAND cp ${font} ${COOKED}/fonts/${name})
 endforeach()

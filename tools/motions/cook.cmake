@@ -2,5 +2,5 @@
 file(GLOB motions CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/motions/*.xml)
 foreach(file ${motions})
     get_filename_component(name ${file} NAME)
-    cook(OUTPUT motions/${name} DEPENDS ${file} COMMAND ${CMAKE_COMMAND} -E copy ${file} ${COOKED}/motions/${name})
+    cook(OUTPUT motions/${name} DEPENDS ${file} COMMAND cp ${file} ${COOKED}/motions/${name})
 endforeach()

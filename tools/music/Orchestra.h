@@ -16,4 +16,4 @@ struct Level
     double peak = 0;
 };
 
-Level Measure(const Samples& samples);
+Level Measure(std::span<const float> samples);

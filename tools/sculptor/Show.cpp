@@ -7,6 +7,7 @@ namespace
 constexpr int fine = 2;    // samples of each pixel's side
 constexpr int shadowSize = 512;
 
+// A corner of a triangle, or what is seen of one.
 struct Point
 {
     Vector3 place{0}, normal{0}, colour{0};
@@ -39,6 +40,179 @@ Vector3 Sky(float up)
 {
     return glm::mix(Vector3(0.34f, 0.26f, 0.46f), Vector3(0.42f, 0.55f, 0.90f), up * 0.5f + 0.5f);
 }
+
+// A model, turned to the viewer, on the ground that it stands on.
+struct Scene
+{
+    std::vector<Point> points;
+    std::vector<uint32_t> corners;    // of triangles; the last two are the ground
+    float middle;                     // how high up
+    float extent;
+};
+
+Scene Place(const ModelData& model, float turn, float room)
+{
+    const Vector3 middle = (model.Minimum + model.Maximum) * 0.5f;
+    Scene scene{.corners{model.Indices.begin(), model.Indices.end()},
+                .middle = middle.y,
+                .extent = glm::length(model.Maximum - model.Minimum) * 0.95f * room};
+
+    const glm::mat3 turned = glm::mat3_cast(glm::angleAxis(glm::radians(180 + turn), Vector3(0, 1, 0)));
+    for (const VertexData& vertex : model.Vertices)
+    {
+        Point& point =
+            scene.points.emplace_back(turned * (vertex.Position - Vector3(middle.x, 0, middle.z)), turned * Vector3(vertex.Normal));
+        for (int channel = 0; channel < 3; ++channel)
+            point.colour[channel] = static_cast<float>(vertex.Colour[channel]) / 255;
+        point.glow = static_cast<float>(vertex.Colour[3]) / 255;
+    }
+
+    const auto ground = static_cast<uint32_t>(scene.points.size());
+    const float wide = scene.extent * 2.6f, level = std::min(model.Minimum.y, 0.0f);
+    for (const Vector2& corner : {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)})
+        scene.points.push_back({{corner.x * wide, level, corner.y * wide}, {0, 1, 0}, Vector3(124, 194, 138) / 255.0f});
+    scene.corners.insert(scene.corners.end(), {ground, ground + 1, ground + 2, ground, ground + 2, ground + 3});
+    return scene;
+}
+
+// The one moonlight, from the upper left behind the viewer, and the shadows that a model throws in it.
+class Moonlight
+{
+public:
+    explicit Moonlight(const Scene& scene) : _middle(scene.middle), _extent(scene.extent)
+    {
+        for (size_t corner = 0; corner + 6 < scene.corners.size(); corner += 3)
+        {
+            const auto inMap = [&](size_t index) { return InMap(scene.points[scene.corners[corner + index]].place); };
+            FillTriangle({inMap(0), inMap(1), inMap(2)}, shadowSize, shadowSize,
+                         [&](int x, int y, float depth, Vector3)
+                         {
+                             float& nearest = _nearest[y * shadowSize + x];
+                             nearest = std::min(nearest, depth);
+                         });
+        }
+    }
+
+    Vector3 On(const Point& point) const
+    {
+        const float wrapped = std::max((glm::dot(point.normal, _from) + 0.35f) / 1.35f, 0.0f);
+        return Vector3(1.0f, 0.98f, 0.92f) * wrapped * (0.25f + 0.75f * ShareAt(point.place + point.normal * _extent * 0.01f)) * 0.85f;
+    }
+
+private:
+    Vector3 InMap(Vector3 place) const
+    {
+        const Vector3 seen = _turned * (place - Vector3(0, _middle, 0)) / _extent;
+        return Vector3((Vector2(seen) * 0.7f + 0.5f) * static_cast<float>(shadowSize), -seen.z);
+    }
+
+    // How much of it reaches a place: shadows have soft edges.
+    float ShareAt(Vector3 place) const
+    {
+        const Vector3 at = InMap(place);
+        float sum = 0;
+        for (int dy = -2; dy <= 2; ++dy)
+            for (int dx = -2; dx <= 2; ++dx)
+            {
+                const int x = static_cast<int>(at.x) + dx, y = static_cast<int>(at.y) + dy;
+                const bool isOutside = x < 0 || y < 0 || x >= shadowSize || y >= shadowSize;
+                sum += isOutside || _nearest[y * shadowSize + x] > at.z - 0.012f ? 1 : 0;
+            }
+        return sum / 25;
+    }
+
+    Vector3 _from = glm::normalize(Vector3(-0.55f, 0.85f, -0.65f));
+    glm::mat3 _turned = glm::transpose(glm::mat3_cast(glm::rotation(Vector3(0, 0, 1), _from)));
+    float _middle, _extent;
+    std::vector<float> _nearest = std::vector<float>(shadowSize * shadowSize, 1e6f);
+};
+
+// A square picture, as wide and high as so many samples.
+class Canvas
+{
+public:
+    explicit Canvas(int side) : colours(static_cast<size_t>(side) * side), _side(side), _depths(colours.size(), 1e6f)
+    {
+        for (int y = 0; y < side; ++y)
+            for (int x = 0; x < side; ++x)
+                colours[static_cast<size_t>(y) * side + x] =
+                    glm::mix(Vector3(0.13f, 0.15f, 0.36f), Vector3(0.5f, 0.38f, 0.56f), static_cast<float>(y) / static_cast<float>(side));
+    }
+
+    void Paint(const Scene& scene, float pitch)
+    {
+        const Moonlight moonlight(scene);
+        const glm::mat3 tilted = glm::mat3_cast(glm::angleAxis(glm::radians(-pitch), Vector3(1, 0, 0)));
+        const Vector3 toViewer = glm::normalize(glm::transpose(tilted) * Vector3(0, 0, -1));
+        const std::vector<Vector3> seen = Project(scene, tilted);
+        for (size_t corner = 0; corner < scene.corners.size(); corner += 3)
+        {
+            const uint32_t* numbers = &scene.corners[corner];
+            const std::array corners{seen[numbers[0]], seen[numbers[1]], seen[numbers[2]]};
+            if (!FacesUs(corners))
+                continue;
+            FillTriangle(corners, _side, _side,
+                         [&](int x, int y, float, Vector3 flat)
+                         {
+                             const Vector3 nearness = flat / Vector3(corners[0].z, corners[1].z, corners[2].z);
+                             const float depth = 1 / (nearness.x + nearness.y + nearness.z);
+                             const size_t at = static_cast<size_t>(y) * _side + x;
+                             if (depth >= _depths[at])
+                                 return;
+                             _depths[at] = depth;
+                             colours[at] = Lit(Mix(scene.points, numbers, nearness * depth), moonlight, toViewer);
+                         });
+        }
+    }
+
+    std::vector<Vector3> colours;
+
+private:
+    std::vector<Vector3> Project(const Scene& scene, const glm::mat3& tilted) const
+    {
+        const float distance = scene.extent * 3, side = static_cast<float>(_side);
+        std::vector<Vector3> seen;
+        for (const Point& point : scene.points)
+        {
+            const Vector3 place = tilted * (point.place - Vector3(0, scene.middle, 0)) + Vector3(0, 0, distance);
+            const float scale = distance / place.z / scene.extent * side;
+            seen.emplace_back(place.x * scale + side * 0.5f, side * 0.5f - place.y * scale, place.z);
+        }
+        return seen;
+    }
+
+    static bool FacesUs(const std::array<Vector3, 3>& corners)    // before us, and clockwise
+    {
+        const Vector3 first = corners[1] - corners[0], second = corners[2] - corners[0];
+        return std::ranges::all_of(corners, [](Vector3 corner) { return corner.z >= 0.1f; }) && first.x * second.y - first.y * second.x > 0;
+    }
+
+    static Point Mix(const std::vector<Point>& points, const uint32_t* numbers, Vector3 shares)
+    {
+        Point mixed;
+        for (int index = 0; index < 3; ++index)
+        {
+            const Point& from = points[numbers[index]];
+            mixed.place += from.place * shares[index];
+            mixed.normal += from.normal * shares[index];
+            mixed.colour += from.colour * shares[index];
+            mixed.glow += from.glow * shares[index];
+        }
+        mixed.normal = glm::normalize(mixed.normal);
+        return mixed;
+    }
+
+    static Vector3 Lit(const Point& point, const Moonlight& moonlight, Vector3 toViewer)
+    {
+        const float rim = std::pow(1 - std::max(glm::dot(point.normal, toViewer), 0.0f), 3.0f);
+        const Vector3 paint = point.colour * point.colour, light = moonlight.On(point) + Sky(point.normal.y) * 0.55f;
+        const Vector3 colour = glm::mix(paint * light + Vector3(0.25f, 0.33f, 0.75f) * rim * 0.18f, paint * 1.3f, point.glow);
+        return glm::sqrt(glm::clamp(colour, 0.0f, 1.0f));
+    }
+
+    int _side;
+    std::vector<float> _depths;
+};
 }
 
 ContactSheet::ContactSheet(int columns, int count, int size)
@@ -52,119 +226,8 @@ ContactSheet::ContactSheet(int columns, int count, int size)
 
 void ContactSheet::Add(const ModelData& model, float turn, float pitch, float room)
 {
-    const int side = _size * fine;
-    const Vector3 middle = (model.Minimum + model.Maximum) * 0.5f;
-    const float extent = glm::length(model.Maximum - model.Minimum) * 0.95f * room;
-    const glm::mat3 turned = glm::mat3_cast(glm::angleAxis(glm::radians(180 + turn), Vector3(0, 1, 0)));
-    const glm::mat3 tilted = glm::mat3_cast(glm::angleAxis(glm::radians(-pitch), Vector3(1, 0, 0)));
-    const float distance = extent * 3;
-
-    std::vector<Point> points;
-    for (const VertexData& vertex : model.Vertices)
-    {
-        Point point{.place = vertex.Position, .normal = vertex.Normal, .glow = static_cast<float>(vertex.Colour[3]) / 255};
-        for (int channel = 0; channel < 3; ++channel)
-            point.colour[channel] = static_cast<float>(vertex.Colour[channel]) / 255;
-        point.place = turned * (point.place - Vector3(middle.x, 0, middle.z));
-        point.normal = turned * point.normal;
-        points.push_back(point);
-    }
-
-    // The ground it stands on.
-    const auto ground = static_cast<uint32_t>(points.size());
-    std::vector<uint32_t> corners(model.Indices.begin(), model.Indices.end());
-    const float wide = extent * 2.6f, level = std::min(model.Minimum.y, 0.0f);
-    for (const Vector2& corner : {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)})
-        points.push_back({{corner.x * wide, level, corner.y * wide}, {0, 1, 0}, Vector3(124, 194, 138) / 255.0f});
-    corners.insert(corners.end(), {ground, ground + 1, ground + 2, ground, ground + 2, ground + 3});
-
-    // One moonlight from the upper left behind the viewer.
-    const Vector3 moon = glm::normalize(Vector3(-0.55f, 0.85f, -0.65f));
-    const glm::mat3 fromMoon = glm::transpose(glm::mat3_cast(glm::rotation(Vector3(0, 0, 1), moon)));
-    const auto inShadowMap = [&](Vector3 place)
-    {
-        const Vector3 seen = fromMoon * (place - Vector3(0, middle.y, 0)) / extent;
-        return Vector3((Vector2(seen) * 0.7f + 0.5f) * static_cast<float>(shadowSize), -seen.z);
-    };
-    std::vector<float> shadows(shadowSize * shadowSize, 1e6f);
-    for (size_t corner = 0; corner + 6 < corners.size(); corner += 3)
-        FillTriangle({inShadowMap(points[corners[corner]].place), inShadowMap(points[corners[corner + 1]].place),
-                      inShadowMap(points[corners[corner + 2]].place)},
-                     shadowSize, shadowSize,
-                     [&](int x, int y, float depth, Vector3)
-                     {
-                         float& nearest = shadows[y * shadowSize + x];
-                         nearest = std::min(nearest, depth);
-                     });
-    const auto lit = [&](Vector3 place)
-    {
-        const Vector3 at = inShadowMap(place);
-        float sum = 0;
-        for (int dy = -2; dy <= 2; ++dy)
-            for (int dx = -2; dx <= 2; ++dx)
-            {
-                const int x = static_cast<int>(at.x) + dx, y = static_cast<int>(at.y) + dy;
-                const bool isOutside = x < 0 || y < 0 || x >= shadowSize || y >= shadowSize;
-                sum += isOutside || shadows[y * shadowSize + x] > at.z - 0.012f ? 1 : 0;
-            }
-        return sum / 25;
-    };
-
-    std::vector<float> depths(static_cast<size_t>(side) * side, 1e6f);
-    std::vector<Vector3> colours(depths.size());
-    for (int y = 0; y < side; ++y)
-        for (int x = 0; x < side; ++x)
-            colours[static_cast<size_t>(y) * side + x] =
-                glm::mix(Vector3(0.13f, 0.15f, 0.36f), Vector3(0.5f, 0.38f, 0.56f), static_cast<float>(y) / static_cast<float>(side));
-
-    std::vector<Vector3> seen;
-    for (const Point& point : points)
-    {
-        const Vector3 place = tilted * (point.place - Vector3(0, middle.y, 0)) + Vector3(0, 0, distance);
-        const float scale = distance / place.z / extent * static_cast<float>(side);
-        seen.emplace_back(place.x * scale + static_cast<float>(side) * 0.5f, static_cast<float>(side) * 0.5f - place.y * scale, place.z);
-    }
-    for (size_t corner = 0; corner < corners.size(); corner += 3)
-    {
-        const uint32_t* numbers = &corners[corner];
-        if (seen[numbers[0]].z < 0.1f || seen[numbers[1]].z < 0.1f || seen[numbers[2]].z < 0.1f)
-            continue;
-        // Clockwise ones face us.
-        const Vector3 first = seen[numbers[1]] - seen[numbers[0]], second = seen[numbers[2]] - seen[numbers[0]];
-        if (first.x * second.y - first.y * second.x <= 0)
-            continue;
-        FillTriangle({seen[numbers[0]], seen[numbers[1]], seen[numbers[2]]}, side, side,
-                     [&](int x, int y, float, Vector3 flat)
-                     {
-                         const Vector3 nearness = flat / Vector3(seen[numbers[0]].z, seen[numbers[1]].z, seen[numbers[2]].z);
-                         const float depth = 1 / (nearness.x + nearness.y + nearness.z);
-                         const Vector3 shares = nearness * depth;
-                         const size_t at = static_cast<size_t>(y) * side + x;
-                         if (depth >= depths[at])
-                             return;
-                         depths[at] = depth;
-                         Point point;
-                         for (int index = 0; index < 3; ++index)
-                         {
-                             const Point& from = points[numbers[index]];
-                             point.place += from.place * shares[index];
-                             point.normal += from.normal * shares[index];
-                             point.colour += from.colour * shares[index];
-                             point.glow += from.glow * shares[index];
-                         }
-                         point.normal = glm::normalize(point.normal);
-                         const float facing = glm::dot(point.normal, moon);
-                         const float wrapped = std::max((facing + 0.35f) / 1.35f, 0.0f);
-                         const Vector3 view = glm::normalize(glm::transpose(tilted) * Vector3(0, 0, -1));
-                         const float rim = std::pow(1 - std::max(glm::dot(point.normal, view), 0.0f), 3.0f);
-                         const Vector3 light = Vector3(1.0f, 0.98f, 0.92f) * wrapped *
-                                                   (0.25f + 0.75f * lit(point.place + point.normal * extent * 0.01f)) * 0.85f +
-                                               Sky(point.normal.y) * 0.55f;
-                         Vector3 colour = point.colour * point.colour * light + Vector3(0.25f, 0.33f, 0.75f) * rim * 0.18f;
-                         colour = glm::mix(colour, point.colour * point.colour * 1.3f, point.glow);
-                         colours[at] = glm::sqrt(glm::clamp(colour, 0.0f, 1.0f));
-                     });
-    }
+    Canvas canvas(_size * fine);
+    canvas.Paint(Place(model, turn, room), pitch);
 
     const int left = _next % _columns * _size, top = _next / _columns * _size;
     ++_next;
@@ -174,7 +237,7 @@ void ContactSheet::Add(const ModelData& model, float turn, float pitch, float ro
             Vector3 sum{0};
             for (int dy = 0; dy < fine; ++dy)
                 for (int dx = 0; dx < fine; ++dx)
-                    sum += colours[static_cast<size_t>(y * fine + dy) * side + x * fine + dx];
+                    sum += canvas.colours[static_cast<size_t>(y * fine + dy) * _size * fine + x * fine + dx];
             uint8_t* pixel = &_pixels[(static_cast<size_t>(top + y) * _width + left + x) * 3];
             for (int channel = 0; channel < 3; ++channel)
                 pixel[channel] = static_cast<uint8_t>(sum[channel] * 255 / (fine * fine));

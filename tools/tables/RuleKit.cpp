@@ -188,6 +188,7 @@ bool IsReachable(UnLockType type, const std::string& value, int count)
 std::vector<std::string> BrokenRules()
 {
     problems.clear();
+    CheckAmounts();
     CheckIsland();
     CheckSky();
     CheckLooks();

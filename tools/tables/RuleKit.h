@@ -124,6 +124,7 @@ void CheckConditions()
 }
 
 // The rules, by what they are about
+void CheckAmounts();
 void CheckIsland();
 void CheckSky();
 void CheckLooks();

@@ -26,6 +26,40 @@ std::filesystem::path PlainPath(const SheetInfo& sheet)
     return plain / (sheet.Name + end);
 }
 
+// All that are in content/tables, whether or not anybody edits them on the web
+std::vector<SheetInfo> SheetsHere()
+{
+    std::vector<SheetInfo> sheets;
+    for (const auto& entry : std::filesystem::directory_iterator(plain))
+    {
+        const std::string name = entry.path().stem();
+        const size_t number = name.rfind('_');
+        if (entry.path().extension() == ".csv" && number != name.npos)
+            sheets.push_back({name.substr(0, number), "res_data_" + name.substr(number + 1) + ".txt", ""});
+    }
+    std::ranges::sort(sheets, {}, &SheetInfo::Name);
+    return sheets;
+}
+
+std::vector<SheetInfo> SheetsFor(std::string_view task, const std::vector<std::string_view>& names)
+{
+    std::vector<SheetInfo> sheets = task == "rebuild" ? SheetsHere()
+                                    : task == "types" ? TableSheets::ToScriptTableDownloadInfoList()
+                                                      : TableSheets::TableDownloadInfoList();
+    if (sheets.empty())
+        throw std::runtime_error("content/settings/game.settings doesn't say yet where the sheets are: tables.sheets, tables.typeSheets");
+
+    std::string known;
+    for (const SheetInfo& sheet : sheets)
+        known += " " + sheet.Name;
+    for (const std::string_view name : names)
+        if (std::ranges::find(sheets, name, &SheetInfo::Name) == sheets.end())
+            throw std::runtime_error("there is no sheet " + std::string(name) + " among" + known);
+    if (!names.empty())
+        std::erase_if(sheets, [&](const SheetInfo& sheet) { return std::ranges::find(names, sheet.Name) == names.end(); });
+    return sheets;
+}
+
 std::optional<std::string> Download(const SheetInfo& sheet)
 {
     std::optional<HttpReply> reply;
@@ -40,7 +74,7 @@ std::optional<std::string> Download(const SheetInfo& sheet)
     if (isThere)
         MyDebug::Log("download" + what);
     else
-        MyDebug::LogError("download failed" + what);
+        MyDebug::LogError("download failed" + what + ", " + (reply->failure.empty() ? "there is nothing in it" : reply->failure));
     return isThere ? std::optional(reply->body) : std::nullopt;
 }
 
@@ -90,12 +124,9 @@ try
         throw std::runtime_error("the sheets are being worked on already");
 
     Http::timeOut = 60;
-    const bool isAboutTypes = task == "types";
-    for (const SheetInfo& sheet : isAboutTypes ? TableSheets::ToScriptTableDownloadInfoList() : TableSheets::TableDownloadInfoList())
+    for (const SheetInfo& sheet : SheetsFor(task, names))
     {
-        if (!names.empty() && std::ranges::find(names, sheet.Name) == names.end())
-            continue;
-        const bool isDone = isAboutTypes ? GenerateTypes(sheet) : task == "download" ? DownloadSheet(sheet) : RebuildSheet(sheet);
+        const bool isDone = task == "types" ? GenerateTypes(sheet) : task == "download" ? DownloadSheet(sheet) : RebuildSheet(sheet);
         if (!isDone)
             return 1;
     }

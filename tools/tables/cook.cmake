@@ -15,11 +15,15 @@ file(GLOB rules CONFIGURE_DEPENDS ${tables}/*Rules.cpp)
 add_tool(tables ${tables}/main.cpp ${tables}/Sheets.cpp ${tables}/SealSheet.cpp ${tables}/RuleKit.cpp ${tables}/Simulation.cpp ${rules})
 target_link_libraries(tables PRIVATE game rules engine)
 
-# Needs all that is cooked: words, pictures, models.
+# What rules ask for: of models only the names, which the manifest has.
 function(check_tables)
-    get_property(cooked GLOBAL PROPERTY COOKED_FILES)
+    get_property(read GLOBAL PROPERTY COOKED_FILES)
+    list(FILTER read INCLUDE REGEX "/(Tables|layouts|settings|sprites|texts)/")
+    add_custom_target(read_by_tables DEPENDS ${read})
+    add_dependencies(ready_tables read_by_tables)
+
     set(stamp ${PROJECT_BINARY_DIR}/tables-are-checked)
-    add_custom_command(OUTPUT ${stamp} DEPENDS tables ${cooked} COMMAND tables check COMMAND ${CMAKE_COMMAND} -E touch ${stamp} VERBATIM)
+    add_custom_command(OUTPUT ${stamp} DEPENDS tables ${read} COMMAND tables check COMMAND ${CMAKE_COMMAND} -E touch ${stamp} VERBATIM)
     add_custom_target(checked_tables ALL DEPENDS ${stamp})
 endfunction()
 cmake_language(DEFER CALL check_tables)

@@ -7,9 +7,11 @@
 
 #include <iostream>
 
-// tables check       every rule between tables, constants, texts and pictures; what breaks one is told with table, row and column
-// tables simulate    what becomes of a patient player
-// tables download|rebuild|types [SHEET...]    see Sheets.h
+// tables check                  every rule between tables, constants, texts and pictures; what breaks one is told with table, row and column
+// tables simulate               what becomes of a patient player
+// tables download [SHEET...]    brings the sheets that designers edit on the web into content/tables; the settings name them
+// tables rebuild [SHEET...]     seals content/tables for the game again
+// tables types [SHEET...]       writes the definitions in such sheets into the build's folder
 int main(int count, char** arguments)
 {
     const std::vector<std::string_view> words(arguments + 1, arguments + count);

@@ -1,5 +1,4 @@
 #include "engine/base/Format.h"
-#include "engine/base/Settings.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/MyUtils.h"
 #include "game/devtools/PopupLog.h"
@@ -8,6 +7,7 @@
 #include "game/events/PopupEventNotice.h"
 #include "game/films/PopupAdReward.h"
 #include "game/shop/PopupChestReward.h"
+#include "game/sky/PopupConstellationDesc.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -78,28 +78,27 @@ const bool arePopups = AddPopup<PopupMsgBox3D>("Question before models", MsgBoxT
                        AddPopup<PopupChestReward>("Chest without ado", ChestType::NormalChest) &&
                        AddPopup<PopupEventNotice>("Event's picture", PopupNoticeInfo());
 
-const bool areDone =
-    Add("Cover before models", CoverModels) &&
-    Add(
-        "An animal has come", [] { ::Create<SpawnAnimalEff>()->Init("Dog"); }, true) &&
-    Add(
-        "Unicorn with hearts", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Heart); }, true) &&
-    Add(
-        "Unicorn with stars", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Star); }, true) &&
-    AddPopup<PopupAdReward>("Gems for a film", RewardType::Cash) &&
-    Add("Platform's button", [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/Preparing"); }) &&
-    Add("Article on the Great Bear", [] { MyUtils::MoveToUrl(Format(Settings::Get("page.article"), "en", "Ursa_Major")); }) &&
-    Add(
-        "Camp fire", [] { MyCinematicManager::instance->ShowCampFire(); }, true) &&
-    Add(
-        "Tutorial mode", [] { MyCinematicManager::instance->StartTutorialMode([] {}); }, true) &&
-    Add(
-        "End of the tutorial mode", [] { MyCinematicManager::instance->StopTutorialMode(); }, true) &&
-    Add("Thirty frames a second", MyUtils::SetPefectFrame) &&
-    Add("System",
-        []
-        {
-            MyUtils::DumpSystemInfo();
-            PopupManager::instance->ShowPopup<PopupLog>();
-        });
+const bool areDone = Add("Cover before models", CoverModels) &&
+                     Add(
+                         "An animal has come", [] { ::Create<SpawnAnimalEff>()->Init("Dog"); }, true) &&
+                     Add(
+                         "Unicorn with hearts", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Heart); }, true) &&
+                     Add(
+                         "Unicorn with stars", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Star); }, true) &&
+                     AddPopup<PopupAdReward>("Gems for a film", RewardType::Cash) &&
+                     Add("Platform's button", [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/Preparing"); }) &&
+                     Add("Article on the Great Bear", [] { PopupConstellationDesc::OpenArticle("UMa"); }) &&
+                     Add(
+                         "Camp fire", [] { MyCinematicManager::instance->ShowCampFire(); }, true) &&
+                     Add(
+                         "Tutorial mode", [] { MyCinematicManager::instance->StartTutorialMode([] {}); }, true) &&
+                     Add(
+                         "End of the tutorial mode", [] { MyCinematicManager::instance->StopTutorialMode(); }, true) &&
+                     Add("Thirty frames a second", MyUtils::SetPefectFrame) &&
+                     Add("System",
+                         []
+                         {
+                             MyUtils::DumpSystemInfo();
+                             PopupManager::instance->ShowPopup<PopupLog>();
+                         });
 }

@@ -189,8 +189,8 @@ void TestMenu::OnConstellationSwitchButtonClick()
 void TestMenu::OnGainButtonClick()
 {
     const Vector3 place = meadow->visitor->Position() + Vector3(0, 3, 0);
-    GainLabel::Show(GameMoneyType::Star, place - Vector3(1, 0, 0), 12);
-    GainLabel::Show(GameMoneyType::Cash, place + Vector3(1, 0, 0), 5);
+    GainLabel::Show(GameMoneyType::Star, place - Vector3(2, 0, 0), 12);
+    GainLabel::Show(GameMoneyType::Cash, place + Vector3(2, 0, 0), 5);
 }
 
 void TestMenu::OnTakePhotoButtonClick()

@@ -1,4 +1,4 @@
-#include "game/startup/ServicePopups.h"
+#include "game/account/ServicePopups.h"
 
 #include "engine/base/Settings.h"
 #include "engine/text/Texts.h"

@@ -1,9 +1,10 @@
-#include "game/startup/ConsentPopups.h"
+#include "game/account/ConsentPopups.h"
 
 #include "engine/app/App.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/PopupPage.h"
 
 LAYOUT(PopupGDPR, titleSceneInitTypeTr, mainSceneInitTypeTr, mainSceneDisagreeTypeTr, OnLearnMoreButtonClick, OnAgreeButtonClick,
        OnDisagreeButtonClick);
@@ -21,7 +22,7 @@ void PopupGDPR::Init(GDPRPopupType type)
 void PopupGDPR::OnLearnMoreButtonClick()
 {
     SoundManager::PlayButton();
-    MyUtils::MoveToPricacyUrl();
+    PopupPage::ShowPrivacy();
 }
 
 void PopupGDPR::OnAgreeButtonClick()
@@ -51,13 +52,13 @@ void PopupGDPR::OnDisagreeButtonClick()
 void PopupEULA::OnTermsClick()
 {
     SoundManager::PlayButton();
-    MyUtils::MoveToTermsUrl();
+    PopupPage::ShowTerms();
 }
 
 void PopupEULA::OnPrivacyClick()
 {
     SoundManager::PlayButton();
-    MyUtils::MoveToPricacyUrl();
+    PopupPage::ShowPrivacy();
 }
 
 void PopupEULA::OnAgreeServiceEULAButtonClick()

@@ -1,4 +1,4 @@
-#include "game/astronomy/HomePlace.h"
+#include "game/core/HomePlace.h"
 
 #include "engine/device/LocationService.h"
 #include "game/core/PPManager.h"

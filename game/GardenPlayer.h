@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/app/HeadlessPlayer.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/ui/PopupManager.h"
+
+#include <benchmark/benchmark.h>
+
+// Plays in the garden for a benchmark, once its start has been seen.
+class GardenPlayer : public HeadlessPlayer
+{
+public:
+    GardenPlayer() : HeadlessPlayer("scStars")
+    {
+        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    }
+
+    // From the tap until the popup can be drawn
+    template <class P>
+    void TimeOpening(benchmark::State& state)
+    {
+        for (auto _ : state)
+        {
+            auto* popup = PopupManager::instance->ShowPopup<P>();
+            Advance(1.0 / FramesPerSecond);
+
+            state.PauseTiming();
+            popup->DestroyMe();
+            Advance(1);
+            state.ResumeTiming();
+        }
+    }
+};

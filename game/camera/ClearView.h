@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/physics/Solid.h"
+#include "engine/picture/Model.h"
+
+// A thing that may stand before somebody
+struct Hider
+{
+    // What is that near to a figure, but for the land itself
+    static std::vector<Hider> Around(const Object& figure, float reach);
+
+    // On that share of the way from the eye; what somebody stands on hides nobody.
+    bool IsBetween(Vector3 eye, Vector3 point, float share = 0.8f) const;
+
+    Model* model = nullptr;
+    Solid box;
+    mutable std::vector<Vector3> corners{};    // three for each triangle, read when somebody looks that way
+};
+
+// On the camera: whatever comes between it and whom it shows, or right before it, can be seen through as long as it is there.
+class ClearView : public Component
+{
+public:
+    Ref<Object> figure;    // nobody: all is as it is
+
+protected:
+    void OnUpdate() override;
+    void OnDisable() override;
+
+private:
+    struct Veil
+    {
+        Ref<Model> model;
+        float share = 0;    // how far it has gone
+        bool isBetween = true;
+    };
+
+    void Look();
+
+    std::vector<Veil> _veils;
+    double _next = 0;
+};

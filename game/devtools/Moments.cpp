@@ -1,0 +1,96 @@
+#include "game/animals/AnimalSummons.h"
+#include "game/animals/MyAnimalManager.h"
+#include "game/core/GameData.h"
+#include "game/devtools/Workshop.h"
+#include "game/home/MainMenuManager.h"
+#include "game/humans/MyHumanManager.h"
+#include "game/making/MakingObjManager.h"
+#include "game/making/WeirdMachineController.h"
+#include "game/photos/CameraMark.h"
+#include "game/rules/AreaRules.h"
+#include "game/rules/HumanSkills.h"
+#include "game/rules/MakingObjHelper.h"
+#include "game/sky/SkyReveals.h"
+#include "game/tables/AreaTable.h"
+#include "game/world/AreaNews.h"
+#include "game/world/SpecialLandPropManager.h"
+
+// The great moments of the garden, one by one, in whatever garden one has:
+//     ./play --workshop --scene scStars --shot look.png --after 16 --tool "Moment: a place opens" --series 0.6
+namespace
+{
+bool Add(const char* name, std::function<void()> show)
+{
+    return Workshop::Add({Workshop::Shelf::Board, std::string("Moment: ") + name, std::move(show), true});
+}
+
+// The next one, or the last one once more where all are open
+void OpenPlace()
+{
+    const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
+    const auto next = std::ranges::find_if(areas, AreaRules::Open);
+    AreaNews::ShowOpened(next == areas.end() ? areas.back() : *next);
+}
+
+// The next piece of land, wherever one is missing
+void GrowPlace()
+{
+    const AreaTable& areas = *AreaTable::Instance();
+    for (const AreaInfo& info : areas.AreaTableList())
+        while (AreaRules::LevelUp(info))
+            if (areas.IsUpgradeLevel(info.AreaId, AreaRules::Find(info.AreaId)->Level))
+                return AreaNews::ShowLevelUp(info);
+}
+
+void CallAnimal(bool isFirst)
+{
+    if (MyAnimal* animal = MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo(isFirst ? "Dog" : "Fox")))
+        AnimalSummons::Show(*animal, isFirst, [] {});
+}
+
+void TakePhoto()
+{
+    if (MyAnimal* animal = MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo("Dog")))
+        CameraBillboardUI::Place(*animal);
+    MainMenuManager::instance->OnCameraButtonClick(true);
+}
+
+// In whatever they wear
+void UseSkill(AreaId area)
+{
+    MyHumanController& human = *MyHumanManager::instance->GetHuman(area);
+    HumanSkills::Use(HumanSkills::SkillOf(human.HumanId()), true);
+    human.StartSkillAction([] {});
+}
+
+Task SendUnicorn(RewardType type)
+{
+    SpecialLandPropManager& props = *SpecialLandPropManager::instance;
+    props.SpawnUnicorn(type);
+    co_await Seconds(4);
+    props.ReturnUnicorn(type, 120);
+}
+
+const bool areOnBoard = Add("a place opens", OpenPlace) && Add("a place grows", GrowPlace) &&
+                        Add("a figure opens", [] { Run(SkyReveals::OpenConstellation("Aqr")); }) &&
+                        Add("a figure is whole", [] { Run(SkyReveals::CompleteConstellation("Aqr")); }) &&
+                        Add("a planet", [] { Run(SkyReveals::OpenPlanet("Saturn")); }) &&
+                        Add("a decoration",
+                            []
+                            {
+                                MakingObjHelper::AddMakingObj("well_01");
+                                Run(MakingObjManager::instance->ShowCinematicNewDeco("well_01"));
+                            }) &&
+                        Add("the machine", [] { Run(WeirdMachineController::ShowCinematicOpenWeirdMachine()); }) &&
+                        Add("the first animal", [] { CallAnimal(true); }) && Add("another animal", [] { CallAnimal(false); }) &&
+                        Add("a journey", [] { SpecialLandPropManager::instance->spaceProb->Show("Mars", [] {}); }) &&
+                        Add("a photo", TakePhoto) && Add("a unicorn", [] { Run(SendUnicorn(RewardType::Heart)); }) &&
+                        Add("a black unicorn", [] { Run(SendUnicorn(RewardType::Star)); });
+
+const bool areTalentsOnBoard = []
+{
+    for (int area = 1; area <= 12; ++area)
+        Add(("talent " + std::to_string(area)).c_str(), [area] { UseSkill(static_cast<AreaId>(area)); });
+    return true;
+}();
+}

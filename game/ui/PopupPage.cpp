@@ -1,0 +1,34 @@
+#include "game/ui/PopupPage.h"
+
+#include "engine/base/Settings.h"
+#include "game/core/MyUtils.h"
+#include "game/ui/PopupManager.h"
+
+LAYOUT(PopupPage, titleLabel, pageLabel);
+
+namespace
+{
+void Show(std::string_view address, void (*browse)(), std::string_view title, std::string_view text)
+{
+    if (Settings::Get(address).empty())
+        PopupManager::instance->ShowPopup<PopupPage>(title, text);
+    else
+        browse();
+}
+}
+
+void PopupPage::ShowTerms()
+{
+    Show("page.terms", MyUtils::MoveToTermsUrl, "UIMenu/Consent_Terms", "UIMenu/Page_Terms");
+}
+
+void PopupPage::ShowPrivacy()
+{
+    Show("page.privacy", MyUtils::MoveToPricacyUrl, "UIMenu/Consent_Privacy", "UIMenu/Page_Privacy");
+}
+
+void PopupPage::Init(std::string_view title, std::string_view text)
+{
+    titleLabel->SetTerm(title);
+    pageLabel->SetTerm(text);
+}

@@ -1,0 +1,31 @@
+#include "game/tables/MyTableHelper.h"
+#include "game/tables/Tables.h"
+#include "tools/tables/RuleKit.h"
+
+#include <regex>
+
+namespace
+{
+// Where something stands, and where a line comes from
+bool MayBeBelowZero(std::string_view column)
+{
+    return column == "spriteX" || column == "spriteY" || column.starts_with("ConstellationsLink");
+}
+}
+
+// Prices, amounts, times: nothing else is.
+void CheckAmounts()
+{
+    static const std::regex belowZero("(^|[, ])-[0-9.]");
+    for (const ITableBase* table : Tables::All())
+    {
+        const auto cells = MyTableHelper::CsvToArrayArray(MyTableHelper::LoadDecryptedTable(table->Filename()).value_or(""));
+        for (size_t row = 1; row < cells.size(); ++row)
+            for (size_t column = 0; column < std::min(cells[row].size(), cells[0].size()); ++column)
+            {
+                const std::string name = cells[0][column].value_or(""), text = cells[row][column].value_or("");
+                const Place place(MyDebug::NameOf(typeid(*table)), static_cast<int>(row), cells[row][0].value_or(""));
+                place.Expect(MayBeBelowZero(name) || !std::regex_search(text, belowZero), name, text + " is below 0");
+            }
+    }
+}

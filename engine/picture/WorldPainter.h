@@ -52,6 +52,7 @@ private:
     };
 
     void DrawGlows();
+    Colour Haze(Vector3 middle, float size, const Colour& colour) const;
     void AddQuad(const std::array<Vector3, 4>& places, const std::array<Vector2, 4>& inside, const std::array<Colour, 4>& colours,
                  float shape, int sheet = -1);
 

@@ -170,6 +170,14 @@ Task MyAnimal::CoSettle(Ref<Object> place)
     co_await Owner()->RotateTo(place->Rotation(), time).Ease(Easing::InOutQuad);
 }
 
+void MyAnimal::Pose()
+{
+    _playing.Kill();
+    _pathAgent->ClearPath();
+    _pathAgent->isLocked = true;
+    SetMotion(MyAnimalMotion::Idle);
+}
+
 // --- and how it leaves ---
 
 void MyAnimal::Keep()

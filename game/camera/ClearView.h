@@ -9,7 +9,7 @@ struct Hider
     // What is that near to a figure, but for the land itself
     static std::vector<Hider> Around(const Object& figure, float reach);
 
-    // On that share of the way from the eye; what somebody stands on hides nobody.
+    // On that share of the way from the eye: what they stand on or work with may stay.
     bool IsBetween(Vector3 eye, Vector3 point, float share = 0.8f) const;
 
     Model* model = nullptr;

@@ -277,7 +277,6 @@ void MyCinematicManager::BeginNight()
 // The first inhabitant looks up, and so does the player.
 Task MyCinematicManager::_lookAtTheSky(Ref<Object> human)
 {
-    PutAt(human, humanMoveEndPoint);
     Play(human, MyHumanMotion::LookUp);
     co_await Seconds(1);
 

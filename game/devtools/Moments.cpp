@@ -13,6 +13,7 @@
 #include "game/sky/SkyReveals.h"
 #include "game/tables/AreaTable.h"
 #include "game/world/AreaNews.h"
+#include "game/world/MyAreaController.h"
 #include "game/world/SpecialLandPropManager.h"
 
 // The great moments of the garden, one by one, in whatever garden one has:
@@ -24,12 +25,15 @@ bool Add(const char* name, std::function<void()> show)
     return Workshop::Add({Workshop::Shelf::Board, std::string("Moment: ") + name, std::move(show), true});
 }
 
-// The next one, or the last one once more where all are open
+// The next one; where all are open, the last one lies under its mist once more
 void OpenPlace()
 {
     const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
     const auto next = std::ranges::find_if(areas, AreaRules::Open);
-    AreaNews::ShowOpened(next == areas.end() ? areas.back() : *next);
+    const AreaInfo& info = next == areas.end() ? areas.back() : *next;
+    if (next == areas.end())
+        MyAreaController::Of(info.AreaId)->Setup(0);
+    AreaNews::ShowOpened(info);
 }
 
 // The next piece of land, wherever one is missing

@@ -22,7 +22,6 @@ protected:
     bool HasCamera() const;    // is it here for this skill, and still?
 
 private:
-    void ComeNear();
     void ReleaseCamera();
 
     bool _isUsingCamera;

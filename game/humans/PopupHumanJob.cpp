@@ -186,7 +186,7 @@ Task PopupHumanJob::_buyBasket()
 
 void PopupHumanJob::Fly(const std::string& materialId, Vector3 from, double delay)
 {
-    GetMaterialEff::Play(materialId, from, bagButton->Position(), delay,
+    GetMaterialEff::Play(materialId + "_n", from, bagButton->Position(), delay,
                          [bag = bagPumping]
                          {
                              if (bag)

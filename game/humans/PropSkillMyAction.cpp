@@ -9,6 +9,8 @@ Task TailorSkillMyAction::Show()
 {
     SpecialLandPropManager::instance->CallTailorMannequin(_human.Owner());
     co_await Seconds(1);
+    if (HasCamera())
+        MyCinematicManager::instance->ComeCloser(0.8);    // past it
     _human.SetMotion(MyHumanMotion::Tailor);
     co_await Seconds(2);
 }

@@ -2,10 +2,10 @@
 
 LAYOUT(GetMaterialEff);
 
-void GetMaterialEff::Play(const std::string& materialId, Vector3 from, Vector3 to, double delay, std::function<void()> landed)
+void GetMaterialEff::Play(const std::string& picture, Vector3 from, Vector3 to, double delay, std::function<void()> landed)
 {
     auto* thing = ::Create<GetMaterialEff>(FindObject("UI Root"));
-    thing->GetComponent<Sprite>()->sprite = materialId + "_n";
+    thing->GetComponent<Sprite>()->sprite = picture;
     Run(thing->_fly(from, to, delay, std::move(landed)));
 }
 

@@ -6,7 +6,7 @@
 class GetMaterialEff : public Component
 {
 public:
-    static void Play(const std::string& materialId, Vector3 from, Vector3 to, double delay = 0, std::function<void()> landed = {});
+    static void Play(const std::string& picture, Vector3 from, Vector3 to, double delay = 0, std::function<void()> landed = {});
 
 private:
     Task _fly(Vector3 from, Vector3 to, double delay, std::function<void()> landed);

@@ -6,6 +6,7 @@
 #include "game/making/MakingObjManager.h"
 #include "game/making/WeirdMachineController.h"
 #include "game/rules/HumanHelper.h"
+#include "game/rules/TransformCustomizeHelper.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -140,4 +141,23 @@ TEST_F(MakingGardenTest, ARecipeInABasketIsReadAndAKnownOneShowsItsMaterials)
     Advance(0.5);
     EXPECT_TRUE(Sees("PopupHumanJob"));
     EXPECT_TRUE(Save().GotHumanList.at(0).MatList.empty());
+}
+
+TEST_F(MakingGardenTest, ANewLookIsPutOutAtOnceOrWaits)
+{
+    for (const bool isPutOut : {true, false})
+    {
+        const char* look = isPutOut ? "A1Chair_2" : "A1Box_2";
+        Save().GotRecipeList = {look};
+        Save().MakingList = {{.Id = look, .Time = 1}};
+        Open();
+        Tap("bubble1");
+        WaitFor("PopupMade");
+        Advance(1);
+        isPutOut ? Tap("UIMenu/Look_PutOut") : Back();
+        EXPECT_EQ(TransformCustomizeHelper::IsUsedCustomizeId(look), isPutOut);
+        EXPECT_EQ(TransformCustomizeHelper::IsAnyWaiting(), !isPutOut);
+        Advance(1);
+        Back();
+    }
 }

@@ -9,10 +9,13 @@
 #include "game/making/MakingObjManager.h"
 #include "game/making/MakingTutorial.h"
 #include "game/making/PopupInventory.h"
+#include "game/making/PopupMade.h"
 #include "game/making/RecipePopups.h"
 #include "game/making/WeirdMachineController.h"
 #include "game/progression/PopupBuffInfo.h"
+#include "game/rules/TransformCustomizeHelper.h"
 #include "game/shop/PopupChestOpen.h"
+#include "game/sky/PopupTheme.h"
 #include "game/tables/constants/MakingConstants.h"
 #include "game/tables/constants/SkyConstants.h"
 #include "game/ui/GainBezierEff.h"
@@ -23,7 +26,7 @@
 LAYOUT(PopupMaking, islet, bubbles, detail, makeButton, takeButton, waitButton, immediateButton, waitLabel, immediateLabel, wrapper,
        customizeTab, _costomzieLockPivot, _costomzieUnLockDesc, decoTabNoticeTicker, customizedTabNoticeTicker, itemTabNoticeTicker,
        OnTabClick, OnMakingButtonClick, OnCompletedItemClick, OnImmediateMakingCompleteButtonClick, OnWaitButtonClick, OnBubbleClick,
-       OnShowPopupInventoryClick, OnHelpButtonClick);
+       themeButton, themeNotice, OnShowPopupInventoryClick, OnShowThemeButtonClick, OnHelpButtonClick);
 LAYOUT(PopupMakingDetail, detail);
 
 Ref<PopupMaking> PopupMaking::instance;
@@ -194,6 +197,8 @@ void PopupMaking::UpdateButtons()
     immediateButton->Owner()->SetActive(isImmediate);
     if (!_reason.empty())
         waitLabel->SetTerm(_reason);
+    themeButton->SetActive(_chosen.Info().MakingType == MakingType::Customize);
+    themeNotice->SetActive(TransformCustomizeHelper::IsAnyWaiting());
     if (!isImmediate)
         return;
     immediateButton->Show(IsFree() ? 0 : _chosen.CalcImmediatePriceCash());
@@ -211,7 +216,7 @@ void PopupMaking::OnMakingButtonClick()
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingStart");
     const auto& needed = _chosen.Info().MaterialList;
     for (size_t place = 0; place < needed.size() && place < detail->materials.size(); ++place)
-        GetMaterialEff::Play(needed[place].MaterialId, detail->materials[place]->Owner()->Position(), islet->Owner()->Position(),
+        GetMaterialEff::Play(needed[place].MaterialId + "_n", detail->materials[place]->Owner()->Position(), islet->Owner()->Position(),
                              0.12 * static_cast<double>(place));
     if (MakingTutorial::Pass(MakingTutorialStep::MakingButtonTouch))
         MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch2);
@@ -220,8 +225,12 @@ void PopupMaking::OnMakingButtonClick()
 
 void PopupMaking::OnImmediateMakingCompleteButtonClick()
 {
-    if (_chosen.ImmediateComplete(IsFree() ? 0 : _chosen.CalcImmediatePriceCash()))
-        Take(_chosen, immediateButton->Owner()->Position());
+    const bool isPaid = !IsFree();
+    if (!_chosen.ImmediateComplete(isPaid ? _chosen.CalcImmediatePriceCash() : 0))
+        return;
+    if (isPaid)    // haste earns a point of its own
+        EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
+    Take(_chosen, immediateButton->Owner()->Position());
 }
 
 void PopupMaking::OnCompletedItemClick()
@@ -261,7 +270,8 @@ void PopupMaking::Take(MakingHelper making, Vector3 position)
         MakingTutorial::End();
     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
     SoundManager::Play(UISoundType::sfx_reward_get);
-    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingDone");
+    if (!PopupMade::Shows(made->RewardInfo))
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingDone");
     if (made->Gain)
         GainBezierEff::Play(made->Gain, position);
     UpdateUI();
@@ -275,6 +285,8 @@ Task PopupMaking::_showMade(MadeReward made)
         co_await _showNewDeco(made);
     else if (made.RewardInfo.RewardType == RewardType::CostumeChest)
         PopupManager::instance->ShowPopup<PopupChestOpen>();
+    else if (PopupMade::Shows(made.RewardInfo))
+        PopupManager::instance->ShowPopup<PopupMade>(made.RewardInfo);
 }
 
 Task PopupMaking::_showNewDeco(MadeReward made)
@@ -291,6 +303,14 @@ void PopupMaking::OnShowPopupInventoryClick()
 {
     SoundManager::PlayButton();
     PopupManager::instance->ShowPopup<PopupInventory>();
+}
+
+// Where the things on the island change their looks
+void PopupMaking::OnShowThemeButtonClick()
+{
+    SoundManager::PlayButton();
+    Close(false);
+    PopupManager::instance->ShowPopup<PopupTheme>()->ShowLooks();
 }
 
 void PopupMaking::OnHelpButtonClick()

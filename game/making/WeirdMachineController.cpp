@@ -98,6 +98,15 @@ void WeirdMachineController::OnSelect()
     PopupManager::instance->ShowPopup<PopupMaking>();
 }
 
+void WeirdMachineController::Visit()
+{
+    MyCameraController& camera = *MyCameraController::instance;
+    camera.LandFirstTouchCheck = false;
+    Run(camera.MoveCamera({{}, {-16, 10.5f, -9}, {12, 0, 0}, 55}, 1));
+    SoundManager::PlayButton();
+    PopupManager::instance->ShowPopup<PopupMaking>();
+}
+
 void WeirdMachineController::OnSelectByTutorial()
 {
     HudFold::FoldAny();

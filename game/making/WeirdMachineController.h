@@ -32,6 +32,7 @@ public:
     static Task ShowCinematicOpenWeirdMachine();
 
     void OnSelect();
+    void Visit();    // from elsewhere; one sees where it stands
     void OnSelectByTutorial();
 
 protected:

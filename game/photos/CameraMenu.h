@@ -2,6 +2,7 @@
 
 #include "engine/ui/Anchor.h"
 #include "engine/ui/Label.h"
+#include "game/core/ActorHold.h"
 #include "game/rules/OwedGain.h"
 
 // Where a picture goes
@@ -61,6 +62,7 @@ private:
     void ShowFilterList(bool isShown);
 
     TaskHandle _doing;
+    std::optional<ActorHold> _pose;    // of who would walk away
     Ref<Object> _subject;
     bool _isCameraModeForUI = false;
     bool _isShowingShareMenu = false;

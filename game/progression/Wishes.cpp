@@ -9,7 +9,7 @@
 #include "game/home/HudMenus.h"
 #include "game/humans/PopupHumanJob.h"
 #include "game/making/MakingTutorial.h"
-#include "game/making/PopupMaking.h"
+#include "game/making/WeirdMachineController.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Income.h"
@@ -76,7 +76,7 @@ const std::map<MissionType, std::function<void()>>& Ways()
              SoundManager::PlayButton();
              PopupManager::instance->ShowPopup<PopupHumanJob>("HumanCat1");
          }},
-        {MissionType::MakingDone, show.operator()<PopupMaking>()}};
+        {MissionType::MakingDone, [] { WeirdMachineController::instance->Visit(); }}};
     return ways;
 }
 }

@@ -60,6 +60,17 @@ bool TransformCustomizeHelper::IsUsedCustomizeId(const std::string& customizeId)
     return Contains(Used(), customizeId);
 }
 
+bool TransformCustomizeHelper::IsAnyWaiting()
+{
+    const TransformTable& looks = *TransformTable::Instance();
+    return std::ranges::any_of(looks.TransformTableInfoList(),
+                               [&](const TransformTableInfo& look)
+                               {
+                                   return !look.IsDefault && IsHasCustomizeId(look.CustomizeId) &&
+                                          looks.GetTransformTableInfo(UsedCustomizeId(look.LandObjId)).IsDefault;
+                               });
+}
+
 const std::string& TransformCustomizeHelper::UsedCustomizeId(ELandObjId landObjId)
 {
     static const std::string none;

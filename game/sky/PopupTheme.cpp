@@ -10,7 +10,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PopupTheme, skyThemeGrid, starThemeGrid, bgmThemeGrid, wrapper);
+LAYOUT(PopupTheme, lookTab, skyThemeGrid, starThemeGrid, bgmThemeGrid, wrapper);
 LAYOUT(ThemeListItem, imgSprite, nameLabel, unlockDescLabel, checkPivot, lockPivot, OnChangeButtonClick);
 LAYOUT(CustomizeListItem, _iconSprite, _nameLabel, _checkPivot, _unlockPivot, OnCustomizeButtonClick);
 

@@ -19,7 +19,7 @@ bool ParseCell(const TableCell& cell, UIStarInfo& star);    // "3,4,-1,2"
 struct ConstellationsStarInfo
 {
     std::string ConstellationsStarId;    // of the constellation
-    Slots<UIStarInfo, 23, SlotRule::Filled> ConstellationsLinkList;
+    Slots<UIStarInfo, 25, SlotRule::Filled> ConstellationsLinkList;
 
     FIELDS(ConstellationsStarId, ConstellationsLinkList)
     static constexpr ColumnName ColumnNames[] = {{"ConstellationsStarId", "ConstellationsId"},

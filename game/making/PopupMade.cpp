@@ -1,0 +1,71 @@
+#include "game/making/PopupMade.h"
+
+#include "engine/text/Texts.h"
+#include "game/animals/PopupAnimalDetail.h"
+#include "game/making/GetMaterialEff.h"
+#include "game/rules/TransformCustomizeHelper.h"
+#include "game/ui/HomeLooks.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/RewardItems.h"
+#include "game/wardrobe/PopupHumanEquipDetail.h"
+
+LAYOUT(PopupMade, picture, nameLabel, descLabel, useLabel, OnUseButtonClick);
+
+bool PopupMade::Shows(const RewardInfo& made)
+{
+    return made.RewardType == RewardType::AnimalId || made.RewardType == RewardType::HumanEquipId ||
+           made.RewardType == RewardType::CustomizeId;
+}
+
+void PopupMade::Init(const RewardInfo& made)
+{
+    const std::string id = made.RewardValue;
+    picture->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = id});
+    if (made.RewardType == RewardType::AnimalId)
+    {
+        nameLabel->SetTerm("AnimalName/" + id);
+        descLabel->SetText(Text("UIMenu/Animal_Greetings", made.RewardCount) + "\n\n" + Text("UIMenu/Animal_GreetingsHelp"));
+        useLabel->SetTerm("UIMenu/Animal_Visit");
+        _home = "animalButton";
+        _use = [id] { PopupManager::instance->ShowPopup<PopupAnimalDetail>(AnimalTable::Instance()->GetAnimalInfo(id)); };
+    }
+    else if (made.RewardType == RewardType::HumanEquipId)
+    {
+        nameLabel->SetTerm("HumanEquipName/" + id);
+        descLabel->SetText(Format("X{0}\n\n{1}", made.RewardCount, Text("UIMenu/Costume_PiecesHelp")));
+        useLabel->SetTerm("UIMenu/Mission_Go");
+        _home = "bookButton";
+        _use = [id] { PopupManager::instance->ShowPopup<PopupHumanEquipDetail>(HumanEquipTable::Instance()->GetEquipInfo(id), ""); };
+    }
+    else
+    {
+        _isLook = true;
+        nameLabel->SetTerm("MakingName/" + id);
+        descLabel->SetTerm("UIMenu/Look_Ready", Text("MakingName/" + id));
+        useLabel->SetTerm("UIMenu/Look_PutOut");
+        _home = "drawerButton";
+        _use = [id]
+        {
+            TransformCustomizeHelper::SetUsedCustomizeId(id);
+            MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/ThemaChange");
+        };
+    }
+}
+
+void PopupMade::OnUseButtonClick()
+{
+    SoundManager::PlayButton();
+    const std::function<void()> use = std::move(_use);
+    Close(true);
+    use();
+}
+
+void PopupMade::OnCloseButtonClick()
+{
+    if (const Object* home = FindObject(_home))
+        GetMaterialEff::Play(picture->sprite, picture->Owner()->Position(), home->Position());
+    if (_isLook)
+        MessageTicker::ShowMessageTickerWithLocalization("UIMenu/Look_Waits");
+    Popup::OnCloseButtonClick();
+}

@@ -3,6 +3,7 @@
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Layout.h"
+#include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/ui/StartOffer.h"
@@ -57,7 +58,7 @@ class GardenGameTest : public GameTest
 protected:
     GardenGameTest() : GameTest("scStars")
     {
-        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        WaitUntil([] { return !MyCinematicManager::IsRunning() && !MyCameraController::instance->IsMoving(); });
         SaveUserInfo& save = GameData::instance->SaveUserInfo;
         save.IsTutorial = save.IsShopTutorial = false;
         Advance(0.5);    // the buttons that come with it

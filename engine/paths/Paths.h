@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/Layout.h"
+#include "engine/physics/Solid.h"
 
 // Where one can walk. It is made of the grounds and obstacles of the scene; around those that come and go later it changes within a few frames.
 //
@@ -28,6 +29,9 @@ public:
     // Where a step along the ground ends: it slides along the edges.
     static Vector3 Step(Vector3 from, Vector3 to, Places places = Places::Walkable);
 
+    // Whether a ray meets the ground, or what stands on it
+    static bool Meets(const Ray& ray);
+
     // Of who walks
     static constexpr float Radius = 0.35f;
     static constexpr float Height = 1.4f;
@@ -45,6 +49,7 @@ private:
     friend struct PathMesh;
 
     std::vector<Vector3> _corners;    // three for each triangle, in the world
+    Solid _box;                       // around them
 };
 
 // Nobody walks through it.

@@ -149,8 +149,11 @@ public:
         {
             MyDebug::LogError("> Preferences: nothing was saved: " + std::string(sqlite3_errmsg(_database)));
             Run("ROLLBACK");
+            if (!std::exchange(_hasFailed, true) && Preferences::onFailed)
+                Preferences::onFailed();
             return false;
         }
+        _hasFailed = false;
         _isSaltNew = false;
         if (std::exchange(_isEmptied, false))
             ForgetCopy();
@@ -158,6 +161,8 @@ public:
             store->_changed.clear();
         return !_isForgetful;
     }
+
+    bool HasFile() const { return !_isForgetful; }
 
     void DeleteAll()
     {
@@ -391,6 +396,7 @@ private:
     bool _isEmptied = false;    // since the last flush
     bool _isDamaged = false;
     bool _isSaltNew = false;      // it is written with the first values that it seals
+    bool _hasFailed = false;      // the last flush that wrote
     bool _isForgetful = false;    // there is a profile, but nothing can be kept in it
 };
 
@@ -414,9 +420,21 @@ bool Preferences::Flush()
     return PreferencesFile::Instance().Flush();
 }
 
-void Preferences::DeleteAll()
+bool Preferences::HasFile()
 {
+    return PreferencesFile::Instance().HasFile();
+}
+
+void Preferences::DeleteAll(std::span<const std::string_view> spared)
+{
+    const Together together;
+    std::map<std::string_view, Value> kept;
+    for (const std::string_view name : spared)
+        if (const Value* value = Sealed().Find(name))
+            kept[name] = *value;
     PreferencesFile::Instance().DeleteAll();
+    for (auto& [name, value] : kept)
+        Sealed().Set(name, std::move(value));
 }
 
 Preferences::Together::Together()

@@ -2,9 +2,9 @@
 
 #include "engine/app/App.h"
 #include "engine/objects/WorldTest.h"
+#include "engine/storage/FullDisk.h"
 
 #include <sqlite3.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
@@ -43,26 +43,6 @@ protected:
     }
 
     std::filesystem::path profile;
-};
-
-// No file grows while this stands.
-class FullDisk
-{
-public:
-    FullDisk()
-    {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &_before);
-        const rlimit none{.rlim_cur = 0, .rlim_max = _before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
-
-    FullDisk(const FullDisk&) = delete;
-
-private:
-    rlimit _before{};
 };
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 
 #include "engine/base/Clock.h"
+#include "engine/ui/Fingers.h"
 
 LAYOUT(Button, isAvailable);
 
@@ -15,6 +16,16 @@ Button::Button()
 {
     isTouchable = true;
     colour = Colour::Clear();
+}
+
+void Button::Renew()
+{
+    _newUntil = Clock::UnscaledTime() + Fingers::TimeToSee;
+}
+
+bool Button::IsNew() const
+{
+    return Clock::UnscaledTime() < _newUntil;
 }
 
 void Button::OnPress(bool isPressed)

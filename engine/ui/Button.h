@@ -14,7 +14,14 @@ public:
 
     Button();
 
+    // It means something else from now on. For half a second nobody can press it, as with one that has just come: who taps twice means what was
+    // there before.
+    void Renew();
+    bool IsNew() const;
+
 protected:
+    void OnEnable() override { Renew(); }
+
     void OnDraw(Painter& painter) const override;
     void OnPress(bool isPressed) override;
     void OnUpdate() override;
@@ -23,4 +30,5 @@ protected:
 private:
     bool _isPressed = false;
     float _press = 0;    // 1 is fully sunk
+    double _newUntil = 0;
 };

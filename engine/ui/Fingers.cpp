@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/PerRun.h"
 #include "engine/input/Gestures.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
@@ -25,9 +26,17 @@ struct Finger
     bool isHoldUsed = false;    // and that did something
 };
 
+struct Tap
+{
+    Ref<Object> object;
+    Vector2 point{0};
+    double time = -Fingers::TimeToSee;
+};
+
 struct State
 {
     std::map<int, Finger> fingers;
+    Tap lastTap;
     Ref<Object> hovered;
 };
 
@@ -82,6 +91,15 @@ Object* Fingers::At(Vector2 point)
     return nearby;
 }
 
+bool Fingers::IsMeant(const Object& object, Vector2 point)
+{
+    constexpr float samePlace = 60;    // units; a second tap is never quite where the first was
+    const auto* button = object.GetComponent<Button>();
+    const Tap& last = state->lastTap;
+    const bool isAgain = Clock::UnscaledTime() - last.time < TimeToSee && glm::distance(last.point, point) < samePlace;
+    return !(button && button->IsNew()) && (!isAgain || last.object == &object);
+}
+
 // Tells all widgets of an object, whatever one of them does to it.
 template <class Event>
 void Fingers::Tell(const Ref<Object>& object, Event event)
@@ -110,8 +128,9 @@ void Fingers::Press(int number, Object* object, Vector2 point)
     finger.object = object;
     finger.start = finger.last = point;
     finger.startTime = Clock::UnscaledTime();
-    finger.isPressing = true;
-    Tell(finger.object, [](Widget& widget) { widget.OnPress(true); });
+    finger.isPressing = IsMeant(*object, point);
+    if (finger.isPressing)
+        Tell(finger.object, [](Widget& widget) { widget.OnPress(true); });
 }
 
 void Fingers::Move(int number, Vector2 point)
@@ -148,8 +167,10 @@ void Fingers::End(int number, bool isTap)
     const Finger finger = state->fingers.extract(number).mapped();
     if (finger.scroll)
         finger.scroll->EndDrag();
-    if (isClick)
-        Tell(finger.object, [](Widget& widget) { widget.OnClick(); });
+    if (!isClick)
+        return;
+    state->lastTap = {finger.object, finger.last, Clock::UnscaledTime()};
+    Tell(finger.object, [](Widget& widget) { widget.OnClick(); });
 }
 
 void Fingers::Deliver()

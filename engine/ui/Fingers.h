@@ -10,6 +10,11 @@ public:
     static Object* Hovered();            // what the last finger or the mouse is on; nothing once it is gone
     static Object* At(Vector2 point);    // the object that a finger at this point of the canvas would touch
 
+    // One touch does one thing: whoever taps twice doesn't mean a button that has only just come there, nor anything else that has moved under the
+    // finger. Such a touch presses nothing; it can still drag.
+    static bool IsMeant(const Object& object, Vector2 point);
+    static constexpr double TimeToSee = 0.5;    // what is new
+
     static constexpr float SmallestArea = 96;    // units; whatever is smaller is touched around itself too
 
 private:

@@ -87,7 +87,7 @@ TEST_F(InterfaceLookTest, ModelsSortAndClipWithTheirPanel)
 
 TEST_F(InterfaceLookTest, TheMaskLeavesAHole)
 {
-    Make(R"xml(<Box colour="white"> <TutorialMask colour="night" size="300" hole="200 300"/> </Box>)xml");
+    Make(R"xml(<Box colour="white"> <TutorialMask colour="night" size="300 300" corner="150" hole="200 300"/> </Box>)xml");
     Shoot();
     ExpectColour("in the hole", {200, 300}, 40, "white");
     ExpectColour("beside it", {200, 100}, 20, "night");

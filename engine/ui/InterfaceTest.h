@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/objects/WorldTest.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Fingers.h"
 
 // An empty canvas, and a hand that touches it. Points are units of the canvas.
 class InterfaceTest : public WorldTest
@@ -21,6 +22,14 @@ protected:
     }
 
     static void Touch(::Touch::Phase phase, Vector2 point, int finger = 0)
+    {
+        if (phase == ::Touch::Phase::Began)    // as a person does, it looks at what has just come
+            for (const Object* touched = Fingers::At(point); touched && !Fingers::IsMeant(*touched, point); touched = Fingers::At(point))
+                World::Frame(1 / 60.0);
+        TouchAtOnce(phase, point, finger);
+    }
+
+    static void TouchAtOnce(::Touch::Phase phase, Vector2 point, int finger = 0)
     {
         Input::Post({.finger = finger, .phase = phase, .position = Canvas::ToScreen(point)});
         World::Frame(1 / 60.0);

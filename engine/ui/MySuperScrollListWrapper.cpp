@@ -1,5 +1,6 @@
 #include "engine/ui/MySuperScrollListWrapper.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/UIPool.h"
 
 LAYOUT(MySuperScrollListWrapper, arrangement, pivot, cellWidth, cellHeight, maxPerLine);
@@ -172,6 +173,9 @@ void MySuperScrollListWrapper::SpawnNewList(std::string_view itemTemplate, int d
 
 void MySuperScrollListWrapper::Resize(int dataSize)
 {
+    if (dataSize != _dataSize)    // its rows show other things from now on
+        for (Button* button : Owner()->GetComponentsInChildren<Button>())
+            button->Renew();
     _dataSize = dataSize;
     const int lines = DataLineSize(), perLine = LineCapacity();
     if (_firstLine)

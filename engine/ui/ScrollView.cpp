@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Grid.h"
 
 LAYOUT(ScrollView, movement, dragEffect, restrictWithinPanel);
 
@@ -28,8 +29,12 @@ ScrollView::ScrollView()
 
 void ScrollView::OnStart()
 {
-    if (!_isPlaced)
-        ResetPosition();
+    if (_isPlaced)
+        return;
+    for (Grid* grid : Owner()->GetComponentsInChildren<Grid>())    // they would do it after this
+        grid->Reposition();
+    InvalidateBounds();
+    ResetPosition();
 }
 
 Rect ScrollView::Bounds() const

@@ -3,23 +3,24 @@
 #include "engine/picture/Sprites.h"
 #include "engine/ui/Painter.h"
 
-LAYOUT(TutorialMask, size, hole, arrow);
+LAYOUT(TutorialMask, hole, size, corner, arrow);
 
-void TutorialMask::SetMaskPosition(float holeSize, float posX, float posY)
+void TutorialMask::SetMaskPosition(Vector2 place, Vector2 holeSize, float holeCorner)
 {
-    size = 4 * std::round(holeSize / 4);    // its edges lie between pixels, or they would shine through
-    hole = 2.0f * glm::round(Vector2(posX, posY) / 2.0f);
+    size = 4.0f * glm::round(holeSize / 4.0f);    // its edges lie between pixels, or they would shine through
+    hole = 2.0f * glm::round(place / 2.0f);
+    corner = 2 * std::round(std::min({holeCorner, size.x / 2, size.y / 2}) / 2);
     if (!arrow)
         return;
-    const bool isAbove = posY < 0;
-    arrow->SetLocalPosition({posX, posY + (isAbove ? size : -size) / 2, 0});
+    const bool isAbove = place.y < 0;
+    arrow->SetLocalPosition({hole.x, hole.y + (isAbove ? size.y : -size.y) / 2, 0});
     arrow->SetLocalAngles({0, 0, isAbove ? 0 : 180});
 }
 
 std::array<Rect, 4> TutorialMask::Around() const
 {
     constexpr float far = 4000;
-    const Rect inside = Rect::Around(hole, Vector2(size));
+    const Rect inside = Rect::Around(hole, size);
     return {Rect{-far, inside.top, far, far}, Rect{-far, -far, far, inside.bottom}, Rect{-far, inside.bottom, inside.left, inside.top},
             Rect{inside.right, inside.bottom, far, inside.top}};
 }
@@ -28,7 +29,16 @@ void TutorialMask::OnDraw(Painter& painter) const
 {
     constexpr Rect dark{0.01f, 0.01f, 0.02f, 0.02f};    // a corner of the picture, which is all dark
     const SpriteData& picture = *Sprites::Find("img_hole");
-    painter.DrawSprite(picture, Rect::Around(hole, Vector2(size)), colour);
     for (const Rect& around : Around())
         painter.DrawSprite(picture, around, colour, dark);
+
+    // The picture's quarters are the corners, and its middle is drawn out between them.
+    const Rect inside = Rect::Around(hole, size);
+    const std::array columns{inside.left, inside.left + corner, inside.right - corner, inside.right};
+    const std::array rows{inside.bottom, inside.bottom + corner, inside.top - corner, inside.top};
+    constexpr std::array parts{0.0f, 0.499f, 0.501f, 1.0f};
+    for (size_t column = 0; column < 3; ++column)
+        for (size_t row = 0; row < 3; ++row)
+            if (const Rect area{columns[column], rows[row], columns[column + 1], rows[row + 1]}; !area.IsEmpty())
+                painter.DrawSprite(picture, area, colour, {parts[column], parts[row], parts[column + 1], parts[row + 1]});
 }

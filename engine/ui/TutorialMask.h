@@ -2,18 +2,19 @@
 
 #include "engine/ui/Widget.h"
 
-// Darkness with a soft round hole, at what the player is to touch next, and an arrow that points there from the middle of the screen. It takes
-// no touches itself.
+// Darkness with a soft hole, at what the player is to touch next, and an arrow that points there from the middle of the screen. It takes no
+// touches itself.
 //
-//     <TutorialMask id="mask" style="guide"/>       mask->SetMaskPosition(260, 368, -811);
+//     <TutorialMask id="mask" style="guide"/>       mask->SetMaskPosition({368, -811}, {192, 192}, 100);
 class TutorialMask : public Widget
 {
 public:
-    float size = 240;     // of the hole
-    Vector2 hole{0};      // its middle, seen from the object
-    Ref<Object> arrow;    // its tip; it points down
+    Vector2 hole{0};    // its middle, seen from the object
+    Vector2 size{240};
+    float corner = 120;    // its radius
+    Ref<Object> arrow;     // its tip; it points down
 
-    void SetMaskPosition(float holeSize, float posX, float posY);
+    void SetMaskPosition(Vector2 place, Vector2 holeSize, float holeCorner);
 
     std::array<Rect, 4> Around() const;    // what lies above, below, left and right of the hole
 

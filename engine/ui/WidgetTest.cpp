@@ -55,6 +55,41 @@ TEST_F(InterfaceTest, TheTopmostVisibleWidgetTakesTheTap)
     EXPECT_EQ(Gestures::Taps().size(), 1u);    // now the world gets it
 }
 
+// Who taps twice means what was there at first.
+TEST_F(InterfaceTest, ASecondTapNeverHitsWhatHasJustComeUnderTheFinger)
+{
+    auto* listener = Make(R"xml(<Listener>
+        <Button name="make" width="200" height="100" onClick="Hear(make)"/>
+        <Button name="pay" width="200" height="100" onClick="Hear(pay)" active="false"/>
+        <Box name="next" y="300" width="200" height="100" onClick="Hear(next)"/>
+    </Listener>)xml")
+                         ->GetComponent<Listener>();
+    const auto tapAtOnce = [](Vector2 point)
+    {
+        TouchAtOnce(::Touch::Phase::Began, point);
+        TouchAtOnce(::Touch::Phase::Ended, point);
+    };
+    Tap({0, 0});
+    tapAtOnce({0, 0});
+    EXPECT_EQ(listener->Heard(), "make make ");    // it is the same still
+
+    Object *make = listener->Owner()->Child("make"), *pay = listener->Owner()->Child("pay"), *next = listener->Owner()->Child("next");
+    make->SetActive(false);
+    pay->SetActive(true);
+    tapAtOnce({0, 0});
+    EXPECT_EQ(listener->Heard(), "");
+    World::Frame(0.5);
+    tapAtOnce({0, 0});
+    EXPECT_EQ(listener->Heard(), "pay ");
+
+    pay->SetActive(false);
+    next->SetLocalPosition({0, 0, 0});
+    tapAtOnce({20, 10});
+    EXPECT_EQ(listener->Heard(), "");
+    tapAtOnce({90, 10});    // not where the last tap was
+    EXPECT_EQ(listener->Heard(), "next ");
+}
+
 TEST_F(InterfaceTest, APressEndsWhereItShould)
 {
     auto* listener = Make(R"xml(<Listener>

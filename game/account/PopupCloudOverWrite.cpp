@@ -1,19 +1,21 @@
 #include "game/account/PopupCloudOverWrite.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/DateText.h"
+#include "game/core/MyDeviceTime.h"
 #include "game/core/NumUtils.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupCloudOverWrite, heartLabel, starLabel, cashLabel, savedDateTimeLabel, OnLoadFromCloudButtonClick);
+LAYOUT(PopupCloudOverWrite, heartLabel, starLabel, cashLabel, savedDateTimeLabel, OnSaveToCloudButtonClick, OnLoadFromCloudButtonClick);
 
 namespace
 {
-// "12/24/2026 8:05:00 PM"
-std::string ToGeneralFormat(Ticks ticks)
+// "24 Dec, 20:05", and the year where it is another one
+std::string WhenSaved(Ticks moment)
 {
-    const DateTime time = DateTime::FromTicks(ticks);
-    return Format("{0}/{1}/{2} {3}:{4:00}:{5:00} {6}", time.Month, time.Day, time.Year, (time.Hour + 11) % 12 + 1, time.Minute, time.Second,
-                  time.Hour < 12 ? "AM" : "PM");
+    const int year = DateTime::FromTicks(moment).Year;
+    const bool isThisYear = year == DateTime::FromTicks(MyDeviceTime::DateTimeNow()).Year;
+    return DateText::Moment(moment) + (isThisYear ? "" : Format(" ({0})", year));
 }
 }
 
@@ -22,11 +24,13 @@ void PopupCloudOverWrite::Init(const SaveUserInfo& info)
     cashLabel->SetText(std::to_string(info.Cash));
     heartLabel->SetText(NumUtils::NumToString(info.Heart));
     starLabel->SetText(NumUtils::NumToString(info.Star));
-    savedDateTimeLabel->SetText(Text("UIMenu/Setting_LastSaveTime") + ": " + ToGeneralFormat(info.savedDateTime));
+    savedDateTimeLabel->Owner()->SetActive(info.savedDateTime > 0);    // older games didn't note it
+    savedDateTimeLabel->SetText(Text("UIMenu/Setting_LastSaveTime") + ": " + WhenSaved(info.savedDateTime));
 }
 
-void PopupCloudOverWrite::OnLoadFromCloudButtonClick()
+void PopupCloudOverWrite::Choose(Garden stays)
 {
     SoundManager::PlayButton();
+    _stays = stays;
     Close(true);
 }

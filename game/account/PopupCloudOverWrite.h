@@ -4,13 +4,29 @@
 #include "game/core/SaveUserInfo.h"
 #include "game/ui/Popup.h"
 
-// Shows the game that lies in the cloud, and asks whether to play on with it.
+// Shows the garden that lies in the cloud, where there is room for only one, and asks which one is to stay.
 class PopupCloudOverWrite : public Popup
 {
 public:
+    enum class Garden
+    {
+        Undecided,
+        Here,
+        Cloud
+    };
+
     Ref<Label> heartLabel, starLabel, cashLabel, savedDateTimeLabel;
 
     void Init(const SaveUserInfo& info);
 
-    void OnLoadFromCloudButtonClick();
+    Garden Answer() const { return _stays; }
+
+    void OnSaveToCloudButtonClick() { Choose(Garden::Here); }
+
+    void OnLoadFromCloudButtonClick() { Choose(Garden::Cloud); }
+
+private:
+    void Choose(Garden stays);
+
+    Garden _stays{};
 };

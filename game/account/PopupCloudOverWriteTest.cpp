@@ -10,18 +10,22 @@ TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
     info.Cash = 41;
     info.Heart = 12'340'000;
     info.savedDateTime = DateTime{2026, 12, 24, 0, 5}.ToTicks();
-    std::string answers;
+    std::vector<PopupCloudOverWrite::Garden> answers;
     const auto show = [&]
-    { PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info)->WhenClosed([&](bool isOk) { answers += isOk ? "taken " : "left "; }); };
+    {
+        auto* popup = PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info);
+        popup->WhenClosed([&answers, popup](bool) { answers.push_back(popup->Answer()); });
+    };
 
     show();
     WaitFor("12.34b");
     EXPECT_TRUE(Sees("41"));
-    EXPECT_NE(Describe().find(": 12/24/2026 12:05:00 AM\""), std::string::npos) << Describe();
+    EXPECT_NE(Describe().find(": 24 Dec, 0:05\""), std::string::npos) << Describe();
     Advance(1);
     Tap("loadButton");
     show();
     Advance(1);
     Back();
-    EXPECT_EQ(answers, "taken left ");
+    using enum PopupCloudOverWrite::Garden;
+    EXPECT_EQ(answers, (std::vector{Cloud, Undecided}));
 }

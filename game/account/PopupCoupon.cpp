@@ -1,6 +1,7 @@
 #include "game/account/PopupCoupon.h"
 
 #include "engine/device/DeepLink.h"
+#include "engine/storage/Preferences.h"
 #include "game/account/ServerGifts.h"
 #include "game/backend/Coupons.h"
 #include "game/backend/GameMaster.h"
@@ -30,23 +31,29 @@ void PopupCoupon::OnUseCouponButtonClick()
         return;
     }
     PopupManager::instance->ShowLoading();
-    MyNetManager::Server().GetCouponReward(input->value,
-                                           [self = Ref(this), isDeepLink = _isDeepLink](const NetResult<GetCouponRewardResData>& result)
-                                           {
-                                               PopupManager::instance->HideLoading();
-                                               const std::vector<RewardInfo> rewards = Coupons::GetRewards(result);
-                                               if (rewards.empty())
-                                               {
-                                                   PopupManager::instance->ShowPopupMsgBox(Text(Coupons::GetMessageTerm(result)));
-                                                   return;
-                                               }
-                                               ServerGifts::Grant(rewards, "coupon");
-                                               MyAnalytics::GetCouponReward(isDeepLink, result.Result.CouponId,
-                                                                            EnumName(result.Result.CouponType));
-                                               if (self)
-                                                   self->Close(false);
-                                               ServerGifts::Show(Text("UIMenu/Setting_Coupon"), Text("UIMenu/Coupon_Reward"), rewards);
-                                           });
+    const std::string code = Coupons::ToCode(input->value);
+    const bool wasAskedFor = Coupons::Ask(code);
+    const Preferences::Together together;    // a server inside the game notes at once what it gives
+    MyNetManager::Server().GetCouponReward(
+        code,
+        [self = Ref(this), code, wasAskedFor, isDeepLink = _isDeepLink](const NetResult<GetCouponRewardResData>& result)
+        {
+            PopupManager::instance->HideLoading();
+            const std::vector<RewardInfo> rewards = Coupons::GetRewards(result, wasAskedFor);
+            const Preferences::Together together;
+            if (result.ErrorCode == NetErrorCode::Success)
+                Coupons::Settle(code);
+            if (rewards.empty())
+            {
+                PopupManager::instance->ShowPopupMsgBox(Text(Coupons::GetMessageTerm(result)));
+                return;
+            }
+            ServerGifts::Grant(rewards, "coupon");
+            MyAnalytics::GetCouponReward(isDeepLink, result.Result.CouponId, EnumName(result.Result.CouponType));
+            if (self)
+                self->Close(false);
+            ServerGifts::Show(Text("UIMenu/Setting_Coupon"), Text("UIMenu/Coupon_Reward"), rewards);
+        });
 }
 
 void MyDeepLinkManager::OnStart()

@@ -1,5 +1,6 @@
 #include "game/account/PopupInquire.h"
 
+#include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/account/ServerGifts.h"
 #include "game/backend/GameMaster.h"
@@ -51,6 +52,7 @@ void PopupInquire::OnCheckMyInquiryButtonClick()
 {
     SoundManager::PlayButton();
     PopupManager::instance->ShowLoading();
+    const Preferences::Together together;    // a server inside the game notes at once what it gives
     MyNetManager::Server().GetReward(
         [](const NetResult<GetRewardResData>& result)
         {

@@ -18,9 +18,9 @@ void Install(SaveUserInfo info)
 }
 
 // Consents belong to the player, whichever garden they play.
-void DeleteAllButConsents()
+void MakeRoom()
 {
-    PPManager::DeleteAll();
+    PPManager::DeleteAllButOptions();
     PPManager::SetEULAState(true);
     PPManager::SetAgreeGDPR(true);
 }
@@ -48,7 +48,7 @@ bool WhoseGarden::EnterAccounts(const SavedGame& copy)
     }
     else
     {
-        DeleteAllButConsents();
+        MakeRoom();
         Install(GameData::GetDefaultSaveUserInfo());
     }
     PPManager::SaveGuestInfo(guests);
@@ -69,7 +69,7 @@ void WhoseGarden::ReturnToGuests()
     OwedGain::LandEach();
     const Together together;
     const bool isFound = GameData::instance->Setup(PPManager::LoadGuestInfoStringOnly());
-    DeleteAllButConsents();
+    MakeRoom();
     Install(isFound ? GameData::instance->SaveUserInfo : GameData::GetDefaultSaveUserInfo());
     PPManager::SaveGuestInfo(GameData::instance->SaveUserInfo);
     MyAuthManager::SetGuestAuthId();

@@ -54,7 +54,7 @@ Task AnimalHeartBillboardUI::_payByItself()
     while (!IsSeen())
         co_await Seconds(1);
     if (!_isPaid)
-        Pay();
+        Pay(false);
 }
 
 void AnimalHeartBillboardUI::OnBillboardUIClick()
@@ -64,17 +64,22 @@ void AnimalHeartBillboardUI::OnBillboardUIClick()
     newEff->Play();
     SoundManager::Play(UISoundType::sfx_touch_tooltip);
     HomeMissions::CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
-    Pay();
+    Pay(true);
 }
 
-void AnimalHeartBillboardUI::Pay()
+void AnimalHeartBillboardUI::Pay(bool isTouched)
 {
     constexpr double sparkling = 0.5;
     const auto* animal = Owner()->GetComponentInParent<MyAnimal>();
     const double hearts = AnimalRules::Hearts(animal->Info(), LevelOf(*animal));
     _isPaid = true;
-    GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
-    Purse::IncreaseHeart(hearts);
+    if (isTouched)
+        GainLabel::Celebrate(Owner()->Position(), hearts);
+    else
+    {
+        GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
+        Purse::IncreaseHeart(hearts);
+    }
     bubble->Owner()->SetActive(false);
     Invoke(sparkling, [this] { DestroyMe(); });
 }

@@ -22,7 +22,7 @@ protected:
 
 private:
     Task _payByItself();
-    void Pay();
+    void Pay(bool isTouched);
 
     bool _isPaid = false;
 };

@@ -102,6 +102,7 @@ TEST_F(AnimalsTest, AHeartIsPaidOnceByATapOrByItself)
         {
             heart->OnBillboardUIClick();
             heart->OnBillboardUIClick();
+            Advance(1.5);    // it flies
         }
         else
             WaitUntil([&] { return !dog.Billboard(); });

@@ -31,6 +31,9 @@ void PopupAnimalManager::Init()
     wrapper->SetRefreshCallback([kinds](Object* go, int index) { go->GetComponent<NormalAnimalListItem>()->Init(kinds[index]); });
     wrapper->SpawnNewList("NormalAnimalListItem", static_cast<int>(kinds.size()),
                           std::max(PopupManager::instance->LastAnimalProgressValue, 0.0f));
+    const auto next = std::ranges::find_if(kinds, [](const AnimalInfo& kind) { return AnimalRules::HasRoom(kind); });
+    if (next != kinds.end())
+        wrapper->LocateSpecifiedItem(static_cast<int>(next - kinds.begin()));
     UpdateUI();
     Run(_updateEverySecond());
     TutorialGuide::Reached(TutorialMoment::AnimalListOpened);

@@ -1,5 +1,37 @@
 #include "game/backend/Coupons.h"
 
+#include "engine/storage/Preferences.h"
+#include "game/core/PPManager.h"
+
+namespace
+{
+constexpr std::string_view AskedKey = "Coupons";
+
+struct AskedCoupon
+{
+    std::string Code;
+    bool IsAnswered = false;
+
+    FIELDS(Code, IsAnswered)
+};
+
+std::vector<AskedCoupon> Asked()
+{
+    std::vector<AskedCoupon> coupons;
+    FromJson(Preferences::Lasting().Get<std::string>(AskedKey), coupons);
+    return coupons;
+}
+
+void Note(const std::string& code, bool isAnswered)
+{
+    std::vector<AskedCoupon> coupons = Asked();
+    std::erase_if(coupons, [&](const AskedCoupon& coupon) { return coupon.Code == code; });
+    coupons.push_back({code, isAnswered});
+    Preferences::Lasting().Set(AskedKey, ToJson(coupons));
+    PPManager::Flush();
+}
+}
+
 std::string Coupons::ToCode(std::string_view typed)
 {
     constexpr std::string_view blanks = " \t\r\n";
@@ -24,10 +56,27 @@ std::optional<std::string> Coupons::CodeOfLink(std::string_view link)
     return isCode ? std::optional(std::string(code)) : std::nullopt;
 }
 
-std::vector<RewardInfo> Coupons::GetRewards(const NetResult<GetCouponRewardResData>& result)
+bool Coupons::Ask(const std::string& code)
+{
+    const std::vector<AskedCoupon> coupons = Asked();
+    const auto before = std::ranges::find(coupons, code, &AskedCoupon::Code);
+    if (before != coupons.end())
+        return !before->IsAnswered;
+    Note(code, false);
+    return false;
+}
+
+void Coupons::Settle(const std::string& code)
+{
+    Note(code, true);
+}
+
+std::vector<RewardInfo> Coupons::GetRewards(const NetResult<GetCouponRewardResData>& result, bool wasAskedFor)
 {
     std::vector<RewardInfo> rewards;
-    if (result.ErrorCode == NetErrorCode::Success && result.Result.Status == ResultStatus::Success)
+    const ResultStatus status = result.Result.Status;
+    if (result.ErrorCode == NetErrorCode::Success &&
+        (status == ResultStatus::Success || (status == ResultStatus::UsedCoupon && wasAskedFor)))
         rewards = result.Result.RewardList;
     rewards.resize(std::min<size_t>(rewards.size(), 3));
     return rewards;

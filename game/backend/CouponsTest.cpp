@@ -20,9 +20,10 @@ TEST(Coupons, TellsWhatTheServersAnswerMeans)
     NetResult<GetCouponRewardResData> result;
     EXPECT_EQ(Coupons::GetMessageTerm(result), "NoticeTicker/Coupon_Error");
     result.Result.RewardList.resize(4);
-    EXPECT_EQ(Coupons::GetRewards(result).size(), 3u);
+    EXPECT_EQ(Coupons::GetRewards(result, false).size(), 3u);
     result.Result.Status = ResultStatus::UsedCoupon;
-    EXPECT_TRUE(Coupons::GetRewards(result).empty());
+    EXPECT_TRUE(Coupons::GetRewards(result, false).empty());
+    EXPECT_FALSE(Coupons::GetRewards(result, true).empty());
     EXPECT_EQ(Coupons::GetMessageTerm(result), "UIMenu/Coupon_Used");
     result.ErrorCode = NetErrorCode::Failed;
     EXPECT_EQ(Coupons::GetMessageTerm(result), "NoticeTicker/Coupon_Error");

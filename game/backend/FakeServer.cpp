@@ -167,10 +167,12 @@ void FakeServer::GetCouponReward(const std::string& couponCode, NetCallback<GetC
         std::ranges::find_if(known, [&](const std::string& entry) { return !code.empty() && entry.starts_with(code + " "); });
     if (coupon == known.end())
         Answer<GetCouponRewardResData>(callback, {.Status = ResultStatus::InvalidCoupon});
-    else if (!GiveOnce(_userIdx, &Account::Coupons, code))
-        Answer<GetCouponRewardResData>(callback, {.Status = ResultStatus::UsedCoupon});
     else
-        Answer<GetCouponRewardResData>(callback, {.RewardList = {Gift(RewardType::Cash, coupon->substr(code.size() + 1))}});
+    {
+        const bool isNew = GiveOnce(_userIdx, &Account::Coupons, code);
+        Answer<GetCouponRewardResData>(callback, {.RewardList = {Gift(RewardType::Cash, coupon->substr(code.size() + 1))},
+                                                  .Status = isNew ? ResultStatus::Success : ResultStatus::UsedCoupon});
+    }
 }
 
 void FakeServer::GetReward(NetCallback<GetRewardResData> callback)

@@ -33,6 +33,7 @@ Task GameData::_saveRemotely(RemoteCallback callback)
     {
         SaveUserInfo.UserId = MyAuthManager::Id();
         SaveUserInfo.Version = AppVersion;
+        SaveUserInfo.savedDateTime = MyDeviceTime::DateTimeNow();
         const Reply<bool> isSaved;
         MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), isSaved.Take());
         isKept = co_await isSaved;

@@ -17,7 +17,6 @@
 #include "game/services/MyAnalytics.h"
 #include "game/tables/DevicePerfTable.h"
 #include "game/tables/Tables.h"
-#include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
 namespace
@@ -30,11 +29,11 @@ std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notice
         const bool isMeant = filter == EBuildTypeFilter::None || (static_cast<int>(filter) & static_cast<int>(notice.BuildTypeFilter)) != 0;
         return isMeant && notice.StartTime.isReadable && notice.StartTime.ticks < now && now < notice.EndTime.ticks;
     };
-    const auto notice = std::ranges::find_if(notices, isCurrent);
-    const std::string message = notice == notices.end() ? "" : ServerTexts::Choose(notice->UrlInfoList, &NoticeUrlInfo::Url);
-    if (message.empty())
-        return {};
-    return PopupNoticeInfo{notice->NoticeId, notice->StartTime.ticks, notice->EndTime.ticks, message};
+    for (const NoticeInfo& notice : notices)
+        if (const std::string message = isCurrent(notice) ? ServerTexts::Choose(notice.UrlInfoList, &NoticeUrlInfo::Url) : "";
+            !message.empty())
+            return PopupNoticeInfo{notice.NoticeId, notice.StartTime.ticks, notice.EndTime.ticks, message};
+    return {};
 }
 }
 
@@ -61,7 +60,6 @@ void GameMaster::OnCreate()
     }
     instance = this;
     Owner()->KeepAcrossScenes();
-    PPManager::onFlushFailed = [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/SaveFailed"); };
 
     Texts::SetLanguage(PPManager::GetOptionLanguage());
     IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();
@@ -73,10 +71,16 @@ void GameMaster::OnCreate()
     auto* data = World::Create("GameData")->AddComponent<GameData>();
     data->onRecordReplaced = [this] { RestartScene(); };
     const GameData::Found found = data->LoadStored();
-    if (found != GameData::Found::Current)
-        TellLater(Text(found == GameData::Found::Earlier ? "UIMenu/Save_Restored" : "UIMenu/Save_Lost"));
+    if (found == GameData::Found::Earlier)
+        TellLater(Text("UIMenu/Save_Restored"));
+    IsGardenLost = found == GameData::Found::New;
     if (!Preferences::Flush())
-        TellLater(Text("UIMenu/Save_NotKept"));
+        TellNothingIsKept();
+    Preferences::onFailed = []
+    {
+        if (instance)
+            instance->TellNothingIsKept();
+    };
     LocalNotifications::CancelAllLocalNotification();    // the player is here
     IsReady = true;
     data->isReady = true;
@@ -87,6 +91,17 @@ void GameMaster::OnCreate()
 void GameMaster::TellLater(const std::string& message)
 {
     Invoke(0, [message] { PopupManager::instance->ShowPopupMsgBox(message); });
+}
+
+void GameMaster::TellNothingIsKept()
+{
+    Invoke(0,
+           [this]
+           {
+               const char* news = Preferences::HasFile() ? "UIMenu/Save_Full" : "UIMenu/Save_NotKept";
+               if (!_nothingIsKept)
+                   _nothingIsKept = PopupManager::instance->ShowPopupMsgBox(Text(news))->Owner();
+           });
 }
 
 // --- leaving and coming back ---

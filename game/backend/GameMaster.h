@@ -26,9 +26,12 @@ public:
     LaunchingConfig Config;
     bool IsReady = false;    // tables and record stand
     bool IsLowMemoryDevice = false;
+    bool IsGardenLost = false;    // nothing on this device could be read: the title asks the cloud before it tells
 
     // Begins anew from the title, with the record that is in memory now.
     void RestartScene();
+
+    void TellNothingIsKept();    // until the player closes it
 
     // The launching configuration
     bool IsAvailabeNewVersion() const;
@@ -70,4 +73,6 @@ private:
     void TellLater(const std::string& message);
     void StartRestartScene();
     void SaveOnLeaving();
+
+    Ref<Object> _nothingIsKept;
 };

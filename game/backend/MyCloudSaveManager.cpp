@@ -1,5 +1,6 @@
 #include "game/backend/MyCloudSaveManager.h"
 
+#include "engine/base/Json.h"
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
 #include "game/core/PPManager.h"
@@ -64,7 +65,7 @@ void MyCloudSaveManager::LoadFromCloud(std::function<void(const SavedGame&)> cal
                                     isProcessing = false;
                                     if (game.answer == SavedGame::Answer::Failed)
                                         MyDebug::LogWarning("Error opening Saved Game");
-                                    if (game.answer == SavedGame::Answer::Text && game.text.empty())
+                                    if (game.answer == SavedGame::Answer::Text && !JsonValue::Parse(game.text))
                                         game.answer = SavedGame::Answer::None;
                                     callback(game);
                                 });

@@ -4,7 +4,8 @@
 
 // The player's record in the platform's saved games. It is only ever taken or written whole.
 //
-// A copy that nobody has looked at may be the player's only one: nothing is written over it before a read has told what is there.
+// A copy that nobody has looked at may be the player's only one: nothing is written over it before a read has told what is there. One that was
+// cut short is none.
 class MyCloudSaveManager
 {
 public:

@@ -53,7 +53,7 @@ struct GetCouponRewardResData
 {
     int CouponId = 0;
     COUPON_TYPE CouponType{};
-    std::vector<RewardInfo> RewardList;
+    std::vector<RewardInfo> RewardList;    // for one that this player has used, what it brought
     ResultStatus Status{};
 
     FIELDS(CouponId, CouponType, RewardList, Status)

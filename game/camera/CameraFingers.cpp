@@ -1,6 +1,7 @@
 #include "game/camera/CameraFingers.h"
 
 #include "engine/input/Gestures.h"
+#include "engine/paths/Paths.h"
 #include "engine/physics/Collider.h"
 
 void CameraFingers::Down(const Camera& camera, Vector2 point, bool isOverInterface, float landsShare)
@@ -9,7 +10,10 @@ void CameraFingers::Down(const Camera& camera, Vector2 point, bool isOverInterfa
     if (isOverInterface || (hit && hit.object->Tag() == "BillboardUI"))
         _target = TouchTarget::UI;
     else
-        _target = hit || point.y <= landsShare * static_cast<float>(Screen::Height()) ? TouchTarget::Land : TouchTarget::Celestial;
+    {
+        const bool isLow = point.y <= landsShare * static_cast<float>(Screen::Height());
+        _target = hit || isLow || Paths::Meets(camera.RayThrough(point)) ? TouchTarget::Land : TouchTarget::Celestial;
+    }
 }
 
 // Two fingers mean nothing until they have moved a little.

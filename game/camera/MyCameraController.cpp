@@ -209,6 +209,14 @@ Task MyCameraController::ComeCloser(double duration, std::vector<Vector3> way)
     co_await _moves->Way();
 }
 
+void MyCameraController::ComeDown(Vector3 place)
+{
+    if (_mode != CameraMode::Default)
+        return;
+    LandFirstTouchCheck = false;
+    MoveMainCameraTransform(place, _first.LocalRotEulerAngles, _first.FieldOfView, 2);
+}
+
 void MyCameraController::SetObservationMode(double duration, std::function<void()> callback)
 {
     IsObservationMode = !IsObservationMode;

@@ -10,6 +10,7 @@
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/rules/OfflineReward.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ShootingStarManager.h"
@@ -216,13 +217,22 @@ Task MyCinematicManager::StartCinematicIntro()
 
 Task MyCinematicManager::StartCinematicSkyStart()
 {
-    const Running running;
-    co_await _openNight(CameraMode::TPS);
-    if (const SaveUserInfo& save = GameData::instance->SaveUserInfo; save.IsTutorial && save.TutorialStep == TutorialStep::HumanHeartTouch)
-        co_return;    // who begins a new garden looks for its first heart from nearby
-    co_await MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2);    // the whole island, until one touches it
+    TaskHandle toTheIsland;
+    {
+        const Running running;
+        co_await _openNight(CameraMode::TPS);
+        const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+        const bool isHeartNext = save.IsTutorial && save.TutorialStep == TutorialStep::HumanHeartTouch;
+        if (isHeartNext || OfflineReward::IsWaiting())
+            co_return;    // what waits in the garden is seen from nearby
+        toTheIsland =
+            ::Run(MyCameraController::instance->MoveCamera({{}, {0, 30, -65}, {19, 0, 0}, 80}, 2));    // all of it, until one touches it
+        co_await Until([] { return MyCameraController::instance->IsMoving(); });
+    }
+    co_await toTheIsland;    // the buttons are back, and work
     MyCameraController::instance->LandFirstTouchCheck = true;
-    CelestialSphereController::instance->SearchRotateAtSolar(static_cast<int>(PlanetType::Moon), SearchObjectHeightType::Top);
+    if (MyCameraController::instance->CurrentCameraMode() == CameraMode::Default)    // the player may have had other plans
+        CelestialSphereController::instance->SearchRotateAtSolar(static_cast<int>(PlanetType::Moon), SearchObjectHeightType::Top);
 }
 
 // Around the first inhabitant, who comes along the path when the whole story is told.

@@ -79,7 +79,7 @@ TEST_F(CinematicTest, TheGardenComesOutOfTheDarkEachTime)
     Advance(1.5);
     EXPECT_TRUE(Rig().IsPauseInput);    // also once the camera has arrived
 
-    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    WaitUntil([] { return !MyCinematicManager::IsRunning() && !Rig().IsMoving(); });
     ExpectFreedom("after the second start");
     EXPECT_GT(Rig().Owner()->Position().y, 29);    // the whole island
     Input::Post({.phase = Touch::Phase::Began, .position = {540, 400}});
@@ -98,6 +98,6 @@ TEST_F(CinematicTest, WhoLeavesDuringTheStartFindsTheGardenAgain)
         Scenes::Load("scStars");    // the same scene anew
         Advance(0.5);
     }
-    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    WaitUntil([] { return !MyCinematicManager::IsRunning() && !Rig().IsMoving(); });
     ExpectFreedom("after all that");
 }

@@ -94,8 +94,7 @@ GameData::Found GameData::LoadStored()
     const std::string stored = hasSave ? PPManager::LoadSaveUserInfoStringOnly() : "";
     if (Setup(stored))
     {
-        PPManager::Write(EarlierKey, stored);
-        Preferences::KeepCopy();
+        KeepEarlier();
         return Preferences::WasRestored() ? Found::Earlier : Found::Current;
     }
 
@@ -109,8 +108,16 @@ GameData::Found GameData::LoadStored()
     const bool isLost = !isFound && (hasSave || Preferences::WasDamaged());
     if (!isFound)
         SaveUserInfo = GetDefaultSaveUserInfo();
+    if (isLost)
+        PPManager::SetPlatformCloudSaved(false);    // the cloud's copy may be the last one
     PPManager::SaveSaveUserInfo(SaveUserInfo);
     return isFound ? Found::Earlier : isLost ? Found::New : Found::Current;
+}
+
+void GameData::KeepEarlier()
+{
+    PPManager::Write(EarlierKey, PPManager::LoadSaveUserInfoStringOnly());
+    Preferences::KeepCopy();
 }
 
 SaveUserInfo GameData::GetDefaultSaveUserInfo()

@@ -27,6 +27,8 @@ public:
     };
     Found LoadStored();
 
+    void KeepEarlier();    // the stored record, and a copy of all that is stored, for the day on which they can't be read
+
     static ::SaveUserInfo GetDefaultSaveUserInfo();
 
     bool IsRollback() const;    // a newer game wrote it

@@ -144,6 +144,20 @@ TEST_F(GameDataTest, BringsOldRecordsUpToDate)
     EXPECT_EQ(info.TutorialStep, TutorialStep::HumanHeartTouch);
 }
 
+// What older games noted belongs to the days on which they were played.
+TEST_F(GameDataTest, OldNotesStayWithTheirSeason)
+{
+    const auto timesOf = [this](const DateTime& lastDay)
+    {
+        EXPECT_TRUE(data->Setup(R"({"DocVer":11,"GotAreaList":[],"Season":"Sgr","LastDay":)" + std::to_string(lastDay.ToTicks()) + "}"));
+        const SaveUserInfo& info = data->SaveUserInfo;
+        EXPECT_EQ(info.EventMission3Time, lastDay.ToTicks());
+        return VelumeUtil::SeasonAt(info.SeasonTime);
+    };
+    EXPECT_EQ(timesOf({2026, 12, 20}).end, (DateTime{2026, 12, 25}.ToTicks()));
+    EXPECT_EQ(timesOf({2027, 3, 1}).end, (DateTime{2026, 12, 25}.ToTicks()));
+}
+
 // A game that is killed has lost a minute at most, and is not paid for being away while it was played.
 TEST_F(GardenGameTest, IsKeptOnceAMinute)
 {

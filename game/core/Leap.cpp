@@ -2,11 +2,11 @@
 
 #include "engine/motion/Animator.h"
 
-void LeapFrom(Vector3 before, Object& figure)
+Tween LeapFrom(Vector3 before, Object& figure)
 {
     constexpr double crouch = 0.16, flight = 0.6;    // seconds, as the clip has it
     const Vector3 place = figure.Position(), up(0, 1 + glm::distance(before, place) / 4, 0);
     figure.SetPosition(before);
     figure.GetComponent<Animator>()->SetTrigger("JumpTrigger");
-    figure.MoveAlong(BezierPath({before, before + up, place + up, place}), flight).Delay(crouch);
+    return figure.MoveAlong(BezierPath({before, before + up, place + up, place}), flight).Delay(crouch);
 }

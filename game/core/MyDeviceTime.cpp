@@ -58,19 +58,31 @@ Ticks MyDeviceTime::CachedDateTimeNow()
     return now.cached;
 }
 
-std::string VelumeUtil::GetCurrentSeason()
+VelumeUtil::Season VelumeUtil::SeasonAt(Ticks moment)
 {
-    struct Season
+    struct Start
     {
         std::string_view code;
-        int lastDay;    // month and day
+        int month, day;
     };
 
-    constexpr std::array seasons{Season{"Cap", 119},  Season{"Aqr", 218},  Season{"Psc", 320}, Season{"Ari", 419}, Season{"Tau", 520},
-                                 Season{"Gem", 621},  Season{"Cnc", 722},  Season{"Leo", 822}, Season{"Vir", 923}, Season{"Lib", 1022},
-                                 Season{"Sco", 1122}, Season{"Sgr", 1224}, Season{"Cap", 1231}};
+    constexpr std::array starts{Start{"Aqr", 1, 20}, Start{"Psc", 2, 19},  Start{"Ari", 3, 21},  Start{"Tau", 4, 20},
+                                Start{"Gem", 5, 21}, Start{"Cnc", 6, 22},  Start{"Leo", 7, 23},  Start{"Vir", 8, 23},
+                                Start{"Lib", 9, 24}, Start{"Sco", 10, 23}, Start{"Sgr", 11, 23}, Start{"Cap", 12, 25}};
 
-    const DateTime now = DateTime::FromTicks(MyDeviceTime::DateTimeNow());
-    const int day = now.Month * 100 + now.Day;
-    return std::string(std::ranges::find_if(seasons, [&](const Season& season) { return day <= season.lastDay; })->code);
+    static Season season;    // the last one that was asked for: mostly the same again
+    if (season.start <= moment && moment < season.end)
+        return season;
+
+    const int year = DateTime::FromTicks(moment).Year;
+    season = {std::string(starts.back().code), DateTime{year - 1, 12, 25}.ToTicks(), 0};
+    for (const Start& next : starts)
+    {
+        season.end = DateTime{year, next.month, next.day}.ToTicks();
+        if (moment < season.end)
+            return season;
+        season = {std::string(next.code), season.end, 0};
+    }
+    season.end = DateTime{year + 1, 1, 20}.ToTicks();
+    return season;
 }

@@ -20,5 +20,13 @@ public:
 class VelumeUtil
 {
 public:
-    static std::string GetCurrentSeason();    // the zodiac's code: "Ari" to "Psc"
+    struct Season
+    {
+        std::string code;    // of the zodiac: "Ari" to "Psc"
+        Ticks start = 0, end = 0;
+    };
+
+    static Season SeasonAt(Ticks moment);
+
+    static std::string GetCurrentSeason() { return SeasonAt(MyDeviceTime::DateTimeNow()).code; }
 };

@@ -185,6 +185,16 @@ struct MakingInfo
     FIELDS(Id, Time)
 };
 
+// What was noted about a day, a season or a festival that isn't now: see Almanac.
+struct AlmanacPage
+{
+    std::string Id;    // of its kind
+    Ticks Time = 0;    // within it
+    std::vector<std::string> Notes;
+
+    FIELDS(Id, Time, Notes)
+};
+
 struct GotMakingObjInfo
 {
     bool IsHide = false;

@@ -1,7 +1,6 @@
 #include "game/core/PPManager.h"
 
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
@@ -13,8 +12,6 @@ namespace
 constexpr std::string_view SaveKey = "SAVE_INFO";
 constexpr std::string_view GuestSaveKey = "GUEST_SAVE_INFO";
 constexpr std::string_view LanguageKey = "LocalLanguage";
-
-PerRun<double> quietUntil;    // the player has just been told that nothing can be saved
 
 void (*completeSave)(SaveUserInfo&) = nullptr;
 
@@ -61,16 +58,19 @@ template std::string PPManager::ReadOrMake(std::string_view key, std::string (*f
 
 void PPManager::Flush()
 {
-    if (Preferences::Flush() || Clock::UnscaledTime() < quietUntil)
-        return;
-    quietUntil = Clock::UnscaledTime() + 60;
-    if (onFlushFailed)
-        onFlushFailed();
+    Preferences::Flush();
 }
 
 void PPManager::DeleteAll()
 {
     Preferences::DeleteAll();
+}
+
+void PPManager::DeleteAllButOptions()
+{
+    constexpr std::array options{std::string_view("OPTION_BGM"),  std::string_view("OPTION_EFFECT_SOUND"), std::string_view("Vibration"),
+                                 std::string_view("OPTION_PUSH"), std::string_view("GraphicQuality"),      LanguageKey};
+    Preferences::DeleteAll(options);
 }
 
 void PPManager::CompleteSaves(void (*complete)(SaveUserInfo&))

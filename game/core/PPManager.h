@@ -14,8 +14,8 @@ class PPManager
 {
 public:
     static void Flush();
-    static inline void (*onFlushFailed)() = nullptr;    // at most once a minute: the player must hear of it
     static void DeleteAll();
+    static void DeleteAllButOptions();    // these belong to the device, whoever plays on it
 
     // The save, as the text that GameData reads.
     static void SaveSaveUserInfo(const SaveUserInfo& info);

@@ -1,5 +1,7 @@
 #include "game/core/SaveUpgrades.h"
 
+#include "game/core/MyDeviceTime.h"
+
 namespace
 {
 using Step = void (*)(SaveUserInfo& info, const std::string& jsonString);
@@ -127,6 +129,23 @@ struct Repairs
     }
 };
 
+// Older games didn't note to which season or festival a state belongs: to one on the last day on which the garden was open.
+void DateNotes(SaveUserInfo& info)
+{
+    if (info.LastDay == 0)
+        return;
+    for (Ticks* time :
+         {&info.EventMission1Time, &info.EventMission2Time, &info.EventMission3Time, &info.EventMission4Time, &info.EventMission2RewardTime,
+          &info.EventAttendTime, &info.LimitEventAttendTime, &info.LimitEventPassAttendTime, &info.WinterEventAttendTime})
+        *time = *time == 0 ? info.LastDay : *time;
+
+    if (info.SeasonTime != 0)
+        return;
+    info.SeasonTime = info.LastDay;
+    for (int back = 0; back < 12 && VelumeUtil::SeasonAt(info.SeasonTime).code != info.Season; ++back)    // nobody had asked since then
+        info.SeasonTime = VelumeUtil::SeasonAt(info.SeasonTime).start - 1;
+}
+
 // Each once, from 1 to 29
 void KeepRealMoons(std::vector<int>& moonAges)
 {
@@ -152,6 +171,7 @@ void SaveUpgrades::Run(SaveUserInfo& info, const std::string& jsonString)
 void SaveUpgrades::Repair(SaveUserInfo& info)
 {
     Repairs()("", info);
+    DateNotes(info);
     KeepRealMoons(info.GotMoonAgeList);
     KeepRealMoons(info.PastMoonAgeList);
     for (GotConstellationInfo& constellation : info.GotConstellationList)    // its lab's level is stored twice

@@ -134,6 +134,13 @@ struct SaveUserInfo
     int EventMission4Point = 0;
     std::vector<std::string> GotEventMission4RewardList;
 
+    // To which season or festival the notes above belong: a time within it. The Almanac turns them.
+    Ticks SeasonTime = 0;
+    Ticks EventMission1Time = 0, EventMission2Time = 0, EventMission3Time = 0, EventMission4Time = 0;
+    Ticks EventMission2RewardTime = 0;
+    Ticks EventAttendTime = 0, LimitEventAttendTime = 0, LimitEventPassAttendTime = 0, WinterEventAttendTime = 0;
+    std::vector<AlmanacPage> AlmanacPageList;    // newest first
+
     FIELDS(Rev, DocVer, savedDateTime, Version, SecretId, UserId, Cash, Star, Heart, NormalChest, PremiumChest, TimeShop1, TimeShop2,
            TimeShop3, TimeShop4, TimeShop5, TimeShop6, LastDay, LastAttendDay, CurrWeekDay, CurrAttendRewardSet, GotAttendRewardList,
            GotConstellationList, GotPlanetList, GotAreaList, GotHumanList, RecallAnimalTotalCount, ConstellationLabList, GotAnimalList,
@@ -150,7 +157,8 @@ struct SaveUserInfo
            EventMission1Point, GotEventMission1RewardList, LimitEventAttendStep, GotLimitEventAttendRewardList, LimitEventPassAttendStep,
            GotLimitEventPassAttendRewardList, IsLimitEventPass, EventMission2Point, GotEventMission2RewardList, IsGetEventMission2Reward,
            WinterEventAttendStep, GotWinterEventAttendRewardList, EventMission3Point, GotEventMission3RewardList, EventMission4Point,
-           GotEventMission4RewardList)
+           GotEventMission4RewardList, SeasonTime, EventMission1Time, EventMission2Time, EventMission3Time, EventMission4Time,
+           EventMission2RewardTime, EventAttendTime, LimitEventAttendTime, LimitEventPassAttendTime, WinterEventAttendTime, AlmanacPageList)
 };
 
 // A hundred fields take a while to build: SaveUserInfo.cpp does it for all.

@@ -66,7 +66,7 @@ TEST(Protected, StopsAtTheEndsOfItsRange)
 
 TEST(SaveUserInfo, ReadsBackEqualFromBothForms)
 {
-    EXPECT_EQ(SaveUserInfo::FieldNames().size(), 109u);
+    EXPECT_EQ(SaveUserInfo::FieldNames().size(), 120u);
     SaveUserInfo full;
     Filler()("", full);
     full.Star = 12345678901234567.0;

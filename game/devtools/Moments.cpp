@@ -62,9 +62,11 @@ void TakePhoto()
 // In whatever they wear
 void UseSkill(AreaId area)
 {
-    MyHumanController& human = *MyHumanManager::instance->GetHuman(area);
-    HumanSkills::Use(HumanSkills::SkillOf(human.HumanId()), true);
-    human.StartSkillAction([] {});
+    MyHumanController* human = MyHumanManager::instance->GetHuman(area);
+    if (!human || !human->IsActiveInHierarchy())
+        return;    // nobody lives there yet
+    HumanSkills::Use(HumanSkills::SkillOf(human->HumanId()), true);
+    human->StartSkillAction([] {});
 }
 
 Task SendUnicorn(RewardType type)

@@ -10,7 +10,9 @@
 #include "engine/ui/ScrollView.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/devtools/Newcomer.h"
 #include "game/devtools/Workshop.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
@@ -147,7 +149,7 @@ int ShotCommand(const Options& options, std::string_view firstScene)
     Screen::Resize(width, height);
     Picture::SetDrawing(false);
     StartOffer::areWelcome = options.Has("--greet");
-    HeadlessPlayer player(options.Get("--scene", firstScene), now.ToTicks(), options.Get("--profile"));
+    Newcomer player(options.Get("--scene", firstScene), now.ToTicks(), options.Get("--profile"));
     player.Advance(std::atof(options.Get("--after", "3").c_str()));
     if (!popup.empty())
     {
@@ -168,6 +170,16 @@ int ShotCommand(const Options& options, std::string_view firstScene)
         if (thing.starts_with("^"))
         {
             ScrollLists(std::atof(thing.c_str() + 1));
+            continue;
+        }
+        if (thing == "guide")
+        {
+            while (!TutorialGuide::IsWaiting())
+            {
+                player.Follow();
+                player.Advance(1);
+            }
+            player.Follow();
             continue;
         }
         player.WaitUntil([&] { return player.Sees(thing) || IsInWorld(thing); });

@@ -32,5 +32,5 @@ void ToolkitLook::OnCreate()
     wrapper->SetRefreshCallback([](Object* go, int index)
                                 { go->GetComponent<Widget>()->height = 80 + 50 * static_cast<float>(index % 3); });
     wrapper->SpawnNewList("ToolkitLookItem", 12, 0);
-    mask->SetMaskPosition(260, -250, -360);
+    mask->SetMaskPosition({-250, -360}, {360, 200}, 70);
 }

@@ -1,11 +1,12 @@
 #include "game/events/DailyGifts.h"
 
+#include "game/core/Almanac.h"
 #include "game/core/GameData.h"
-#include "game/core/MyDeviceTime.h"
 #include "game/tables/DailyRewardTable.h"
 
 namespace
 {
+constexpr std::string_view Evening = "Evening";
 constexpr int WeekIsOver = std::numeric_limits<int>::max();    // and gifts are waiting
 
 bool IsTaken(int day)
@@ -47,9 +48,7 @@ void DailyGifts::SetTaken(int day) const
 
 bool DailyGifts::CheckNewDay()
 {
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    Save().LastAttendDay = std::min(Save().LastAttendDay, now);
-    return Save().LastAttendDay / TicksPerDay != now / TicksPerDay;
+    return !Almanac::HasPage(Evening, Almanac::Today(), Save().LastAttendDay);
 }
 
 void DailyGifts::CalcAndUpdateReward()
@@ -72,5 +71,5 @@ void DailyGifts::CalcAndUpdateReward()
         save.CurrAttendRewardSet = Week();
         save.CurrWeekDay = 1;
     }
-    save.LastAttendDay = MyDeviceTime::DateTimeNow();
+    Almanac::TurnTo(Evening, Almanac::Today(), save.LastAttendDay);
 }

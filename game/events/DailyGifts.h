@@ -9,7 +9,7 @@ public:
     State StateOf(int day) const override;
     std::vector<RewardInfo> GiftsOf(int day) const override;
 
-    static bool CheckNewDay();    // the board hasn't seen today. A day that lies ahead, since the calendar was set back, becomes today.
+    static bool CheckNewDay();            // the board hasn't counted today yet
     static void CalcAndUpdateReward();    // an evening on, if this is a new day
 
 protected:

@@ -1,8 +1,8 @@
 #include "game/events/EventMissionHelper.h"
 
 #include "game/backend/NetDate.h"
+#include "game/core/Almanac.h"
 #include "game/core/GameData.h"
-#include "game/core/MyDeviceTime.h"
 #include "game/tables/constants/EventConstants.h"
 #include "game/ui/HudBanner.h"
 
@@ -38,6 +38,24 @@ GameMaster::EventWindow FirstRace()
     return {};
 }
 
+// What the record notes about a race
+struct RaceNotes
+{
+    Ticks* time;
+    int* points;
+    std::vector<std::string>* taken;
+};
+
+RaceNotes Notes(EventMissionType race)
+{
+    SaveUserInfo& save = Save();
+    const std::array notes{RaceNotes{&save.EventMission1Time, &save.EventMission1Point, &save.GotEventMission1RewardList},
+                           RaceNotes{&save.EventMission2Time, &save.EventMission2Point, &save.GotEventMission2RewardList},
+                           RaceNotes{&save.EventMission3Time, &save.EventMission3Point, &save.GotEventMission3RewardList},
+                           RaceNotes{&save.EventMission4Time, &save.EventMission4Point, &save.GotEventMission4RewardList}};
+    return notes[static_cast<size_t>(race) - 1];
+}
+
 void AddSet(int set)
 {
     std::vector<int>& sets = Save().EquipSetList;
@@ -49,6 +67,11 @@ void AddSet(int set)
 void EventMissionHelper::Init()
 {
     _type = GetEventMissionType();
+    if (!IsEventMission())
+        return;
+    const GameMaster::EventWindow days = Days(_type);
+    const RaceNotes notes = Notes(_type);
+    Almanac::TurnTo(EnumName(_type), {days.start, days.end}, *notes.time, *notes.points, *notes.taken);
 }
 
 EventMissionType EventMissionHelper::GetEventMissionType()
@@ -80,17 +103,12 @@ GameMaster::EventWindow EventMissionHelper::Days(EventMissionType type)
 
 int& EventMissionHelper::Points()
 {
-    SaveUserInfo& save = Save();
-    int* const points[] = {&save.EventMission1Point, &save.EventMission2Point, &save.EventMission3Point, &save.EventMission4Point};
-    return *points[static_cast<int>(_type) - 1];
+    return *Notes(_type).points;
 }
 
 std::vector<std::string>& EventMissionHelper::Taken()
 {
-    SaveUserInfo& save = Save();
-    std::vector<std::string>* const lists[] = {&save.GotEventMission1RewardList, &save.GotEventMission2RewardList,
-                                               &save.GotEventMission3RewardList, &save.GotEventMission4RewardList};
-    return *lists[static_cast<int>(_type) - 1];
+    return *Notes(_type).taken;
 }
 
 std::vector<EventMissionRewardInfo> EventMissionHelper::Steps()
@@ -160,7 +178,12 @@ bool EventMissionHelper::IsGetReward()
 
 bool EventMissionHelper::IsGetAbleHalloweenTodayEventReward()
 {
-    return !Save().IsGetEventMission2Reward && GameMaster::instance->DaysOf(LaunchingEvents::HalloweenToday).IsNow();
+    const GameMaster::EventWindow day = GameMaster::instance->DaysOf(LaunchingEvents::HalloweenToday);
+    if (!day.IsNow())
+        return false;
+    SaveUserInfo& save = Save();
+    Almanac::TurnTo("HalloweenToday", {day.start, day.end}, save.EventMission2RewardTime, save.IsGetEventMission2Reward);
+    return !save.IsGetEventMission2Reward;
 }
 
 std::vector<RewardInfo> EventMissionHelper::TakeHalloweenTodayEventReward()

@@ -13,7 +13,7 @@ ENUM(EventMissionRewardState, None, Disable, GetAble, Got)
 class EventMissionHelper
 {
 public:
-    static void Init();    // chooses the race, for as long as the garden is open
+    static void Init();    // chooses the race, for as long as the garden is open; each year it begins anew
 
     static EventMissionType GetEventMissionType();    // the one whose days these are
 

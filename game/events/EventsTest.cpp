@@ -5,6 +5,7 @@
 #include "game/events/EventMissionHelper.h"
 #include "game/events/FestivalGifts.h"
 #include "game/events/PopupGifts.h"
+#include "game/rules/DailyReset.h"
 #include "game/rules/OwedGain.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/constants/EventConstants.h"
@@ -20,6 +21,16 @@ protected:
     static LaunchingConfig& Config() { return GameMaster::instance->Config; }
 
     static void Go(const DateTime& date) { MyDeviceTime::SetServerTime(date.ToTicks()); }
+
+    // Somebody comes by at this hour.
+    static void Wake(const DateTime& date)
+    {
+        Go(date);
+        EventCalendar::WriteTo(Config());
+        EventMissionHelper::Init();
+        if (DailyReset::CheckCommonNewDay())
+            FestivalGifts::MoveOn();
+    }
 
     static EventMissionType RaceOn(const DateTime& date)
     {
@@ -128,6 +139,18 @@ TEST_F(EventsTest, ASettingOpensFestivalsWhateverTheDate)
     EXPECT_FALSE(GameMaster::instance->DaysOf(LaunchingEvents::Valentine).IsNow());
 }
 
+TEST_F(EventsTest, ANoticeWithoutWordsHidesNoOther)
+{
+    const Ticks now = Clock::LocalNow();
+    Config().banner_notice_enabled = true;
+    for (const char* words : {"", "Buns!"})
+        Config().banner_notice_info.push_back({.NoticeId = static_cast<int>(Config().banner_notice_info.size()),
+                                               .StartTime = {now - TicksPerDay},
+                                               .EndTime = {now + TicksPerDay},
+                                               .UrlInfoList = {{"*", words}}});
+    EXPECT_EQ(GameMaster::instance->GetNowBannerNoticeInfo().value_or(BannerNoticeInfo()).Message, "Buns!");
+}
+
 // --- seven days ---
 
 namespace
@@ -161,10 +184,9 @@ TEST_F(EventsTest, EachVisitOnANewDayLightsALantern)
     Visit(9);    // only visits count
     EXPECT_EQ(Days(Evenings), "TRWWWWW");
 
-    Visit(2);    // the calendar is turned to and fro
-    EXPECT_EQ(Days(Evenings), "TRWWWWW");
-    Visit(3);
-    EXPECT_EQ(Days(Evenings), "TRRWWWW");
+    for (const int day : {2, 9, 1, 3, 2, 9, 3})    // the calendar is turned to and fro
+        Visit(day);
+    EXPECT_EQ(Days(Evenings), "TRRRWWW");
 }
 
 TEST_F(EventsTest, AWeekEndsWhenAllOfItWasTaken)
@@ -190,13 +212,46 @@ TEST_F(EventsTest, AWeekEndsWhenAllOfItWasTaken)
 TEST_F(EventsTest, WhatComesAtTheEndComesWithTheSeventhDay)
 {
     for (int day = 0; day < 7; ++day)
-        FestivalGifts::MoveOn(Save());
+        Wake({2026, 12, 14 + day, 20});
     EXPECT_EQ(Days(FestivalGifts::Mittens), "RRRRRRR");
     EXPECT_EQ(Days(FestivalGifts::GoldenLeaves), "WWWWWWW");    // not without the pass
     EXPECT_EQ(FestivalGifts::Mittens.Take(7).size(), 3u);
     EXPECT_EQ(Days(FestivalGifts::Mittens), "RRRRRRT");
     EXPECT_TRUE(FestivalGifts::Mittens.HasGiftsLeft());
-    EXPECT_FALSE(FestivalGifts::Mittens.IsOn());
+    EXPECT_TRUE(FestivalGifts::Mittens.IsOn());
+}
+
+TEST_F(EventsTest, EachWinterIsWholeWhateverTheCalendarDoesInBetween)
+{
+    const auto play = [](int year)
+    {
+        std::pair<int, int> taken;    // steps of the race and mittens
+        for (int day = 0; day < 80; ++day)
+        {
+            Wake({year, 11, 10 + day, 20});
+            if (day % 10 == 5)
+            {
+                Wake({year + 3, 12, 20, 20});    // a look into another winter
+                Wake({year, 11, 10 + day, 21});
+            }
+            if (EventMissionHelper::IsEventMission())
+            {
+                EventMissionHelper::Points() += 20;
+                for (const auto& step : EventMissionHelper::Steps())
+                    taken.first += !EventMissionHelper::Take(step).empty();
+            }
+            for (int place = 1; place <= GiftBoard::Days && FestivalGifts::Mittens.IsOn(); ++place)
+                taken.second += !FestivalGifts::Mittens.Take(place).empty();
+        }
+        return taken;
+    };
+    const int steps =
+        static_cast<int>(EventMissionRewardTable::Instance()->GetEventMissionRewardInfoList(EventMissionType::EventMission3).size());
+    for (const int year : {2026, 2027, 2028})
+        EXPECT_EQ(play(year), std::pair(steps, GiftBoard::Days)) << year;
+
+    Wake({2040, 12, 14, 20});
+    EXPECT_EQ(Days(FestivalGifts::Mittens), "RWWWWWW");    // however long one has played
 }
 
 // --- in the garden ---
@@ -211,7 +266,6 @@ protected:
 
 TEST_F(FestivalTest, AllThatASeventhDayHoldsIsThePlayersAtOnce)
 {
-    FestivalGifts::MoveOn(Save());
     Save().WinterEventAttendStep = 7;
     Save().Cash = 100;
     Save().PremiumChest = 0;

@@ -4,8 +4,7 @@
 #include "game/core/SaveUserInfo.h"
 #include "game/events/GiftBoard.h"
 
-// A festival's board: a day further with each day on which the garden is opened, also while the festival isn't on. What was taken stays taken
-// until the end of time, so next year goes on where this one ended.
+// A festival's board: a day further with each day on which somebody comes by while the festival is on. Each year it begins anew.
 class FestivalGifts : public GiftBoard
 {
 public:
@@ -22,19 +21,26 @@ public:
 
     bool IsOn() const { return Window().IsNow() && HasGiftsLeft(); }    // there is a reason to look at it
 
-    static void MoveOn(SaveUserInfo& save);    // a new day
+    static void MoveOn();    // a new day
 
 protected:
     void SetTaken(int day) const override;
 
 private:
-    FestivalGifts(int group, ProtectedInt SaveUserInfo::* step, std::vector<int> SaveUserInfo::* taken, const LaunchingEvent& event)
-        : _group(group), _step(step), _taken(taken), _event(event)
+    // What the record notes about it
+    struct Notes
     {
-    }
+        Ticks SaveUserInfo::* time;
+        ProtectedInt SaveUserInfo::* step;
+        std::vector<int> SaveUserInfo::* taken;
+        bool SaveUserInfo::* pass = nullptr;    // without which it stays closed
+    };
+
+    FestivalGifts(int group, Notes notes, const LaunchingEvent& event) : _group(group), _notes(notes), _event(event) {}
+
+    SaveUserInfo& Record() const;    // with the notes of this year
 
     int _group;    // in the table
-    ProtectedInt SaveUserInfo::* _step;
-    std::vector<int> SaveUserInfo::* _taken;
+    Notes _notes;
     LaunchingEvent _event;
 };

@@ -70,10 +70,10 @@ const bool areInList =
                        return EventMissionHelper::IsEventMission() &&
                               std::ranges::count(GameData::instance->SaveUserInfo.purchaseOneGoodsList, MessengerPackage) == 0;
                    },
-                   .isMarked = [] { return !PPManager::GetIsShowEventPackage(); }});
+                   .isNew = [] { return !PPManager::GetIsShowEventPackage(); }});
 
 const bool isOffered = StartOffer::Add({.order = 7,
-                                        .isDue = EventMissionHelper::IsEventMission,
+                                        .isDue = EventMissionHelper::HasStepsLeft,
                                         .show = [] { return PopupManager::instance->ShowPopup<PopupEventMissionReward>(); }});
 }
 

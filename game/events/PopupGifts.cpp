@@ -2,8 +2,10 @@
 
 #include "game/core/GameData.h"
 #include "game/events/DailyGifts.h"
+#include "game/progression/MainTutorial.h"
 #include "game/shop/PackageSales.h"
 #include "game/shop/Presents.h"
+#include "game/shop/Purchase.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/StartOffer.h"
@@ -36,7 +38,7 @@ bool AddButton(HudZone zone, int order, const std::string& name, const std::stri
                           .icon = "icon_evenings",
                           .term = term,
                           .onClick = PopupManager::ShowByButton<PopupAttend>,
-                          .isShown = [] { return !GameData::instance->SaveUserInfo.IsTutorial; },
+                          .isShown = [] { return MainTutorial::HasReached(TutorialStep::MissionPhotoMenuTouch); },
                           .isMarked = IsGiftReady});
 }
 
@@ -202,7 +204,8 @@ void PopupLimitEventPassAttend::ShowPass()
 void PopupLimitEventPassAttend::OnPurchaseButtonClick()
 {
     SoundManager::PlayButton();
-    PackageSales::GetLimitEventPass();
+    if (!Purchase::Buy(PackageSales::GetLimitEventPass))
+        return;
     UpdateUI();
     ShowPass();
 }

@@ -11,7 +11,7 @@
 class FilmTheatre : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::None, .motion = Motion::None, .hidesWorld = true};
+    static constexpr PopupOpening Opening{.background = Background::Own, .motion = Motion::None, .hidesWorld = true};
     static constexpr int FilmCount = 7;
 
     static int Choose();    // one whose star lives in the garden, never the same twice in a row

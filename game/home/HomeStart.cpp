@@ -1,47 +1,23 @@
 #include "game/home/HomeStart.h"
 
+#include "game/core/GameData.h"
 #include "game/progression/MainTutorial.h"
-#include "game/sky/MoonAgeRules.h"
+#include "game/wardrobe/CostumeTutorial.h"
 
-void HomeStart::RepairTutorials(SaveUserInfo& save, bool isFirstRun)
+void HomeStart::RepairTutorials(bool isFirstRun)
 {
-    const bool isFresh = save.IsTutorial && isFirstRun && save.TutorialStep == TutorialStep::HumanHeartTouch;
-    if (!isFresh)
-    {
+    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    if (save.IsTutorial && isFirstRun && save.TutorialStep != TutorialStep::HumanHeartTouch)
+        MainTutorial::Finish(save);    // a garden from elsewhere: its player knows the way
+    if (!save.IsTutorial)
+        save.IsCostumeTutorial = save.IsShopTutorial = false;
+    CostumeTutorial::GoOn();
+    if (!save.IsShopTutorial && !save.IsCostumeTutorial)
         save.IsBookOpen = true;
-        save.IsCostumeTutorial = false;
-        const bool isEarly = save.IsTutorial && !isFirstRun && save.TutorialStep <= TutorialStep::MissionPhotoMenuTouch;
-        if (!isEarly || save.ShopTutorialStep != ShopTutorialStep::ShopMenuTouch)
-            save.IsShopTutorial = false;
-    }
-
-    if (save.IsTutorial && !isFresh)
-    {
-        save.TutorialStep = isFirstRun || save.TutorialStep >= TutorialStep::MissionSkill ? TutorialStep::TutorialComplete
-                            : save.TutorialStep <= TutorialStep::MissionPhotoMenuTouch    ? TutorialStep::MissionPhotoMenuTouch
-                            : save.TutorialStep <= TutorialStep::MissionShowHeartAd       ? TutorialStep::MissionShowHeartAd
-                                                                                          : TutorialStep::MissionQuickMenuTouch;
-        save.TutorialStep = std::max<TutorialStep>(save.TutorialStep, MainTutorial::FirstStepAt(save.MissionStep));
-        if (save.TutorialStep == TutorialStep::TutorialComplete)
-            MainTutorial::Finish(save);
-    }
 
     if (save.IsExplorationTutorial && save.ExplorationTutorialStep != ExplorationTutorialStep::ExplorationReady)
     {
         save.ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
         save.IsExplorationTutorial = false;
     }
-    if (save.IsCostumeTutorial && save.CostumeTutorialStep != CostumeTutorialStep::CostumeAreaMenuTouch)
-    {
-        save.CostumeTutorialStep = CostumeTutorialStep::CostumeTutorialComplete;
-        save.IsCostumeTutorial = false;
-    }
-}
-
-void HomeStart::PrepareEvents(SaveUserInfo& save)
-{
-    MoonAgeRules::GiveCostumeForAll();    // older games could end between the last Moon and its costume
-    for (ProtectedInt* step :
-         {&save.EventAttendStep, &save.LimitEventAttendStep, &save.LimitEventPassAttendStep, &save.WinterEventAttendStep})
-        *step = std::max<int>(*step, 1);
 }

@@ -6,8 +6,5 @@
 class HomeStart
 {
 public:
-    // A tutorial that was interrupted goes on where it can, or counts as done.
-    static void RepairTutorials(SaveUserInfo& save, bool isFirstRun);
-
-    static void PrepareEvents(SaveUserInfo& save);
+    static void RepairTutorials(bool isFirstRun);    // the first evening goes on where one stopped; what came later counts as done
 };

@@ -8,10 +8,15 @@ LAYOUT(HudButton, iconSprite, nameLabel, valueLabel, namePivot, valuePivot, noti
 
 namespace
 {
-void Show(const Ref<Object>& mark, const std::function<bool()>& isShown)
+bool Is(const std::function<bool()>& condition)
+{
+    return condition && condition();
+}
+
+void Show(const Ref<Object>& mark, bool isShown)
 {
     if (mark)
-        mark->SetActive(isShown && isShown());
+        mark->SetActive(isShown);
 }
 }
 
@@ -55,8 +60,8 @@ Task HudButton::_everySecond()
 {
     while (true)
     {
-        Show(noticeObj, _entry->isMarked);
-        Show(pointsObj, _entry->earnsPoints);
+        Show(noticeObj, Is(_entry->isMarked) || Is(_entry->isNew));
+        Show(pointsObj, Is(_entry->earnsPoints));
         const Ticks end = _entry->ends ? _entry->ends() : 0;
         ShowValue(end ? Countdown::TextOf(end - MyDeviceTime::DateTimeNow(), true) : _entry->count ? std::to_string(_entry->count()) : "");
         co_await Seconds(1);

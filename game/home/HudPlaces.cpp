@@ -20,7 +20,7 @@ namespace
 {
 bool CanOpen(const GotAreaInfo& area)
 {
-    return !area.IsOpen && AreaTable::ToEnum(area.Id) != AreaId::Area1 && GameData::instance->SaveUserInfo.Heart >= area.OpenValue;
+    return AreaRules::CanOpen(AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id)));
 }
 
 // The first one that can be opened, unless the guide leads through the list
@@ -58,8 +58,8 @@ bool CanDoSomethingInAreas()
 
 bool IsUseHumanSkill()
 {
-    return std::ranges::any_of(GameData::instance->SaveUserInfo.GotHumanList,
-                               [](const GotHumanInfo& human) { return HumanSkills::IsUnlocked(human.Id) && !HumanSkills::Find(human.Id); });
+    return std::ranges::any_of(GameData::instance->SaveUserInfo.GotHumanList, [](const GotHumanInfo& human)
+                               { return HumanSkills::IsUnlocked(human.Id) && !HumanSkills::WaitsFor(human.Id); });
 }
 
 const bool hasAreas = HudEntry::Add({.zone = HudZone::Menu,

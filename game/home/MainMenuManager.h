@@ -23,6 +23,7 @@ public:
 
     // The menus slide out of sight for cinematics; the button that skips one comes instead.
     void ShowMenus(bool isShown);    // with everything to read in the world
+    void ShowWorldAlone();           // for photos and the tour: nobody sees anything to read, yet all of it earns
     void ShowTopMenu(bool isShown);
     void ShowBottomMenu(bool isShown);
     void ShowCinematicSkip(bool isShown);
@@ -44,6 +45,8 @@ protected:
 private:
     static std::vector<RewardInfo> BeginDay();    // the gems that a ticket brings on it
     Task _everySecond();
-    Task _greet(std::vector<RewardInfo> dailyCash);    // what is new, one thing after the other, then the music
+    Task _begin(std::vector<RewardInfo> dailyCash);
+    Task _beginDay();    // while one plays
+    Task _greet();       // what is new, one thing after the other
     Task _tellDailyCash(std::vector<RewardInfo> dailyCash);
 };

@@ -16,7 +16,7 @@ LAYOUT(NoticeList);
 LAYOUT(PopupNotice, titleLabel, descLabel, nameLabel, unlockItem, rewardItem, unlockPivot, okButtonObj, getButtonObj, allNoticeButtonObj,
        OnAllNoticeButtonClick);
 LAYOUT(NoticeRewardListItem, _nameLabel, _descLabel, _getButtonObj, _disGetButtonObj, rewardItem, OnGetButtonClick);
-LAYOUT(PopupAllNoticeReward, OnGetAllButtonClick);
+LAYOUT(PopupAllNoticeReward, getAllButton, OnGetAllButtonClick);
 
 namespace
 {
@@ -202,6 +202,7 @@ void NoticeRewardListItem::OnGetButtonClick()
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     PopupNotice::Collect(_gotNoticeInfo, _getButtonObj->Position());
     Init(_gotNoticeInfo);
+    Owner()->GetComponentInParent<PopupAllNoticeReward>()->UpdateUI();
 }
 
 void PopupAllNoticeReward::Init()
@@ -210,10 +211,18 @@ void PopupAllNoticeReward::Init()
     wrapper->SetRefreshCallback([this](Object* go, int index)
                                 { go->GetComponent<NoticeRewardListItem>()->Init(_allNoticeRewardList[index]); });
     wrapper->SpawnNewList("NoticeRewardListItem", static_cast<int>(_allNoticeRewardList.size()), 0);
+    UpdateUI();
+}
+
+void PopupAllNoticeReward::UpdateUI()
+{
+    getAllButton->isAvailable = std::ranges::any_of(Notices(), PopupNotice::HoldsReward);
 }
 
 void PopupAllNoticeReward::OnGetAllButtonClick()
 {
+    if (!getAllButton->isAvailable)
+        return SoundManager::PlayButton();
     SoundManager::Play(UISoundType::sfx_reward_get);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     for (const GotNoticeInfo& notice : _allNoticeRewardList)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Sprite.h"
 #include "game/core/SaveUserInfo.h"
 #include "game/home/HudButton.h"
@@ -86,7 +87,10 @@ class PopupAllNoticeReward : public ListPopup
 public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
+    Ref<Button> getAllButton;
+
     void Init();
+    void UpdateUI();
     void OnGetAllButtonClick();
 
 private:

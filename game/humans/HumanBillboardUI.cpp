@@ -30,7 +30,7 @@ void HumanBillboardUI::OnBillboardUIClick()
     if (!CanBeCollected() || !PopupManager::instance->IsRootPopup())
         return;
     newEff->Play();
-    GetValue();
+    GetValue(true);
     HomeMissions::CheckMission(MissionType::ToolTipTouch, "None", "None", 1);
     TutorialGuide::Reached(TutorialMoment::HeartTouched);
 }
@@ -58,17 +58,22 @@ Task HumanBillboardUI::_payByItself()
         co_await Until([this] { return CanBeCollected(); });
         co_await Seconds(AreaConstants::Instance()->HumanHeartGetTime * HomeBuffs::GetHumanTimeBuffValue());
         if (CanBeCollected() && MainTutorial::HasReached(TutorialStep::AnimalMenuTouch))    // the first one is for the player
-            GetValue();
+            GetValue(false);
     }
 }
 
-void HumanBillboardUI::GetValue()
+void HumanBillboardUI::GetValue(bool isTouched)
 {
     const double hearts = HumanRules::HeartsPerCollection(Info(), HumanRules::Find(_humanId)->Level);
     if (!AreVeiled())
         SoundManager::Play(UISoundType::sfx_touch_tooltip);
-    GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
-    GameMoneyInfo::instance->IncreaseHeart(hearts, true);
+    if (isTouched)
+        GainLabel::Celebrate(Owner()->Position(), hearts);
+    else
+    {
+        GainLabel::Show(GameMoneyType::Heart, Owner()->Position(), hearts);
+        GameMoneyInfo::instance->IncreaseHeart(hearts, true);
+    }
     Run(_comeBack());
 }
 

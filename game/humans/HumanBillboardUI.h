@@ -29,7 +29,7 @@ private:
 
     const HumanCharInfo& Info() const;
     double FirstDelay() const;
-    void GetValue();
+    void GetValue(bool isTouched);
     Task _payByItself();
     Task _comeBack();
 

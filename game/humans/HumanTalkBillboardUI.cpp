@@ -120,8 +120,9 @@ void HumanTalkBillboardUI::Follow()
     _height += (WantedHeight() - _height) * std::min(sinking * static_cast<float>(Clock::DeltaTime()), 1.0f);
     const Vector3 screen = camera->ToScreen(_heart->Owner()->ToWorld({0, _height, 0}));
     const Vector2 place = Canvas::FromScreen(screen), size = content->Size();
-    const float room = (Canvas::ScreenSize().x - size.x) / 2 - margin;
+    constexpr float counters = 240;
+    const Vector2 room = (Canvas::ScreenSize() - size) / 2.0f - Vector2(margin, counters);
     Owner()->SetLocalPosition({place.x, place.y, 0});
-    content->Owner()->SetLocalPosition({glm::clamp(place.x, -room, room) - place.x, tail + size.y / 2, 0});
+    content->Owner()->SetLocalPosition({glm::clamp(place.x, -room.x, room.x) - place.x, std::min(tail + size.y / 2, room.y - place.y), 0});
     GetComponent<Widget>()->alpha = IsInView() ? 1 - ShareFromAfar() : 0;
 }

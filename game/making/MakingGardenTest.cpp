@@ -20,6 +20,7 @@ protected:
         Quit();
         Start();
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        Advance(0.5);    // the buttons that come with it
     }
 
     // With a machine, and its popup open
@@ -47,7 +48,7 @@ TEST_F(MakingGardenTest, TheFirstJobLeadsToAScarecrowThatStays)
     Advance(1);
     Tap("jobButton");
     Advance(1);
-    Tap("Take all");
+    Tap("takeAllButton");
     EXPECT_EQ(MakingHelper::MaterialCount("straw"), 6);
     Advance(1);
     Tap("jobCloseButton");
@@ -96,10 +97,52 @@ TEST_F(MakingGardenTest, WhatIsDoneWaitsInItsBubble)
     EXPECT_TRUE(Save().MakingList.empty());
 }
 
+TEST_F(MakingGardenTest, TwoQuickTapsAreOne)
+{
+    Save().Cash = 5000;
+    Open({{"flour", 60}, {"jam", 90}, {"straw", 60}, {"rope", 60}});
+    Tap("Little help");
+    Tap("jamtart_01");
+    Tap("Make it");
+    TapAgain();    // "Finish now" stands there by now
+    EXPECT_EQ(Save().Cash, 5000);
+    EXPECT_EQ(MakingHelper("jamtart_01").MakingState(), EMakingState::Running);
+
+    Tap("immediateButton");
+    const int left = Save().Cash;
+    EXPECT_LT(left, 5000);
+    TapAgain();    // "Make it" is back
+    TapAgain();
+    Advance(1);
+    EXPECT_EQ(Save().Cash, left);
+    EXPECT_TRUE(Save().MakingList.empty());
+}
+
+TEST_F(MakingGardenTest, EachThingKeepsItsBubbleUntilItIsTaken)
+{
+    std::vector<std::string> treats;
+    for (const MakingTableInfo& info : MakingTable::Instance()->MakingTableInfoList())
+        if (info.MakingType == MakingType::RewardItem && info.RewardList.at(0).RewardType == RewardType::Heart && treats.size() < 2)
+            treats.push_back(info.RecipeId);
+    ASSERT_EQ(treats.size(), 2u);
+    for (const std::string& id : treats)
+    {
+        Save().GotRecipeList.push_back(id);
+        Save().MakingList.push_back({.Id = id});
+    }
+    Open();
+    Tap("bubble1");
+    Tap("bubble2");
+    EXPECT_TRUE(Save().MakingList.empty());
+}
+
 TEST_F(MakingGardenTest, ACostumeChestIsOpenedOverTheMachine)
 {
     Save().GotRecipeList.push_back("costumechest_01");
-    Open({{"linen", 8}, {"rainbowdye", 4}, {"starchart", 3}});
+    std::vector<GotMaterialInfo> materials;
+    for (const MakingMaterialInfo& needed : MakingHelper("costumechest_01").Info().MaterialList)
+        materials.push_back({needed.MaterialId, needed.MaterialCount});
+    Open(materials);
     Tap("Little help");
     Tap("Make it");
     Away(28801);

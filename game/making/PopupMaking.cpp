@@ -153,17 +153,28 @@ void PopupMaking::UpdateUI()
     UpdateTabNotices();
 }
 
+// Each thing keeps its bubble until it is taken: the next one is found where it was seen.
 void PopupMaking::UpdateBubbles()
 {
     const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
+    _inBubbles.resize(bubbles.size());
+    for (std::string& recipe : _inBubbles)
+        if (std::ranges::find(inside, recipe, &MakingHelper::RecipeId) == inside.end())
+            recipe.clear();
+    for (const MakingHelper& making : inside)
+        if (std::ranges::find(_inBubbles, making.RecipeId()) == _inBubbles.end())
+            if (const auto place = std::ranges::find(_inBubbles, ""); place != _inBubbles.end())
+                *place = making.RecipeId();
+
     const size_t places = std::max(inside.size(), static_cast<size_t>(MakingHelperManager::HasMakingSlotCount()));    // gems can make more
     for (size_t place = 0; place < bubbles.size(); ++place)
     {
-        bubbles[place]->Owner()->SetActive(place < places);
-        if (place < inside.size())
-            bubbles[place]->Show(inside[place]);
-        else
+        const std::string& recipe = _inBubbles[place];
+        bubbles[place]->Owner()->SetActive(place < places || !recipe.empty());
+        if (recipe.empty())
             bubbles[place]->ShowEmpty();
+        else
+            bubbles[place]->Show(MakingHelper(recipe));
     }
 }
 
@@ -240,10 +251,9 @@ void PopupMaking::OnCompletedItemClick()
 
 void PopupMaking::OnBubbleClick(int place)
 {
-    const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
-    if (place >= std::ssize(inside))
+    if (_inBubbles[place].empty())
         return;
-    const MakingHelper making = inside[place];
+    const MakingHelper making(_inBubbles[place]);
     if (making.MakingState() == EMakingState::Completed)
     {
         bubbles[place]->Burst();

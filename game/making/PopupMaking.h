@@ -56,7 +56,8 @@ private:
     MakingType _filterMakingType = MakingType::Deco;
     MakingHelper _chosen{""};
     std::vector<std::string> _shelf;
-    std::string _reason;    // why it can't be made now
+    std::vector<std::string> _inBubbles;    // the recipe in each; none in an empty one
+    std::string _reason;                    // why it can't be made now
 };
 
 // A recipe to look at, where it is sold or given.

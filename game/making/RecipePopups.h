@@ -9,7 +9,7 @@
 class PopupOpenRecipe : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::None, .motion = Motion::None, .onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::Own, .motion = Motion::None, .onClose = OnClose::Save};
 
     Ref<Sprite> imgSprite;
     Ref<Label> baseDescLabel;

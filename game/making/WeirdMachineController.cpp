@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Sprite.h"
+#include "game/camera/GardenTap.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/effects/MyEffectManager.h"
@@ -10,7 +11,6 @@
 #include "game/making/MakingTutorial.h"
 #include "game/making/PopupMaking.h"
 #include "game/progression/PopupOpenInfo.h"
-#include "game/ui/BillboardUI.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(WeirdMachineMotion);
@@ -92,7 +92,7 @@ Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
 
 void WeirdMachineController::OnSelect()
 {
-    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreShown())
+    if (!AnswersTap(machine.Get()))
         return;
     SoundManager::PlayButton();
     PopupManager::instance->ShowPopup<PopupMaking>();

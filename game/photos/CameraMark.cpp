@@ -1,11 +1,12 @@
 #include "game/photos/CameraMark.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/animals/MyAnimalManager.h"
 #include "game/camera/MyCinematicManager.h"
-#include "game/core/GameData.h"
 #include "game/home/MainMenuManager.h"
 #include "game/progression/MainTutorial.h"
+#include "game/rules/HomeMissions.h"
 #include "game/tables/constants/PhotoConstants.h"
 #include "game/ui/PopupManager.h"
 
@@ -35,26 +36,31 @@ void CameraBillboardUI::OnBillboardUIClick()
 
 namespace
 {
-bool IsFirstPhotoWished()
+bool IsPhotoWished()
 {
-    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    return save.IsTutorial && save.TutorialStep == TutorialStep::MissionPhoto;
+    return MainTutorial::HasReached(TutorialStep::MissionPhoto) && HomeMissions::IsWished(MissionType::CameraShoot);
 }
 
-// For the first photo an animal puts down what it carries.
+// A wish is heard also while the player holds the camera.
+bool IsTimeToPose(double next)
+{
+    return IsPhotoWished() ? BillboardUI::AreShown() : BillboardUI::AreRead() && Clock::Time() >= next;
+}
+
+// Where everybody carries something, whoever is wished for puts it down.
 void LetOnePose()
 {
-    std::vector<MyAnimal*> free;
-    for (const Ref<MyAnimal>& animal : MyAnimalManager::instance->AnimalList())
-    {
-        Object* carried = animal->Billboard();
-        if (carried && IsFirstPhotoWished())
-            World::Destroy(std::exchange(carried, nullptr));
-        if (!carried)
-            free.push_back(animal.Get());
-    }
-    if (!free.empty())
-        CameraBillboardUI::Place(*free[Random::Range(0, static_cast<int>(free.size()))]);
+    const std::vector<Ref<MyAnimal>>& all = MyAnimalManager::instance->AnimalList();
+    std::vector<Ref<MyAnimal>> free;
+    std::ranges::copy_if(all, std::back_inserter(free), [](const Ref<MyAnimal>& animal) { return !animal->Billboard(); });
+    if (free.empty() && IsPhotoWished())
+        free = all;
+    if (free.empty())
+        return;
+    MyAnimal& animal = *free[Random::Range(0, static_cast<int>(free.size()))];
+    if (Object* carried = animal.Billboard())
+        World::Destroy(carried);
+    CameraBillboardUI::Place(animal);
 }
 }
 
@@ -68,9 +74,8 @@ Task CameraMarks::_findCamearaFocusAnimal()
     while (true)
     {
         co_await Until([] { return MainTutorial::HasReached(TutorialStep::MissionPhoto); });
-        if (!IsFirstPhotoWished())
-            co_await Seconds(PhotoConstants::Instance()->CameraToolTipCoolTime);
-        co_await Until([] { return !CameraBillboardUI::instance && BillboardUI::AreShown(); });
+        const double next = Clock::Time() + PhotoConstants::Instance()->CameraToolTipCoolTime;
+        co_await Until([next] { return !CameraBillboardUI::instance && IsTimeToPose(next); });
         LetOnePose();
         co_await NextFrame();
     }

@@ -20,7 +20,7 @@ protected:
     void OnCreate() override;
 };
 
-// Lets an animal pose now and then, and at once when the first photo is wished for.
+// Lets an animal pose now and then, and at once when a photo is wished for.
 class CameraMarks : public Component
 {
 protected:

@@ -84,6 +84,13 @@ void CameraMenu::OnUpdate()
     Object* subject = _isCameraModeForUI ? MyCameraController::instance->OrbitTarget() : nullptr;
     if (subject != _subject.Get() || (subject && !_pose && IsWalking(*subject)))
         Portray(subject);
+    if (_isCameraModeForUI && photoRewardObj->IsActive() != IsPosing())
+        ShowGains();
+}
+
+bool CameraMenu::IsPosing() const
+{
+    return CameraBillboardUI::instance && !_isShowingShareMenu;
 }
 
 // They look into the camera, and it comes close to whom the player has chosen. Who would walk out of the picture stands still.
@@ -115,7 +122,7 @@ void CameraMenu::Enter(Object* subject, std::function<void()> arrived)
     if (_isCameraModeForUI || MyCinematicManager::IsRunning())
         return;
     _isCameraModeForUI = true;
-    MyCinematicManager::ShowMenus(false);
+    MainMenuManager::instance->ShowWorldAlone();
     if (!subject && CameraBillboardUI::instance)
         subject = CameraBillboardUI::instance->Animal();
     Do(_arrive(Ref(subject), std::move(arrived)));
@@ -183,8 +190,7 @@ void CameraMenu::ShowMenu(bool isShown)
 
 void CameraMenu::ShowGains()
 {
-    const bool isPosing = CameraBillboardUI::instance && !_isShowingShareMenu;
-    photoRewardObj->SetActive(isPosing);
+    photoRewardObj->SetActive(IsPosing());
     eventMissionObject->SetActive(PhotoRewards::Points() > 0);
     rewardValueLabel->SetText(NumUtils::NumToString(PhotoRewards::Hearts()));
     pointsLabel->SetText(Format("+{0}", PhotoRewards::Points()));

@@ -57,6 +57,7 @@ private:
     Task _develop(SocialShareType type);
     Task _askForReview();
     void ShowMenu(bool isShown);
+    bool IsPosing() const;
     void ShowGains();
     void SetFocus(bool isOn);
     void ShowFilterList(bool isShown);

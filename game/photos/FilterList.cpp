@@ -62,7 +62,14 @@ void FilterList::Init()
 
 void FilterList::ShowList()
 {
-    wrapper->SetRefreshCallback([this](Object* entry, int index) { entry->GetComponent<FilterListItem>()->Init(Shown(index)); });
+    wrapper->SetRefreshCallback(
+        [this](Object* entry, int index)
+        {
+            auto* item = entry->GetComponent<FilterListItem>();
+            item->Init(Shown(index));
+            if (entry == centerOnChild->CenteredObject())    // another filter in the same place
+                Tell(*item);
+        });
     wrapper->SpawnNewList("FilterListItem", static_cast<int>(_cameraFilterInfoList.size()), progress);
     centerOnChild->Recenter();
 }

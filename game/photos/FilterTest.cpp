@@ -55,6 +55,27 @@ TEST_F(FilterTest, OneOwnedFilterIsChosenAtATime)
     EXPECT_TRUE(PictureEffect::All().empty());
 }
 
+TEST_F(FilterTest, AWordLeadsToItsKindRatherToOneThatIsThere)
+{
+    using enum CameraFilterType;
+    GameData::instance->SaveUserInfo.GotCameraFilterList = {"Drawing_Lines", "Color_Sepia", "Fluo", "Glow_Glow", "BlueMoon", "Edge_Red"};
+    auto* list = Create<FilterList>(FindObject("UI Root"));
+    list->Init();
+
+    struct Case
+    {
+        std::vector<CameraFilterType> kinds;
+        CameraFilterType shown;
+    };
+
+    for (const Case& c : {Case{{Edge_Neon, Fluo}, Fluo}, {{FX_Hexagon_Black}, FX_Hexagon_Black}, {{Walden, BlueLagoon}, Walden}})
+    {
+        list->ShowFirstOf(c.kinds);
+        Advance(1);
+        EXPECT_EQ(list->filterNameLabel->ShownText(), Entry(c.shown)->NameStr());
+    }
+}
+
 TEST_F(FilterTest, EachFilterHasALookOfItsOwn)
 {
     ASSERT_TRUE(Picture::Open());

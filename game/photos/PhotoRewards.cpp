@@ -1,5 +1,7 @@
 #include "game/photos/PhotoRewards.h"
 
+#include "engine/storage/Preferences.h"
+#include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/progression/TutorialGuide.h"
@@ -43,7 +45,10 @@ bool PhotoRewards::CanShare()
 
 std::shared_ptr<OwedGain> PhotoRewards::Share()
 {
+    const Preferences::Together together;
     PPManager::SetShareCount(PPManager::GetShareCount() + 1);
+    auto gems = std::make_shared<OwedGain>(GameMoneyType::Cash, Gems());
+    PPManager::SaveSaveUserInfo(Save());
     MyAnalytics::EarnVirtualCurrency("photo_share", RewardType::Cash, Gems());
-    return std::make_shared<OwedGain>(GameMoneyType::Cash, Gems());
+    return gems;
 }

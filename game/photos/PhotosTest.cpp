@@ -84,6 +84,30 @@ TEST_F(PhotosTest, WhoeverPosesPaysOnceForThePhotoAndOnceForSharingIt)
     Tap("cameraButton");    // the menus are back
 }
 
+TEST_F(PhotosTest, AWishFindsSomebodyToPoseAndTheGardenGoesOnEarning)
+{
+    const std::vector<MissionInfo>& wishes = MissionTable::Instance()->MissionTableList();
+    const auto two = std::ranges::find_if(
+        wishes, [](const MissionInfo& wish) { return wish.MissionType == MissionType::CameraShoot && wish.MissionClearCount == 2; });
+    Save().MissionStep = static_cast<int>(two - wishes.begin());
+    Tap("cameraButton");
+    Advance(3);
+    for (int photo = 0; photo < 2; ++photo)
+    {
+        TakePhoto();
+        Tap("okButton");
+        Advance(2);
+        Back();
+        Advance(1);
+    }
+    EXPECT_TRUE(HomeMissions::IsMissionDone());
+
+    const double hearts = Save().Heart, stars = Save().Star;
+    Advance(30);
+    EXPECT_GT(Save().Heart, hearts);
+    EXPECT_GT(Save().Star, stars);
+}
+
 TEST_F(PhotosTest, GemsAreForTheFirstPicturesOfADay)
 {
     const int gems = Save().Cash, most = PhotoConstants::Instance()->ShareCount;

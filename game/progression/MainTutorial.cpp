@@ -2,10 +2,13 @@
 
 #include "game/core/GameData.h"
 #include "game/humans/HumanBillboardUI.h"
+#include "game/progression/PopupMission.h"
 #include "game/progression/PopupOpenInfo.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanSkills.h"
 #include "game/services/MyAnalytics.h"
+#include "game/shop/ShopTutorial.h"
+#include "game/ui/GainBezierEff.h"
 
 namespace
 {
@@ -19,9 +22,10 @@ bool IsAt(Step step)
 
 // The wishes that need something new
 constexpr int photo = 2, film = 4, talent = 16;
+constexpr const char* firstFolk = "HumanCat1";
 
 // Each moment ends one step.
-constexpr std::array<std::pair<Moment, Step>, 15> ends{{{Moment::HeartTouched, Step::HumanHeartTouch},
+constexpr std::array<std::pair<Moment, Step>, 16> ends{{{Moment::HeartTouched, Step::HumanHeartTouch},
                                                         {Moment::AnimalListOpened, Step::AnimalMenuTouch},
                                                         {Moment::AnimalSeen, Step::AnimalMenuListTouch},
                                                         {Moment::AnimalCalled, Step::AnimalSpawn},
@@ -35,17 +39,61 @@ constexpr std::array<std::pair<Moment, Step>, 15> ends{{{Moment::HeartTouched, S
                                                         {Moment::AreaListOpened, Step::AreaMenuTouch2},
                                                         {Moment::AreaOpened, Step::AreaOpen},
                                                         {Moment::PhotoTaken, Step::MissionPhoto},
-                                                        {Moment::QuickMenuOpened, Step::MissionSkill}}};
+                                                        {Moment::QuickMenuOpened, Step::MissionSkill},
+                                                        {Moment::TalentSeen, Step::MissionSkillEffect}}};
+
+int LevelOf(const auto& owned, std::string_view id)
+{
+    const auto found = std::ranges::find(owned, id, [](const auto& one) { return one.Id; });
+    return found == owned.end() ? 0 : found->Level;
+}
+
+// Somebody went ahead of the guide, or the game ended between the deed and its step.
+bool IsDoneAlready(Step step)
+{
+    switch (step)
+    {
+    case Step::AnimalMenuTouch:
+    case Step::AnimalMenuListTouch:
+    case Step::AnimalSpawn:
+        return Save().RecallAnimalTotalCount > 0;
+    case Step::AreaMenuTouch:
+    case Step::AreaLevelUp:
+        return LevelOf(Save().GotAreaList, "Area1") > 1;
+    case Step::HumanLevelUp:
+        return LevelOf(Save().GotHumanList, firstFolk) > 1;
+    case Step::ConstellationMenuTouch:
+    case Step::ConstellationOpenTouch:
+        return std::ranges::any_of(Save().GotConstellationList, &GotConstellationInfo::IsOpen);
+    case Step::AreaMenuTouch2:
+    case Step::AreaOpen:
+        return LevelOf(Save().GotAreaList, "Area2") > 0;
+    case Step::MissionSkillEffect:
+        return HumanSkills::Find(firstFolk);
+    default:
+        return false;
+    }
+}
+
+// Whoever has left a list before its last step finds the way back in.
+std::function<bool()> From(Step first, Step last)
+{
+    return [=]
+    {
+        const Step step = Save().TutorialStep;
+        return Save().IsTutorial && step >= first && step <= last && !IsDoneAlready(step);
+    };
+}
 
 std::function<bool()> At(Step step)
 {
-    return [step] { return IsAt(step); };
+    return From(step, step);
 }
 
 // Over Twill's head, while it can be taken
 const Object* FirstHeart()
 {
-    const Object* twill = IsAt(Step::HumanHeartTouch) ? FindObject("HumanCat1") : nullptr;
+    const Object* twill = IsAt(Step::HumanHeartTouch) ? FindObject(firstFolk) : nullptr;
     const auto* heart = twill ? twill->GetComponentInChildren<HumanBillboardUI>() : nullptr;
     return heart && !heart->IsWait() ? heart->bubble->Owner() : nullptr;
 }
@@ -62,6 +110,12 @@ bool IsFirstWishNew()
     return isNew && Save().MissionStep == 0 && HomeMissions::IsMissionDone();
 }
 
+const Object* StarsOfWish()
+{
+    const Object* wish = IsAt(Step::MissionPhotoMenuTouch) ? FindObject("PopupMission") : nullptr;
+    return wish ? wish->GetComponent<PopupMission>()->getButtonObj.Get() : nullptr;
+}
+
 // Only an animal that poses makes a picture worth wishing for.
 std::function<bool()> PhotoWhileSeen(const char* sign)
 {
@@ -70,25 +124,54 @@ std::function<bool()> PhotoWhileSeen(const char* sign)
 
 // Of one step, the nearest to its goal first
 const bool isLed = TutorialGuide::Lead(FirstHeart, "Tutorial/Tutor_Notice_1_1") &&
-                   TutorialGuide::LeadTo("animalButton", At(Step::AnimalMenuTouch), "Tutorial/Tutor_Guide_2_1") &&
-                   TutorialGuide::LeadTo("animalTile", At(Step::AnimalMenuListTouch)) &&
                    TutorialGuide::LeadTo("recallButtonObj", At(Step::AnimalSpawn), "Tutorial/Tutor_Guide_2_2") &&
-                   TutorialGuide::LeadTo("areaButton", At(Step::AreaMenuTouch), "Tutorial/Tutor_Guide_3_1") &&
-                   TutorialGuide::LeadTo("upgradeButtonObj", At(Step::AreaLevelUp)) &&
+                   TutorialGuide::LeadTo("animalTile", From(Step::AnimalMenuListTouch, Step::AnimalSpawn)) &&
+                   TutorialGuide::LeadTo("animalButton", From(Step::AnimalMenuTouch, Step::AnimalSpawn), "Tutorial/Tutor_Guide_2_1") &&
                    TutorialGuide::LeadTo("humanTab", IsFolkNext, "Tutorial/Totur_Guide_3_2") &&
-                   TutorialGuide::LeadTo("upgradeButtonObj", At(Step::HumanLevelUp)) &&
+                   TutorialGuide::LeadTo("upgradeButtonObj", From(Step::AreaLevelUp, Step::HumanLevelUp)) &&
+                   TutorialGuide::LeadTo("areaButton", From(Step::AreaMenuTouch, Step::HumanLevelUp), "Tutorial/Tutor_Guide_3_1") &&
                    TutorialGuide::LeadTo("closeButton", At(Step::AreaMenuClose)) &&
-                   TutorialGuide::LeadTo("constellationButton", At(Step::ConstellationMenuTouch), "Tutorial/Tutor_Guide_4_1") &&
                    TutorialGuide::LeadTo("openButtonObj", At(Step::ConstellationOpenTouch)) &&
+                   TutorialGuide::LeadTo("constellationButton", From(Step::ConstellationMenuTouch, Step::ConstellationOpenTouch),
+                                         "Tutorial/Tutor_Guide_4_1") &&
                    TutorialGuide::LeadTo("closeButton", At(Step::ConstellationLevelUp)) &&
-                   TutorialGuide::LeadTo("areaButton", At(Step::AreaMenuTouch2), "Tutorial/Tutor_Guide_4_2") &&
                    TutorialGuide::LeadTo("openButtonObj", At(Step::AreaOpen)) &&
-                   TutorialGuide::LeadTo("getButtonObj", At(Step::MissionPhotoMenuTouch), "Tutorial/Tutor_Guide_5_4") &&
+                   TutorialGuide::LeadTo("areaButton", From(Step::AreaMenuTouch2, Step::AreaOpen), "Tutorial/Tutor_Guide_4_2") &&
+                   TutorialGuide::Lead(StarsOfWish, "Tutorial/Tutor_Guide_5_4") &&
                    TutorialGuide::LeadTo("wishButton", IsFirstWishNew, "Tutorial/Tutor_Guide_5_1") &&
                    TutorialGuide::LeadTo("takePhotoButton", PhotoWhileSeen("photoRewardObj")) &&
                    TutorialGuide::LeadTo("cameraButton", PhotoWhileSeen("CameraBillboardUI"), "Tutorial/Tutor_Notice_7_1") &&
-                   TutorialGuide::LeadTo("quickButton", At(Step::MissionSkill), "Tutorial/Tutor_Notice_8_1") &&
-                   TutorialGuide::LeadTo("HumanSkillButton", At(Step::MissionSkillEffect));
+                   TutorialGuide::LeadTo("HumanSkillButton", At(Step::MissionSkillEffect)) &&
+                   TutorialGuide::LeadTo("quickButton", From(Step::MissionSkill, Step::MissionSkillEffect), "Tutorial/Tutor_Notice_8_1");
+
+// --- from step to step ---
+
+// What comes with the end of a step
+void Celebrate(Step step)
+{
+    if (step == Step::ConstellationOpenTouch)
+    {
+        GainBezierEff::Play(GameMoneyType::Star, {}, 600);
+        GainBezierEff::Play(GameMoneyType::Heart, {}, 2500);
+    }
+    else if (step == Step::AreaOpen)
+    {
+        PopupOpenInfo::Tell(MenuOpen::Mission);
+        ShopTutorial::Begin();
+    }
+}
+
+void Pass()
+{
+    do
+    {
+        const Step step = Save().TutorialStep;
+        if (step == Step::MissionSkillEffect)
+            return MainTutorial::Finish(Save());
+        Save().TutorialStep = static_cast<Step>(static_cast<int>(step) + 1);
+        Celebrate(step);
+    } while (IsDoneAlready(Save().TutorialStep));
+}
 }
 
 bool MainTutorial::HasReached(TutorialStep step)
@@ -96,18 +179,22 @@ bool MainTutorial::HasReached(TutorialStep step)
     return !Save().IsTutorial || Save().TutorialStep >= step;
 }
 
+void MainTutorial::GoOn()
+{
+    if (!Save().IsTutorial)
+        return;
+    Save().TutorialStep = std::max<Step>(Save().TutorialStep, FirstStepAt(Save().MissionStep));
+    const bool isListClosed = IsAt(Step::AreaMenuClose) || IsAt(Step::ConstellationLevelUp);
+    if (IsAt(Step::TutorialComplete))
+        Finish(Save());
+    else if (isListClosed || IsDoneAlready(Save().TutorialStep))
+        Pass();
+}
+
 void MainTutorial::Reached(TutorialMoment moment)
 {
-    if (moment == Moment::TalentSeen && IsAt(Step::MissionSkillEffect))
-        return Finish(Save());
-    for (const auto& [end, step] : ends)
-        if (end == moment && IsAt(step))
-        {
-            Save().TutorialStep = static_cast<Step>(static_cast<int>(step) + 1);
-            if (step == Step::AreaOpen)
-                PopupOpenInfo::Tell(MenuOpen::Mission);
-            return;
-        }
+    if (std::ranges::any_of(ends, [moment](const auto& end) { return end.first == moment && IsAt(end.second); }))
+        Pass();
 }
 
 void MainTutorial::WishesOpened()
@@ -132,7 +219,7 @@ void MainTutorial::WishClaimed(int nextWish)
         meet(Step::MissionPhoto, MenuOpen::Photo);
     else if (nextWish == film)
         meet(Step::MissionHeartAdIconTouch, MenuOpen::Ad);
-    else if (nextWish == talent && HumanSkills::IsUnlocked("HumanCat1"))
+    else if (nextWish == talent && HumanSkills::IsUnlocked(firstFolk))
         meet(Step::MissionSkill, MenuOpen::Skill);
     else if (nextWish >= talent)
         Finish(Save());

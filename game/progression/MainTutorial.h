@@ -10,6 +10,7 @@ class MainTutorial
 public:
     static void Reached(TutorialMoment moment);
     static bool HasReached(TutorialStep step);    // or it is all over
+    static void GoOn();                           // in the garden, with all lists closed: what is done already needs no guide
 
     static void WishesOpened();
     static void WishClaimed(int nextWish);

@@ -1,5 +1,7 @@
 #include "game/progression/OfflineResultObj.h"
 
+#include "game/camera/GardenTap.h"
+#include "game/camera/MyCameraController.h"
 #include "game/progression/PopupOfflineResult.h"
 #include "game/rules/OfflineReward.h"
 #include "game/ui/PlayerTurn.h"
@@ -35,9 +37,14 @@ void OfflineResultObj::Offer()
 
 Task OfflineResultObj::_offer()
 {
-    co_await PlayerTurn();
-    if (OfflineReward::IsWaiting())
-        ShowGiftBox();
+    const PlayerTurn turn;
+    co_await Seconds(0.5);    // the garden begins with a show
+    co_await turn;
+    if (!OfflineReward::IsWaiting())
+        co_return;
+    ShowGiftBox();
+    constexpr Vector3 before(0, 8, -23);    // where all of it stands above the buttons
+    MyCameraController::instance->ComeDown(before);
 }
 
 void OfflineResultObj::ShowGiftBox()
@@ -64,7 +71,7 @@ Task OfflineResultObj::_play(NameHash clip)
 
 void OfflineResultObj::OnShowPopupOfflineResult()
 {
-    if (!PopupManager::instance->IsRootPopup() || !BillboardUI::AreShown())
+    if (!AnswersTap(Owner()))
         return;
     SoundManager::PlayButton();
     Run(_open());

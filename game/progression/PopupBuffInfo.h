@@ -9,7 +9,7 @@
 class PopupBuffInfo : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::None};
+    static constexpr PopupOpening Opening{.background = Background::Own};
 
     Ref<Sprite> buffSprite;
     Ref<Label> baseBuffLabel, baseBuffLabel2, buffLabel;

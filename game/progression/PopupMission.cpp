@@ -3,28 +3,12 @@
 #include "game/core/NumUtils.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/HomeMissions.h"
-#include "game/season/SeasonPass.h"
 #include "game/shop/Purchase.h"
 #include "game/ui/GainBezierEff.h"
-#include "game/ui/HudEntry.h"
 #include "game/ui/MessageTicker.h"
-#include "game/ui/PopupManager.h"
 
 LAYOUT(PopupMission, descLabel, countLabel, getValueLabel, rewardLabel, countBar, starRow, rewardPivot, getButtonObj, directButtonObj,
        heartTouchMissionPivot, progressBar, stars, OnGetButtonClick, OnDirectButtonClick);
-
-static const bool isInGarden = HudEntry::Add({.zone = HudZone::Wishes,
-                                              .name = "wishButton",
-                                              .icon = "btn_quest_01",
-                                              .term = "UIMenu/MenuTitle_Mission",
-                                              .onClick = PopupManager::ShowByButton<PopupMission>,
-                                              .isShown =
-                                                  []
-                                              {
-                                                  return MainTutorial::HasReached(TutorialStep::MissionMenuTouch) &&
-                                                         HomeMissions::CurrentMission().MissionType != MissionType::None;
-                                              },
-                                              .isMarked = [] { return HomeMissions::IsMissionDone() || SeasonPass::IsAnyWaiting(); }});
 
 void PopupMission::Init()
 {
@@ -51,6 +35,8 @@ void PopupMission::Init()
     getButtonObj->SetActive(isDone);
     heartTouchMissionPivot->SetActive(_info.MissionType == MissionType::ToolTipTouch && !isDone);
     directButtonObj->SetActive(!isDone && Wishes::CanLead(_info));
+    if (HomeMissions::HasComeByItself())
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MissionByItself");
 }
 
 void PopupMission::OnGetButtonClick()
@@ -63,7 +49,6 @@ void PopupMission::OnGetButtonClick()
         });
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     Close(true);
-    Wishes::Tell();
 }
 
 void PopupMission::OnDirectButtonClick()

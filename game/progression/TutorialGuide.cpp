@@ -1,16 +1,15 @@
 #include "game/progression/TutorialGuide.h"
 
-#include "engine/base/Clock.h"
+#include "engine/base/PerRun.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Fingers.h"
 #include "game/camera/MyCinematicManager.h"
-#include "game/core/GameData.h"
 #include "game/progression/MainTutorial.h"
-#include "game/rules/Purse.h"
 #include "game/services/MyAnalytics.h"
-#include "game/shop/ShopTutorial.h"
+#include "game/ui/BillboardUI.h"
+#include "game/ui/GainBezierEff.h"
 #include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PriceButton.h"
@@ -19,8 +18,9 @@ LAYOUT(TutorialGuide, mask, descLabel, walls);
 
 struct TutorialGuide::Goal
 {
-    Vector2 place;
-    float size = 0;
+    Vector2 finger;    // where it is to come down
+    Rect area;         // that is shown
+    float corner = 0;
     std::string_view term{};
     const Object* target = nullptr;
 };
@@ -38,20 +38,74 @@ std::vector<Hint>& Hints()
     static std::vector<Hint> hints;
     return hints;
 }
+
+PerRun<double> restsUntil(0);    // what has just been given is looked at
+PerRun<double> ledUntil(0);
+
+bool IsResting()
+{
+    return Clock::Time() < restsUntil || GainBezierEff::AreFlying() || MyCinematicManager::IsRunning();
 }
+
+bool IsInGarden()
+{
+    return PopupManager::instance->IsRootPopup() && !BillboardUI::AreVeiled();
+}
+
+// The words lie above or below a popup's title, never on it.
+float ClearOfTitle(float height)
+{
+    constexpr float titleSize = 46, room = 130;    // of the words' middle from that of the title
+    if (const Object* popup = PopupManager::instance->Top())
+        for (const Label* label : popup->GetComponentsInChildren<Label>())
+            if (const float title = label->AreaOnCanvas().Centre().y; label->size == titleSize && std::abs(title - height) < room)
+                return title + (height < title ? -room : room);
+    return height;
+}
+
+// A body on the canvas; a bubble with whoever carries it
+Rect AreaOf(const Collider& collider, const Camera& camera)
+{
+    const auto place = [&](Vector3 point) { return Canvas::FromScreen(camera.ToScreen(point)); };
+    const Solid body = collider.Body();
+    const Vector3 up = camera.Owner()->Up() * body.half.y;
+    const Vector2 centre = place(body.centre);
+    const Rect area = Rect::Around(centre, Vector2(2 * glm::distance(place(body.centre + up), centre)));
+    const auto* bubble = collider.Owner()->GetComponentInParent<BillboardUI>();
+    if (!bubble)
+        return area;
+    const Vector2 feet = place(bubble->Owner()->Parent()->Position());
+    const float width = std::max(area.Size().x, (area.top - feet.y) * 0.6f);
+    return area.With(Rect::Around(feet, {width, 0}));
+}
+}
+
+// What the guide shows is enough: marks for more come when it has gone.
+class RedDot : public Component
+{
+protected:
+    void OnLateUpdate() override { GetComponent<Widget>()->alpha = TutorialGuide::IsLeading() ? 0.0f : 1.0f; }
+};
+
+LAYOUT(RedDot);
 
 void TutorialGuide::Reached(TutorialMoment moment)
 {
-    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    constexpr std::array gifts{TutorialMoment::HeartTouched, TutorialMoment::AreaLevelledUp, TutorialMoment::HumanLevelledUp};
+    if (std::ranges::find(gifts, moment) != gifts.end())
+        restsUntil = Clock::Time() + 1.2;
     MainTutorial::Reached(moment);
-    if (moment == TutorialMoment::AreaOpened && save.IsTutorial)
-        ShopTutorial::Begin();
-    const bool isFirst = std::ranges::count(save.GotConstellationList, true, &GotConstellationInfo::IsOpen) == 1;
-    if (moment == TutorialMoment::ConstellationOpened && save.IsTutorial && isFirst)
-    {
-        Purse::IncreaseStar(600);
-        Purse::IncreaseHeart(2500);
-    }
+}
+
+bool TutorialGuide::IsLeading()
+{
+    return Clock::Time() < ledUntil;
+}
+
+bool TutorialGuide::IsWaiting()
+{
+    const TutorialGuide* guide = FindComponent<TutorialGuide>();
+    return guide && guide->mask->alpha >= 1;
 }
 
 bool TutorialGuide::LeadTo(std::string_view thing, std::function<bool()> isNext, std::string_view term)
@@ -74,25 +128,26 @@ void TutorialGuide::OnStart()
 // Nothing while no finger could touch it
 std::optional<TutorialGuide::Goal> TutorialGuide::Find(const Object* target)
 {
+    constexpr float room = 30;
     if (const auto* body = target->GetComponent<Collider>())
     {
         const Camera* camera = Camera::Main();
-        if (!camera || MyCinematicManager::IsRunning() || !PopupManager::instance->IsRootPopup())
+        if (!camera || !PopupManager::instance->IsRootPopup())
             return {};
-        constexpr float size = 260;
         const Vector3 screen = camera->ToScreen(body->Body().centre);
         const Vector2 place = Canvas::FromScreen(screen);
-        return screen.z > 0 && !Fingers::At(place) ? std::optional(Goal{place, size}) : std::nullopt;
+        const Rect area = AreaOf(*body, *camera).Grown(room);
+        return screen.z > 0 && !Fingers::At(place) ? std::optional(Goal{place, area, area.Size().x / 2}) : std::nullopt;
     }
 
-    constexpr float room = 60;
-    const Rect area = target->GetComponent<Widget>()->AreaOnCanvas();
+    const auto* widget = target->GetComponent<Widget>();
+    const Rect area = widget->AreaOnCanvas();
     const Object* touched = Fingers::At(area.Centre());
     const auto* price = target->GetComponent<PriceButton>();
     if (!touched || !touched->IsChildOf(target) || (price && price->State() != PriceState::Payable))
         return {};
-    const auto [narrow, wide] = std::minmax({area.Size().x, area.Size().y});
-    return Goal{area.Centre(), std::min(wide, 2 * narrow) + room};
+    const auto* box = target->GetComponentInChildren<Box>();
+    return Goal{area.Centre(), area.Grown(room), room + (box ? box->corner : std::min(area.Size().x, area.Size().y) / 2)};
 }
 
 std::optional<TutorialGuide::Goal> TutorialGuide::Next()
@@ -102,7 +157,7 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Next()
     {
         const Object* target = hint.next();
         std::optional<Goal> goal = target ? Find(target) : std::nullopt;
-        if (!goal || std::abs(goal->place.x) > reach.x || std::abs(goal->place.y) > reach.y)
+        if (!goal || std::abs(goal->finger.x) > reach.x || std::abs(goal->finger.y) > reach.y)
             continue;
         goal->term = hint.term;
         goal->target = target;
@@ -119,9 +174,11 @@ Task TutorialGuide::_lead()
     while (true)
     {
         SetWalls(false);    // or nobody could reach beyond them
-        std::optional<Goal> goal = Next();
+        if (IsPlayerFree())
+            MainTutorial::GoOn();
+        std::optional<Goal> goal = IsResting() ? std::nullopt : Next();
         const bool isNew = goal && goal->target != shown;
-        if (isNew && PlayerTurn::IsAnyWaiting() && IsPlayerFree())
+        if (isNew && PlayerTurn::IsAnyWaiting() && IsInGarden())
             goal.reset();
         shown = goal ? goal->target : nullptr;
         SetWalls(goal.has_value());
@@ -152,12 +209,16 @@ void TutorialGuide::Tell(std::string_view term)
 
 void TutorialGuide::Show(const Goal& goal)
 {
-    constexpr float aside = 310;    // from the hole, beyond the arrow
-    mask->SetMaskPosition(goal.size, goal.place.x, goal.place.y);
-    const float away = goal.size / 2 + aside;
+    constexpr float aside = 310;            // from the hole, beyond the arrow
+    constexpr double marksComeAfter = 3;    // seconds
+    const Vector2 place = goal.area.Centre();
+    _finger = goal.finger;
+    ledUntil = Clock::Time() + marksComeAfter;
+    mask->SetMaskPosition(place, goal.area.Size(), goal.corner);
+    const float away = goal.area.Size().y / 2 + aside;
     Object& words = *descLabel->Owner()->Parent();
     words.SetActive(!goal.term.empty());
-    words.SetLocalPosition({0, goal.place.y + (goal.place.y < 0 ? away : -away), 0});
+    words.SetLocalPosition({0, ClearOfTitle(place.y + (place.y < 0 ? away : -away)), 0});
     descLabel->SetTerm(goal.term);
     Tell(goal.term);
 

@@ -22,9 +22,14 @@ public:
     static bool LeadTo(std::string_view thing, std::function<bool()> isNext, std::string_view term = {});
     static bool Lead(std::function<const Object*()> next, std::string_view term = {});
 
+    static bool IsLeading();    // or has just now
+    static bool IsWaiting();    // for a touch
+
     Ref<TutorialMask> mask;
     Ref<Label> descLabel;
     std::vector<Ref<Widget>> walls;    // take the touches around what is shown
+
+    Vector2 Finger() const { return _finger; }    // where it is to come down
 
 protected:
     void OnStart() override;
@@ -40,5 +45,6 @@ private:
     void Show(const Goal& goal);
     void Tell(std::string_view term);    // for the analytics
 
+    Vector2 _finger{0};
     std::string _told;
 };

@@ -1,6 +1,4 @@
-#include "engine/input/Input.h"
 #include "engine/picture/Camera.h"
-#include "engine/ui/Canvas.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
@@ -20,23 +18,16 @@ protected:
     {
         for (int touches = 0; Save().TutorialStep < goal && touches < 60; ++touches)
         {
-            for (int seconds = 0; !IsWaiting() && seconds < 30; ++seconds)
+            for (int seconds = 0; !TutorialGuide::IsWaiting() && seconds < 30; ++seconds)
                 Advance(1);
-            if (!IsWaiting())    // something is told, and waits to be closed
-            {
+            if (TutorialGuide::IsWaiting())
+                TapAt(FindComponent<TutorialGuide>()->Finger());
+            else    // something is told, and waits to be closed
                 Back();
-                continue;
-            }
-            const Vector2 place = Canvas::ToScreen(FindObject("mask")->GetComponent<TutorialMask>()->hole);
-            Input::Post({.phase = Touch::Phase::Began, .position = place});
-            Advance(0.05);
-            Input::Post({.phase = Touch::Phase::Ended, .position = place});
             Advance(1);
         }
         EXPECT_GE(Save().TutorialStep, goal);
     }
-
-    static bool IsWaiting() { return FindObject("mask")->GetComponent<TutorialMask>()->alpha >= 1; }
 };
 }
 
@@ -46,7 +37,7 @@ TEST_F(TutorialGuideTest, LeadsToTheFirstHeartUntilItIsTouched)
     for (int second = 0; second < 60; ++second)    // it doesn't go by itself
     {
         Advance(1);
-        EXPECT_TRUE(IsWaiting());
+        EXPECT_TRUE(TutorialGuide::IsWaiting());
     }
     EXPECT_EQ(Save().TutorialStep, TutorialStep::HumanHeartTouch);
     Tap("HumanBillboardUI");
@@ -60,19 +51,22 @@ TEST_F(TutorialGuideTest, TheFirstHeartOfASecondGardenIsSeenFromNearby)
     PPManager::SetIsAppFirstRun(true);    // as after signing out
     Quit();
     Start();
-    WaitUntil(IsWaiting, 60);
+    WaitUntil(TutorialGuide::IsWaiting, 60);
     EXPECT_GT(Camera::Main()->Owner()->Position().z, -30);
 }
 
-TEST_F(TutorialGuideTest, OnlyTheFirstFigureSaysThanks)
+// However it came about: the list was closed too early, or the game ended.
+TEST_F(TutorialGuideTest, WhatIsDoneAlreadyNeedsNoGuideAndGivesItsThanksOnce)
 {
-    Save().Heart = 0;
+    Save().TutorialStep = TutorialStep::ConstellationOpenTouch;
     Save().GotConstellationList = {{.Id = "Aqr", .IsOpen = true}};
+    const double hearts = Save().Heart;
+    Advance(4);
+    EXPECT_EQ(Save().TutorialStep, TutorialStep::AreaMenuTouch2);
+    EXPECT_GE(Save().Heart, hearts + 2500);
     TutorialGuide::Reached(TutorialMoment::ConstellationOpened);
-    EXPECT_EQ(Save().Heart, 2500);
-    Save().GotConstellationList.push_back({.Id = "Psc", .IsOpen = true});
-    TutorialGuide::Reached(TutorialMoment::ConstellationOpened);
-    EXPECT_EQ(Save().Heart, 2500);
+    Advance(4);
+    EXPECT_LT(Save().Heart, hearts + 5000);
 }
 
 TEST_F(TutorialGuideTest, LeadsFromTheFirstHeartToTheFirstWish)

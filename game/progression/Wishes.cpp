@@ -11,12 +11,12 @@
 #include "game/making/MakingTutorial.h"
 #include "game/making/WeirdMachineController.h"
 #include "game/progression/MainTutorial.h"
+#include "game/progression/WishButton.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Income.h"
 #include "game/season/SeasonPass.h"
 #include "game/shop/PopupShopNew.h"
 #include "game/sky/PopupConstellationManager.h"
-#include "game/ui/HudBanner.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/PopupAreaManager.h"
@@ -53,7 +53,12 @@ const std::map<MissionType, std::function<void()>>& Ways()
         {MissionType::HumanLvUp, show.operator()<PopupAreaManager>()},
         {MissionType::AreaOpen, show.operator()<PopupAreaManager>()},
         {MissionType::AnimalSpawn, show.operator()<PopupAnimalManager>()},
-        {MissionType::ConstellationLab, show.operator()<PopupConstellationManager>()},
+        {MissionType::ConstellationLab,
+         []
+         {
+             PopupManager::ShowByButton<PopupConstellationManager>();
+             PopupConstellationManager::instance->ScrollTo(HomeMissions::CurrentMission().MissionClearValue);
+         }},
         {MissionType::HumanSkill, [] { HudMenus::instance->ShowQuickMenu(true); }},
         {MissionType::CameraShoot, [] { Press(HudZone::Camera); }},
         {MissionType::AdHeart, film(RewardType::Heart)},
@@ -159,5 +164,5 @@ void Wishes::Tell()
         PPManager::SetLastGetAdStarTime(0);
     else if (wish.MissionType == MissionType::AdUFO)
         PPManager::SetLastGetAdCashTime(0);
-    HudBanner::Tell({.kind = HudBanner::Kind::News, .icon = "btn_quest_01", .text = TextOf(wish), .seconds = 12});
+    WishButton::Tell();
 }

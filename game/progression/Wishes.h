@@ -22,5 +22,5 @@ public:
     static bool CanLead(const MissionInfo& wish);    // there is a place where it can be done
     static void Lead(const MissionInfo& wish);
 
-    static void Tell();    // the present one, in a line over the garden; whoever it needs comes soon
+    static void Tell();    // the present one, beside its button; whoever it needs comes soon
 };

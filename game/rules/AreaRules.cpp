@@ -85,13 +85,22 @@ void AreaRules::UnlockReached()
     }
 }
 
+// Whoever is shown around has got the hearts for it, and may have spent some of them on the way.
+bool AreaRules::CanOpen(const AreaInfo& info)
+{
+    const GotAreaInfo* got = Find(info.AreaId);
+    const bool isGuided =
+        Save().IsTutorial && (Save().TutorialStep == TutorialStep::AreaMenuTouch2 || Save().TutorialStep == TutorialStep::AreaOpen);
+    return got && !got->IsOpen && (isGuided || Save().Heart >= info.OpenUse);
+}
+
 bool AreaRules::Open(const AreaInfo& info)
 {
-    GotAreaInfo* got = Find(info.AreaId);
-    if (!got || got->IsOpen || Save().Heart < info.OpenUse)
+    if (!CanOpen(info))
         return false;
 
-    Purse::DecreaseHeart(info.OpenUse);
+    Purse::DecreaseHeart(std::min(info.OpenUse, Save().Heart.Get()));
+    GotAreaInfo* got = Find(info.AreaId);
     got->IsOpen = true;
     got->Level = 1;
     HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveAreaEvolve);

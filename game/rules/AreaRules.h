@@ -21,6 +21,7 @@ public:
     static void UnlockReached();
 
     // Pays, and changes the record. False when something is missing; nothing has happened then.
+    static bool CanOpen(const AreaInfo& info);
     static bool Open(const AreaInfo& info);
     static bool LevelUp(const AreaInfo& info);
     static bool CanLevelUp(const AreaInfo& info);

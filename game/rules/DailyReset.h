@@ -8,6 +8,6 @@ class DailyReset
 public:
     static bool IsToday(Ticks moment);
 
-    // True on a day that the garden hasn't seen yet. A day that lies ahead, since the calendar was set back, becomes today.
+    // True on a day that the garden hasn't seen yet, whichever way the calendar was turned.
     static bool CheckCommonNewDay();
 };

@@ -14,4 +14,6 @@ public:
 
     static const MissionInfo& CurrentMission();    // the empty row when all are done
     static bool IsMissionDone();
+    static bool HasComeByItself();                                          // nobody more could be called down
+    static bool IsWished(MissionType type, std::string_view value = {});    // and not done yet
 };

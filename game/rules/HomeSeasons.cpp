@@ -1,5 +1,7 @@
 #include "game/rules/HomeSeasons.h"
 
+#include "game/core/Almanac.h"
+#include "game/core/GameData.h"
 #include "game/tables/constants/EventConstants.h"
 
 namespace
@@ -14,6 +16,17 @@ int Passed(int count)
 {
     return static_cast<int>(std::ranges::count_if(Steps(), [&](int one) { return one < count; }));
 }
+}
+
+SaveUserInfo& HomeSeasons::Record()
+{
+    SaveUserInfo& save = Save();
+    const VelumeUtil::Season season = VelumeUtil::SeasonAt(MyDeviceTime::DateTimeNow());
+    if (Almanac::TurnTo("Season", {season.start, season.end}, save.SeasonTime, save.SeasonMissionCount, save.GetNormalMissonRewardList,
+                        save.GetPremiumMissonRewardList, save.PurchaseSeason))
+        save.PurchaseSeason = "None";
+    save.Season = season.code;
+    return save;
 }
 
 std::string HomeSeasons::GetSeasonDate(std::string_view season)

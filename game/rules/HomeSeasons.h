@@ -1,11 +1,14 @@
 #pragma once
 
-#include "engine/base/Clock.h"
+#include "game/core/SaveUserInfo.h"
 
 // Small questions about the season's pass.
 class HomeSeasons
 {
 public:
+    // The record, with what it notes about this season: a new one begins with nothing, whoever asks first.
+    static SaveUserInfo& Record();
+
     static std::string GetSeasonDate(std::string_view season);    // "Aqr" lasts "1.20 ~ 2.18"
 
     // The season's missions lead to rewards at certain counts.

@@ -64,6 +64,22 @@ TEST_F(HumanHelperTest, ACostumeIsThreePiecesOfOneSetWithOneWearer)
     EXPECT_EQ(Save().GotHumanEquipList[0].HumanId, "None");
 }
 
+TEST_F(HumanHelperTest, ACostumeRestsOnWhoeverWearsItNext)
+{
+    const auto putOn = [](const std::string& humanId)
+    {
+        HumanHelper wearer(humanId);
+        wearer.SetEquip(HumanEquipType::Tool, "letter_01_lh");
+        wearer.SetEquip(HumanEquipType::Clothes, "bluejacket_01_b");
+        wearer.SetEquip(HumanEquipType::Acc, "satchel_01_h");
+    };
+    putOn("HumanCat1");
+    EXPECT_TRUE(HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), false));
+    putOn("HumanFrog1");
+    EXPECT_FALSE(HumanSkills::Use(HumanSkills::SkillOf("HumanFrog1"), false));
+    EXPECT_EQ(HumanSkills::WaitsFor("HumanRabbit1"), nullptr);
+}
+
 TEST_F(HumanHelperTest, AJobOpensAtItsLevelOnceThePlayerCrafts)
 {
     Save().Heart = 1e30;

@@ -103,6 +103,14 @@ CurrentHumanSkillInfo* HumanSkills::Find(const std::string& humanId)
     return skill == Skills().end() ? nullptr : &*skill;
 }
 
+const CurrentHumanSkillInfo* HumanSkills::WaitsFor(const std::string& humanId)
+{
+    if (const CurrentHumanSkillInfo* own = Find(humanId))
+        return own;
+    const auto used = std::ranges::find(Skills(), SkillOf(humanId).HumanSkillId, &CurrentHumanSkillInfo::Id);
+    return used == Skills().end() || !IsKnown(*used) ? nullptr : &*used;
+}
+
 Ticks HumanSkills::EndTime(const CurrentHumanSkillInfo& skill)
 {
     // A start that lies ahead, because the clock went back, counts as now.
@@ -113,7 +121,7 @@ Ticks HumanSkills::EndTime(const CurrentHumanSkillInfo& skill)
 
 bool HumanSkills::Use(const HumanSkillInfo& info, bool isPlayed)
 {
-    if (info.HumanSkillId.empty() || Find(info.HumanCharId))
+    if (info.HumanSkillId.empty() || WaitsFor(info.HumanCharId))
         return false;
 
     Skills().push_back({.Id = info.HumanSkillId,

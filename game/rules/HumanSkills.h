@@ -13,8 +13,12 @@ public:
     static bool IsImmediateRewardSkill(const HumanSkillInfo& info);          // brings something at its end, instead of a buff meanwhile
     static std::vector<RewardInfo> DrawGifts(const HumanSkillInfo& info);    // what that is; who draws them gives them
 
-    static CurrentHumanSkillInfo* Find(const std::string& humanId);    // what runs or rests; nothing when ready
-    static Ticks EndTime(const CurrentHumanSkillInfo& skill);          // of running or of resting, whichever it does
+    static CurrentHumanSkillInfo* Find(const std::string& humanId);    // what they have used last, while it runs or rests
+
+    // What keeps somebody from using theirs; nothing when they are ready. A costume rests on whoever wears it next, too.
+    static const CurrentHumanSkillInfo* WaitsFor(const std::string& humanId);
+
+    static Ticks EndTime(const CurrentHumanSkillInfo& skill);    // of running or of resting, whichever it does
 
     // False when somebody is not ready. Without its play an immediate skill rests at once.
     static bool Use(const HumanSkillInfo& info, bool isPlayed);

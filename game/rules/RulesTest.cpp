@@ -131,8 +131,13 @@ TEST_F(RulesTest, ADayCountsOnceWhicheverWayTheCalendarTurns)
     EXPECT_FALSE(DailyReset::CheckCommonNewDay());
 
     const Ticks today = MyDeviceTime::DateTimeNow();
-    MyDeviceTime::SetServerTime(today - 3 * TicksPerDay);
-    EXPECT_FALSE(DailyReset::CheckCommonNewDay());
-    MyDeviceTime::SetServerTime(today - 2 * TicksPerDay);
-    EXPECT_TRUE(DailyReset::CheckCommonNewDay());
+    Save().purchaseDayGoodsList = {"Event2"};
+    int newDays = 0;
+    for (const int day : {-3, -2, 0, 4, 0, -3, 1, 4, 1, 0})    // the calendar is turned to and fro
+    {
+        MyDeviceTime::SetServerTime(today + day * TicksPerDay);
+        newDays += DailyReset::CheckCommonNewDay();
+        EXPECT_EQ(Save().purchaseDayGoodsList.size(), day == 0 ? 1u : 0u);    // what was taken today was taken today
+    }
+    EXPECT_EQ(newDays, 4);
 }

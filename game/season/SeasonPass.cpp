@@ -1,46 +1,31 @@
 #include "game/season/SeasonPass.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/GameData.h"
-#include "game/core/MyDeviceTime.h"
 #include "game/rules/HomeRewards.h"
 #include "game/rules/HomeSeasons.h"
 #include "game/ui/HudBanner.h"
 
 namespace
 {
-SaveUserInfo& OfThisSeason()
-{
-    SaveUserInfo& save = Save();
-    if (const std::string season = VelumeUtil::GetCurrentSeason(); save.Season != season)
-    {
-        save.Season = season;
-        save.SeasonMissionCount = 0;
-        save.GetNormalMissonRewardList.clear();
-        save.GetPremiumMissonRewardList.clear();
-    }
-    return save;
-}
-
 std::vector<int>& TakenOf(PassType side)
 {
-    return side == PassType::Premium ? OfThisSeason().GetPremiumMissonRewardList : OfThisSeason().GetNormalMissonRewardList;
+    return side == PassType::Premium ? HomeSeasons::Record().GetPremiumMissonRewardList : HomeSeasons::Record().GetNormalMissonRewardList;
 }
 }
 
 std::string SeasonPass::Season()
 {
-    return OfThisSeason().Season;
+    return HomeSeasons::Record().Season;
 }
 
 int SeasonPass::WishCount()
 {
-    return OfThisSeason().SeasonMissionCount;
+    return HomeSeasons::Record().SeasonMissionCount;
 }
 
 bool SeasonPass::IsBought()
 {
-    return OfThisSeason().PurchaseSeason == OfThisSeason().Season;
+    return HomeSeasons::Record().PurchaseSeason == HomeSeasons::Record().Season;
 }
 
 bool SeasonPass::IsTaken(const PremiumPassInfo& step)
@@ -66,7 +51,7 @@ void SeasonPass::SetTaken(const PremiumPassInfo& step)
 
 void SeasonPass::CountWish()
 {
-    const int count = ++OfThisSeason().SeasonMissionCount;
+    const int count = ++HomeSeasons::Record().SeasonMissionCount;
     if (HomeSeasons::IsMissionClearCount(count))
         HomeRewards::AddNoticeList(NoticeType::MissionReward, "None", "None", HomeRewards::GetNoneReward());
     HudBanner::Tell({.kind = HudBanner::Kind::Season,

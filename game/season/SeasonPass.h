@@ -3,7 +3,7 @@
 #include "game/tables/PremiumPassTable.h"
 
 // What fulfilled wishes lead to between two signs of the zodiac: a present at each step, and with the pass a second one.
-// A new season begins with nothing, whoever asks first.
+// Each season has its own, and its own pass.
 class SeasonPass
 {
 public:

@@ -37,6 +37,14 @@ TEST_F(SeasonTest, ANewSeasonBeginsWithNothing)
     EXPECT_TRUE(SeasonPass::CanTake(Step(PassType::Free, 1)));
     EXPECT_FALSE(SeasonPass::CanTake(Step(PassType::Premium, 1)));
     EXPECT_FALSE(SeasonPass::CanTake(old));    // a page that has stayed open
+
+    MyDeviceTime::SetServerTime(DateTime{2026, 12, 23, 20}.ToTicks());    // the calendar was wrong
+    EXPECT_EQ(SeasonPass::WishCount(), 20);
+    EXPECT_TRUE(SeasonPass::IsBought());
+    EXPECT_TRUE(SeasonPass::IsTaken(Step(PassType::Premium, 2)));
+    MyDeviceTime::SetServerTime(DateTime{2027, 12, 23, 20}.ToTicks());    // the same sign, a year later
+    EXPECT_EQ(SeasonPass::WishCount(), 0);
+    EXPECT_FALSE(SeasonPass::IsBought());
 }
 
 TEST_F(SeasonTest, APresentIsWorthWhatTheGardenEarnsAndComesOnce)

@@ -25,13 +25,10 @@ void ShopGemListItem::OnCreate()
 void ShopGemListItem::OnPurchaseButtonClick()
 {
     const int gems = std::stoi(CashShopTable::Instance()->GetCashShopInfo(shopId).RewardValue);
-    Purchase::Make(
+    Purchase::Buy(
         [&]
         {
             GainBezierEff::Play(GameMoneyType::Cash, Owner()->Position(), gems);
             MyAnalytics::EarnVirtualCurrency(SubscriptionSales::SourceOfGems(shopId), RewardType::Cash, gems);
-            SaveUserInfo& save = GameData::instance->SaveUserInfo;
-            save.IsShopTutorial = save.IsCostumeTutorial = false;
-            return true;
         });
 }

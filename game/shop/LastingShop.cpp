@@ -131,13 +131,8 @@ void LastingListItem::OnPurchaseButtonClick()
         SoundManager::PlayButton();
         return MessageTicker::ShowMessageTickerWithLocalization("UIMenu/Subscription_Apply");
     }
-    Purchase::Make(
-        [&]
-        {
-            Give(goods);
-            Save().IsCostumeTutorial = Save().IsShopTutorial = false;
-            return true;
-        });
+    if (!Purchase::Buy([&] { Give(goods); }))
+        return;
     Owner()->GetComponentInParent<LastingPopup>()->UpdateUI();
     const auto [title, desc] = WordsFor(goods);
     PopupManager::instance->ShowPopup<PopupReward>(title, desc, SubscriptionSales::RewardsOf(shopId), false, false);

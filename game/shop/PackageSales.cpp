@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/rules/HomeSeasons.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/GreatTidying.h"
 #include "game/tables/EventPackageShopTable.h"
@@ -161,7 +162,8 @@ Ticks PackageSales::EndOf(const PackageShopInfo& info)
 
 Ticks PackageSales::BeginnerEnd()
 {
-    return Since(0) + ShopConstants::Instance()->BeginnerPackageLimitedTime * TicksPerMinute;
+    return std::min(Save().GameBeginTime, MyDeviceTime::DateTimeNow()) +
+           ShopConstants::Instance()->BeginnerPackageLimitedTime * TicksPerMinute;
 }
 
 bool PackageSales::IsBeginnerShopEvent()
@@ -227,7 +229,8 @@ void PackageSales::GetEventPackage(const std::string& id)
 
 void PackageSales::GetPremiumPass(const std::string& id)
 {
-    Save().PurchaseSeason = VelumeUtil::GetCurrentSeason();
+    SaveUserInfo& save = HomeSeasons::Record();
+    save.PurchaseSeason = save.Season;
     Bundle::Give(PremiumPassShopTable::Instance()->GetPremiumPassShopInfo(id).RewardInfoList, "vo_pack_achp");
 }
 

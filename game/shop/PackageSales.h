@@ -36,7 +36,7 @@ public:
     static bool CanTake(const PackageShopInfo& info);
     static bool IsOnSale(const PackageShopInfo& info);    // wears the colours of the great tidying
 
-    // The basket for the first evenings. Its time begins anew whenever the special offer changes.
+    // The basket for the first evenings.
     static bool IsBeginnerShopEvent();
     static Ticks BeginnerEnd();
     static bool IsStarPowderShopEvent();

@@ -1,6 +1,5 @@
 #include "game/shop/ParcelPopup.h"
 
-#include "game/core/GameData.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/Purchase.h"
@@ -51,15 +50,8 @@ void ParcelPopup::Show(const Parcel& parcel)
 
 void ParcelPopup::Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups)
 {
-    Purchase::Make(
-        [&]
-        {
-            give();
-            SaveUserInfo& save = GameData::instance->SaveUserInfo;
-            save.IsCostumeTutorial = save.IsShopTutorial = false;
-            return true;
-        });
-
+    if (!Purchase::Buy(give))
+        return;
     std::ranges::for_each(popups, CloseIfOpen);
     if (Bundle::CostumeChestRewardInfoList->empty())
         return MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");

@@ -16,7 +16,7 @@
 class PopupChestOpen : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::None, .motion = Motion::None, .onClose = OnClose::Save};
+    static constexpr PopupOpening Opening{.background = Background::Own, .motion = Motion::None, .onClose = OnClose::Save};
 
     Ref<Islet> islet;
     Ref<Flash> burst;

@@ -22,7 +22,6 @@ const bool hasBasket = HudEntry::Add(
      .icon = "icon_basket",
      .onClick = [] { PopupPackage::ShowByButton(PackageSales::BeginnerPackage); },
      .isShown = [] { return MainTutorial::HasReached(TutorialStep::MissionPhotoMenuTouch) && PackageSales::IsBeginnerShopEvent(); },
-     .isMarked = [] { return !PopupPackage::IsSeen(PackageSales::BeginnerPackage); },
      .ends = PackageSales::BeginnerEnd});
 
 const bool hasStardust = HudEntry::Add({.zone = HudZone::Events,
@@ -32,7 +31,7 @@ const bool hasStardust = HudEntry::Add({.zone = HudZone::Events,
                                         .term = "UIMenu/Event_AdSkip_package",
                                         .onClick = [] { PopupPackage::ShowByButton(PackageSales::StarPowderPackage); },
                                         .isShown = PackageSales::IsStarPowderShopEvent,
-                                        .isMarked = [] { return !PopupPackage::IsSeen(PackageSales::StarPowderPackage); }});
+                                        .isNew = [] { return !PopupPackage::IsSeen(PackageSales::StarPowderPackage); }});
 }
 
 void PopupPackage::Init(const PackageShopInfo& info)

@@ -10,6 +10,9 @@ class Purchase
 public:
     static bool Make(const std::function<bool()>& take);    // which says whether anything was taken
 
+    // The same for what is sold for money: not while nothing can be kept, which the player is told. It ends the first shopping.
+    static bool Buy(const std::function<void()>& give);
+
     // Takes the gems. False, with a word why, when there are too few.
     static bool Pay(int cash, std::optional<GameMoneySpendType> reason = {});
 };

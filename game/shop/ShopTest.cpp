@@ -1,3 +1,4 @@
+#include "engine/storage/FullDisk.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
@@ -9,6 +10,7 @@
 #include "game/shop/PackageSales.h"
 #include "game/shop/PackageShop.h"
 #include "game/shop/PopupChestOpen.h"
+#include "game/shop/Purchase.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/shop/Tickets.h"
@@ -86,6 +88,36 @@ TEST_F(ShopTest, WhatIsInAChestIsThePlayersBeforeItOpens)
     OpenCards();
     EXPECT_FALSE(PopupChestOpen::Pay(premium));
     EXPECT_EQ(Save().Cash, 0);
+}
+
+TEST_F(ShopTest, NothingIsSoldWhileNothingCanBeKept)
+{
+    const auto sell = [] { return Purchase::Buy([] { Save().Cash += 100; }); };
+    Save().Cash = 0;
+    {
+        const FullDisk full;
+        EXPECT_FALSE(sell());
+        WaitFor("UIMenu/Save_Full");
+        Advance(5);
+        EXPECT_TRUE(Sees("UIMenu/Save_Full"));
+        EXPECT_NE(std::exchange(errors, ""), "");
+    }
+    EXPECT_EQ(Save().Cash, 0);
+    EXPECT_TRUE(sell());
+    EXPECT_EQ(Stored().Cash, 100);
+}
+
+TEST_F(ShopTest, TheWelcomeBasketGoesAfterTwoEvenings)
+{
+    Save().IsPurchaseBeginnerPackage = false;
+    Save().GameBeginTime = MyDeviceTime::DateTimeNow() - TicksPerDay;
+    const Ticks end = PackageSales::BeginnerEnd();
+    Save().ChangeSpecialPackageTime = 1;
+    PackageSales::RenewOffers();    // a look into the shop
+    EXPECT_EQ(PackageSales::BeginnerEnd(), end);
+    EXPECT_TRUE(PackageSales::IsBeginnerShopEvent());
+    Save().GameBeginTime -= ShopConstants::Instance()->BeginnerPackageLimitedTime * TicksPerMinute;
+    EXPECT_FALSE(PackageSales::IsBeginnerShopEvent());
 }
 
 TEST_F(ShopTest, CostumeChestsOpenOneAfterAnother)

@@ -1,6 +1,5 @@
 #include "game/shop/ShopTutorial.h"
 
-#include "engine/base/PerRun.h"
 #include "game/core/GameData.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/services/MyAnalytics.h"
@@ -16,8 +15,6 @@
 
 namespace
 {
-PerRun<bool> waitsForTouch;    // of a chest, on the page
-
 bool IsAt(ShopTutorialStep step)
 {
     return Save().IsShopTutorial && Save().ShopTutorialStep == step;
@@ -36,7 +33,7 @@ bool IsShopNext()
 
 const Object* StarryChest()
 {
-    const PopupShopNew* page = waitsForTouch ? Page() : nullptr;
+    const PopupShopNew* page = IsShopNext() ? Page() : nullptr;
     return page ? page->Owner()->GetComponentInChildren<ChestShop>()->chests.back()->ShownButton() : nullptr;
 }
 
@@ -46,7 +43,7 @@ const Object* WayOut()
     return page ? page->closeButton.Get() : nullptr;
 }
 
-const bool isLed = TutorialGuide::LeadTo("shopButton", IsShopNext, "Tutorial/Tutor_Notice_11_1") && TutorialGuide::Lead(StarryChest) &&
+const bool isLed = TutorialGuide::Lead(StarryChest) && TutorialGuide::LeadTo("shopButton", IsShopNext, "Tutorial/Tutor_Notice_11_1") &&
                    TutorialGuide::Lead(WayOut);
 
 Task GiveFirstGems()
@@ -69,6 +66,11 @@ bool ShopTutorial::HasBegun()
     return !IsAt(ShopTutorialStep::ShopMenuTouch) || Save().NormalChest > 0 || Save().PremiumChest > 0 || TimeGoods::HasAnyTicket();
 }
 
+bool ShopTutorial::IsAhead()
+{
+    return Save().IsTutorial && IsAt(ShopTutorialStep::ShopMenuTouch);
+}
+
 void ShopTutorial::Begin()
 {
     if (IsAt(ShopTutorialStep::ShopMenuTouch))
@@ -77,28 +79,29 @@ void ShopTutorial::Begin()
 
 bool ShopTutorial::EnterPage()
 {
-    waitsForTouch = false;
-    if (!IsAt(ShopTutorialStep::ChestBoxTouch))
-        return false;
-    Save().ShopTutorialStep = ShopTutorialStep::ShopTutorialComplete;
-    Save().IsShopTutorial = false;
-    if (FreeChests::IsReady(ChestType::PremiumChest))    // whoever has waited that long needs no guide
+    if (IsShopNext() && FreeChests::IsReady(ChestType::PremiumChest))    // whoever has waited that long needs no guide
     {
+        End();
         Save().CostumeTutorialStep = CostumeTutorialStep::CostumeTutorialComplete;
         Save().IsCostumeTutorial = false;
-        return false;
     }
-    waitsForTouch = true;
-    return true;
+    return IsShopNext();
 }
 
 void ShopTutorial::TouchChest()
 {
-    waitsForTouch = false;
+    if (IsShopNext())
+        End();
 }
 
 void ShopTutorial::OpenChest(ChestType type)
 {
     if (type == ChestType::NormalChest)
         Save().IsCostumeTutorial = false;
+}
+
+void ShopTutorial::End()
+{
+    Save().ShopTutorialStep = ShopTutorialStep::ShopTutorialComplete;
+    Save().IsShopTutorial = false;
 }

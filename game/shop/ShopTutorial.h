@@ -8,9 +8,13 @@ class ShopTutorial
 {
 public:
     static bool HasBegun();    // so the shop has its button; also for whoever has something to open there already
+    static bool IsAhead();     // this evening, still
     static void Begin();       // gives the gems, once
 
     static bool EnterPage();    // whether it is the first visit: the chests have to be in sight
     static void TouchChest();
     static void OpenChest(ChestType type);    // a wooden one rarely holds something to wear: nobody is led on from there
+
+private:
+    static void End();
 };

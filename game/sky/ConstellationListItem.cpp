@@ -1,6 +1,7 @@
 #include "game/sky/ConstellationListItem.h"
 
 #include "game/core/DateText.h"
+#include "game/rules/HomeMissions.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationManager.h"
@@ -27,7 +28,7 @@ void ConstellationListItem::Init(int idx)
         descLabel->SetTerm("UIMenu/Constellations_Complete");
         showButton->SetActive(true);
         infoButton->SetActive(true);
-        noticeTicker->SetActive(ConstellationRules::CanTakeStep(id));
+        noticeTicker->SetActive(ConstellationRules::CanTakeStep(id) || HomeMissions::IsWished(MissionType::ConstellationLab, id));
     }
     else if (ConstellationRules::Find(id) && PopupConstellationManager::instance->IsManager)
     {

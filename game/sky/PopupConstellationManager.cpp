@@ -70,6 +70,13 @@ void PopupConstellationManager::UpdateUI()
     noticeHoroscope->SetActive(NewFeature == SkyFeature::Horoscope);
 }
 
+void PopupConstellationManager::ScrollTo(const std::string& id)
+{
+    const std::vector<ConstellationsTableInfo>& figures = ConstellationsTable::Instance()->ConstellationsTableListForUI();
+    const auto figure = std::ranges::find(figures, id, &ConstellationsTableInfo::ConstellationsId);
+    constellationWrapper->LocateSpecifiedItem(static_cast<int>(figure - figures.begin()));
+}
+
 void PopupConstellationManager::OnPlanetButtonClick()
 {
     UpdateUI();

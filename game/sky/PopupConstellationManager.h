@@ -23,6 +23,7 @@ public:
 
     void Init(bool isManager = true);
     void UpdateUI();
+    void ScrollTo(const std::string& id);    // a figure
     void OnPlanetButtonClick();
 
     void ShowLab(const std::string& id);

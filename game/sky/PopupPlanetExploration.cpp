@@ -205,9 +205,18 @@ void PopupPlanetExploration::CheckState()
     refreshButton->Show(cost, journey ? PriceState::Locked : refreshButton->StateOf(cost), Text("NoticeTicker/PlanetExploratioNow"));
 }
 
-void PopupPlanetExploration::Refresh()
+void PopupPlanetExploration::Refresh(const std::function<bool()>& pay)
 {
-    PlanetJourneys::DrawOffers(_planetId);
+    const bool isPaid = Purchase::Make(
+        [&]
+        {
+            if (!pay())
+                return false;
+            PlanetJourneys::DrawOffers(_planetId);
+            return true;
+        });
+    if (!isPaid)
+        return;
     ShowOffers();
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PlanetExplorationRefresh");
 }
@@ -215,15 +224,18 @@ void PopupPlanetExploration::Refresh()
 void PopupPlanetExploration::OnRefreshButtonClick()
 {
     const int cost = SkyConstants::Instance()->PlanetExplorationRefresh;
-    if (Purchase::Make([&] { return Purchase::Pay(cost, GameMoneySpendType::exploration_refresh); }))
-        Refresh();
+    Refresh([cost] { return Purchase::Pay(cost, GameMoneySpendType::exploration_refresh); });
 }
 
 void PopupPlanetExploration::OnFreeRefreshButtonClick()
 {
     SoundManager::PlayButton();
-    PlanetJourneys::UseUpFreeDraw();
-    Refresh();
+    Refresh(
+        []
+        {
+            PlanetJourneys::UseUpFreeDraw();
+            return true;
+        });
 }
 
 void PopupPlanetExploration::OnShowPlanetButton()

@@ -75,7 +75,7 @@ public:
 
 private:
     Task _checkEverySecond();
-    void Refresh();
+    void Refresh(const std::function<bool()>& pay);    // other journeys
 
     std::string _planetId;
 };

@@ -1,6 +1,7 @@
 #include "game/sky/SkyListItem.h"
 
-LAYOUT(SkyListItem, content, nameLabel, descLabel, countLabel, picture, bar, openButtonObj, lockObj, showButton, infoButton, noticeTicker);
+LAYOUT(SkyListItem, content, nameLabel, descLabel, countLabel, picture, bar, openButtonObj, lockObj, showButton, infoButton, noticeTicker,
+       priceNotice);
 
 void SkyListItem::ShowName(const std::string& id, const std::string& sprite)
 {
@@ -35,5 +36,5 @@ void SkyListItem::ShowPrice(double price, const std::string& desc)
     descLabel->Owner()->SetActive(true);
     openButtonObj->Owner()->SetActive(true);
     openButtonObj->Show(price);
-    noticeTicker->SetActive(openButtonObj->State() == PriceState::Payable);
+    priceNotice->SetActive(openButtonObj->State() == PriceState::Payable);
 }

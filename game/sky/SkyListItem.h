@@ -14,7 +14,8 @@ public:
     Ref<ProgressBar> bar;
     Ref<Box> content;
     Ref<PriceButton> openButtonObj;
-    Ref<Object> lockObj, showButton, infoButton, noticeTicker;
+    Ref<Object> lockObj, showButton, infoButton;
+    Ref<Object> noticeTicker, priceNotice;    // on the picture that leads further, on the price that can be paid
 
 protected:
     void ShowName(const std::string& id, const std::string& sprite);    // the rest is hidden until it is told

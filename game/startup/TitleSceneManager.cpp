@@ -195,11 +195,15 @@ Task TitleSceneManager::_waitAuthDone()
 
 Task TitleSceneManager::_checkRemoteSave()
 {
-    if (!MyAuthManager::IsAuthenticated() || PPManager::IsPlatformCloudSaved())
-        co_return;
-    const Reply<ResultStatus> load(ResultStatus::Failed, MyNetManager::TimeOut);
-    GameData::instance->RemoteLoadSaveUserInfo(load.Take());
-    co_await load;
+    ResultStatus status = ResultStatus::Failed;
+    if (MyAuthManager::IsAuthenticated() && !PPManager::IsPlatformCloudSaved())
+    {
+        const Reply<ResultStatus> load(ResultStatus::Failed, MyNetManager::TimeOut);
+        GameData::instance->RemoteLoadSaveUserInfo(load.Take());
+        status = co_await load;
+    }
+    if (std::exchange(GameMaster::instance->IsGardenLost, false))
+        PopupManager::instance->ShowPopupMsgBox(Text(status == ResultStatus::Success ? "UIMenu/Save_Restored" : "UIMenu/Save_Lost"));
 }
 
 Task TitleSceneManager::_login()

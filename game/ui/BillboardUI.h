@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/layout/Layout.h"
+#include "engine/picture/Camera.h"
 
-// Something to read in the world: it faces the camera, stays readable from afar and yields a little while it is pressed.
+// Something to read in the world: it faces the camera, stays readable from afar, yields a little while it is pressed and makes way for the buttons
+// of the screen.
 class BillboardUI : public Component
 {
 public:
@@ -13,25 +14,35 @@ public:
     static bool AreShown();
     static void Veil();    // nobody sees them, nor what they earn, until all are shown again; they earn it all the same
     static bool AreVeiled();
+
+    static bool AreRead() { return AreShown() && !AreVeiled(); }    // by the player, whose touches mean them
+
     static void SetUsualDistance(float distance);    // of the camera: there they have their own size
 
     void SetPressed(bool isPressed);
+    void KeepClearOf(const std::vector<Rect>& buttons);
 
 protected:
     void OnCreate() override;
     void OnLateUpdate() override;
 
 private:
+    void Lift(const Camera& camera);
+
     float _baseScale = 1;    // as its layout has it
     float _press = 1;
+    float _lift = 0, _wantedLift = 0;      // units of the canvas
+    Vector3 _place{0}, _liftedPlace{0};    // without and with it
 };
 
-// Notices whose finger is on a billboard.
+// Around all labels of the garden: it lets them, and the billboards, fade while a popup is open. It notices whose finger is on a billboard, and which
+// of them lie under a button.
 class BillboardUIController : public Component
 {
 protected:
     void OnUpdate() override;
 
 private:
+    double _nextLook = 0;
     Ref<BillboardUI> _pressed;
 };

@@ -4,7 +4,8 @@
 #include "engine/ui/Sprite.h"
 #include "game/rules/OwedGain.h"
 
-// An amount that rises from where it was earned in the world and fades. It credits nothing: who shows it does.
+// An amount that rises from where it was earned in the world and fades; what comes from one place at once adds up. It credits nothing: who shows
+// it does.
 class GainLabel : public Component
 {
 public:
@@ -12,8 +13,21 @@ public:
     Ref<Label> valueLabel;
     Ref<Widget> content;
 
-    static void Show(GameMoneyType type, Vector3 worldPosition, double value);
+    static void Show(GameMoneyType type, Vector3 worldPosition, double value, float size = 1);
+
+    // For a touch: the hearts fly to their counter and count as they land.
+    static void Celebrate(Vector3 worldPosition, double hearts);
+
+protected:
+    void OnLateUpdate() override;
 
 private:
-    void Rise(float height);
+    void Begin(GameMoneyType type, Vector3 worldPosition);
+    void Add(double value);
+    void Follow();
+
+    GameMoneyType _type{};
+    Vector3 _place{0};
+    double _value = 0;
+    double _lastTime = 0;    // when something was added
 };

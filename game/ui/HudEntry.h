@@ -27,7 +27,8 @@ struct HudEntry
     std::function<bool()> isShown;    // asked in every frame; without one it always is
 
     // Looked up once a second
-    std::function<bool()> isMarked;       // a red dot: something can be done or taken here, or is new
+    std::function<bool()> isMarked;       // a red dot: something can be done or taken here
+    std::function<bool()> isNew;          // a red dot here, but not on the button that unfolds its row
     std::function<bool()> earnsPoints;    // a blue star: for the running event
     std::function<int()> count;           // how much there is
     std::function<Ticks()> ends;          // the moment at which it does: it shows how long that takes; 0 for never

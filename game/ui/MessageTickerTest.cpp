@@ -24,6 +24,9 @@ TEST_F(MessageTickerTest, LinesRiseFadeAndPushEachOther)
         MessageTicker::ShowMessageTicker(text);
     Advance(1);
     EXPECT_EQ(CountLines(), 5);    // the oldest were pushed out
+    MessageTicker::ShowMessageTicker("nine");
+    Advance(0.5);
+    EXPECT_EQ(CountLines(), 1);    // it takes the place of those before
     Advance(2.5);
     EXPECT_EQ(CountLines(), 0);
     EXPECT_TRUE(complaints.empty());

@@ -2,7 +2,8 @@
 
 #include "engine/tasks/Task.h"
 
-// Whether the player has nothing but the garden before them: no popup, film, guide, sequence, photo or tour of the stars.
+// Whether the player has nothing but the garden before them: no popup, film, guide, sequence, photo or tour of the stars,
+// and no message that is still to be read.
 bool IsPlayerFree();
 
 // Whatever comes by itself waits until the player is free, and comes at once then, as others wait for their turn too:

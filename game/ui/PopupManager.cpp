@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Islet.h"
 #include "engine/ui/Sprite.h"
 #include "game/camera/MyCinematicManager.h"
@@ -18,7 +19,7 @@ constexpr float HideMoveX = 10000;
 constexpr float HideMoveX2 = 3000;
 constexpr double SlideTime = 0.5;
 constexpr double NoticePopupEffTime = 0.5;
-constexpr double TimeToSee = 0.35;    // what has just opened
+constexpr double TimeToSee = 0.35;    // what has just opened, or lies open again
 
 using Background = PopupOpening::Background;
 using Motion = PopupOpening::Motion;
@@ -91,11 +92,13 @@ void PopupManager::Place(Popup& popup, const PopupOpening& opening)
     popup._opening = opening;
     if (opening.background == Background::Sub)
         popup._below = PopupStackCount() > 0 ? _popupStack.back() : nullptr;
-    else if (opening.background != Background::None)
+    else
     {
         auto* background = ::Create<PopupBg>(popup.Owner());
         background->Owner()->SetSiblingIndex(0);
-        background->IsParentPopup = opening.background == Background::TapAlone;
+        background->kind = opening.background;
+        if (opening.background == Background::Own)
+            background->GetComponent<Box>()->colour = Colour::Clear();
     }
     _popupStack.emplace_back(&popup);
     StackChanged();
@@ -135,6 +138,7 @@ void PopupManager::Open(Popup& popup)
 // Popups may close in any order: each takes its own place out of the stack.
 void PopupManager::Leave(Popup& popup)
 {
+    HoldTouches(TimeToSee);
     Save(popup._opening.onClose);
     StackChanged();
     if (popup._below)
@@ -182,7 +186,11 @@ void PopupManager::PlaceCounters(bool isVisit)
     const auto shade = std::ranges::find_if(std::views::reverse(_popupStack),
                                             [](const Ref<Popup>& popup) { return popup->_opening.background != Background::Sub; });
     const auto page = std::ranges::find_if(std::views::reverse(_popupStack),
-                                           [](const Ref<Popup>& popup) { return popup->_opening.background != Background::None; });
+                                           [](const Ref<Popup>& popup)
+                                           {
+                                               const Background background = popup->_opening.background;
+                                               return background != Background::None && background != Background::Own;
+                                           });
     const bool isHidden = page != _popupStack.rend() && (*page)->_opening.hidesCounters;
     const bool isLifted = !isHidden && shade != _popupStack.rend() && (*shade)->_opening.background == Background::TapAlone;
     counters->SetParent(isLifted || (isVisit && !isHidden) ? PopupPivot() : _countersHome.Get());
@@ -198,6 +206,20 @@ int PopupManager::PopupStackCount()
 Object* PopupManager::Top()
 {
     return PopupStackCount() > 0 ? _popupStack.back()->Owner() : nullptr;
+}
+
+std::optional<float> PopupManager::TopOfCard()
+{
+    const Object* popup = Top();
+    std::optional<Rect> card;
+    for (const Box* box : popup ? popup->GetComponentsInChildren<Box>() : std::vector<Box*>())
+    {
+        const Rect area = box->AreaOnCanvas();
+        const bool isShade = box->IsFilling() || area.Size().x > Canvas::ScreenSize().x;
+        if (box->TakesTouch() && !isShade && (!card || area.Size().y > card->Size().y))
+            card = area;
+    }
+    return card ? std::optional(card->top) : std::nullopt;
 }
 
 bool PopupManager::IsExistInPopupStack(const Object* go)
@@ -295,6 +317,8 @@ void PopupManager::Slide(Object* go, float x, Easing easing)
 
 void PopupManager::HoldTouches(double seconds)
 {
+    if (!PopupPivot())
+        return;
     if (!_touchCover)
         _touchCover = Layout::Create("PopupTouchCover", PopupPivot());
     _touchCover->SetActive(true);
@@ -342,9 +366,10 @@ bool PopupManager::IsBackKeyHeld() const
 
 void PopupManager::OnBackKey()
 {
-    if (Object* popup = Top())
+    Object* popup = Top();
+    if (popup && popup->IsActive())    // else it waits for a show in the sky, and goes on with its story
         popup->Call("OnCloseButtonClick");
-    else if (_backListener)
+    else if (!popup && _backListener)
         _back();
 }
 
@@ -365,8 +390,9 @@ void PopupManager::AskToQuit()
 
 void PopupBg::OnBackgroundButtonClick()
 {
-    const bool isCovered = IsParentPopup && PopupManager::instance->Top() != Owner()->Parent();
-    if (Object* popup = isCovered ? nullptr : PopupManager::instance->Top())    // one that slid in has no background of its own
+    const bool isCovered = kind == Background::TapAlone && PopupManager::instance->Top() != Owner()->Parent();
+    const bool isDeaf = kind == Background::None || kind == Background::Own;
+    if (Object* popup = isCovered || isDeaf ? nullptr : PopupManager::instance->Top())    // one that slid in has no background of its own
         popup->Call("OnCloseButtonClick");
 }
 

@@ -58,6 +58,7 @@ public:
 
     bool IsExistInPopupStack(const Object* go);
     Object* Top();
+    std::optional<float> TopOfCard();    // of the topmost one, on the canvas
     void ClearPopupStack();
     void SetActiveAllPopup(bool value);
 
@@ -137,11 +138,11 @@ auto Ask(Arguments&&... arguments)
 
 Reply<bool> Ask(const std::string& term);
 
-// Behind a popup: darkens the game, and a tap on it closes the popup.
+// Behind a popup: darkens the game and takes its touches. Mostly a tap on it closes the popup.
 class PopupBg : public Component
 {
 public:
-    bool IsParentPopup = false;    // only while no other popup lies above
+    PopupOpening::Background kind{};
 
     void OnBackgroundButtonClick();
 };
@@ -150,7 +151,7 @@ public:
 class PopupBlock : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{.background = Background::None};
+    static constexpr PopupOpening Opening{.background = Background::Own};
     static Ref<PopupBlock> instance;
 
     void Init();

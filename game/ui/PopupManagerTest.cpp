@@ -141,12 +141,8 @@ TEST_F(PopupManagerTest, TheSecondTapDoesNothingToWhatTheFirstOpened)
 {
     const auto tapTwice = [this](std::string_view thing)
     {
-        const Vector2 place = Canvas::ToScreen(Vector2(FindObject(thing)->Position()));
-        for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended, Touch::Phase::Began, Touch::Phase::Ended})
-        {
-            Input::Post({.phase = phase, .position = place});
-            Advance(0.1);
-        }
+        Tap(thing);
+        TapAgain();
     };
     tapTwice("areaButton");
     EXPECT_EQ(PopupManager::instance->PopupStackCount(), 1);
@@ -158,6 +154,45 @@ TEST_F(PopupManagerTest, TheSecondTapDoesNothingToWhatTheFirstOpened)
     Advance(1);
     EXPECT_EQ(PopupManager::instance->Top()->name, "PopupAreaManager");
     EXPECT_TRUE(Sees("upgradeInfoButton"));    // the list is back
+}
+
+TEST_F(PopupManagerTest, NothingBelowTheTopmostCardIsTouched)
+{
+    using Background = PopupOpening::Background;
+    const auto touchEverything = [this]
+    {
+        for (float x = 0.04f; x < 1; x += 0.115f)
+            for (float y = 0.04f; y < 1; y += 0.077f)
+                for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
+                {
+                    Input::Post({.phase = phase, .position = Vector2(x, y) * Vector2(Screen::Width(), Screen::Height())});
+                    Advance(1.0 / FramesPerSecond);
+                }
+    };
+    for (const Background background : {Background::None, Background::Own})
+    {
+        PopupManager::instance->ShowPopupAs<Popup>({.background = background});    // without a card
+        Advance(1);
+        touchEverything();
+        EXPECT_EQ(PopupManager::instance->PopupStackCount(), 1);
+        Back();
+        EXPECT_TRUE(PopupManager::instance->IsRootPopup());
+    }
+}
+
+TEST_F(PopupManagerTest, TheSecondTapDoesNothingToWhatTheFirstHasUncovered)
+{
+    for (const std::string_view opener : {"settingButton", "areaButton"})
+    {
+        Tap(opener);
+        Advance(1);
+        Tap("closeButton");
+        TapAgain();
+        TapAgain();
+        Advance(1);
+        EXPECT_TRUE(PopupManager::instance->IsRootPopup()) << opener;
+        EXPECT_FALSE(FindObject("eventFoldButton")) << opener;
+    }
 }
 
 TEST_F(PopupManagerTest, QuittingIsAskedWhileTimeStandsStill)

@@ -5,7 +5,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PriceButton, money, isBonus, isGift, captionLabel, priceLabel, priceIcon, price, maxLabel, bonusMark);
+LAYOUT(PriceButton, money, isBonus, isGift, isQuiet, captionLabel, priceLabel, priceIcon, price, maxLabel, bonusMark);
 
 namespace
 {
@@ -34,9 +34,13 @@ PriceState PriceButton::StateOf(double cost) const
 
 void PriceButton::Show(double cost, PriceState state, std::string_view reason)
 {
+    const bool isMax = state == PriceState::Max, isPayable = state == PriceState::Payable;
+    const bool wasToWait = _state != PriceState::Payable && _state != PriceState::TooDear;
+    if ((isPayable && wasToWait) || (_cost == 0 && cost > 0))
+        Renew();
     _state = state;
     _reason = reason;
-    const bool isMax = state == PriceState::Max, isPayable = state == PriceState::Payable;
+    _cost = cost;
     isAvailable = isPayable || isMax;
     const bool isGreen = isGift || money != PurchaseType::Cash;
     colour = Colour::Of(isMax ? "full" : isGreen ? "go" : "spend");
@@ -66,10 +70,15 @@ void PriceButton::OnPress(bool isPressed)
 void PriceButton::OnClick()
 {
     if (_state == PriceState::Payable)
+    {
+        if (money == PurchaseType::Cash)
+            Renew();    // a second tap spends no gems
         return Button::OnClick();
+    }
     if (_state == PriceState::Max)
         return;
-    SoundManager::PlayRefusal();
+    if (!isQuiet)
+        SoundManager::PlayRefusal();
     if (_state == PriceState::TooDear)
         MessageTicker::ShowMessageTickerWithLocalization(Of(money).missing);
     else

@@ -21,6 +21,7 @@ public:
     PurchaseType money = PurchaseType::Star;
     bool isBonus = false;    // gives more than usual
     bool isGift = false;     // the amount is the player's gain: green, whatever it is
+    bool isQuiet = false;    // says without a sound what is missing
     Ref<Label> captionLabel, priceLabel;
     Ref<Sprite> priceIcon;
     Ref<Object> price, maxLabel, bonusMark;
@@ -39,5 +40,6 @@ protected:
 private:
     PriceState _state = PriceState::Payable;
     std::string _reason;
+    double _cost = 0;
     Caption _caption;    // the layout's
 };

@@ -3,8 +3,6 @@
 #include "game/core/GameData.h"
 #include "game/progression/PopupOpenInfo.h"
 #include "game/progression/TutorialGuide.h"
-#include "game/ui/PlayerTurn.h"
-#include "game/ui/StartOffer.h"
 #include "game/wardrobe/PopupHumanDetail.h"
 
 namespace
@@ -23,16 +21,6 @@ const Object* OnThePage()
     return page ? page->GetComponent<PopupHumanDetail>()->SomethingToPutOn(CostumeTutorial::IsAt(Step::CostumeGetCostumeTouch)) : nullptr;
 }
 
-// The garden's first evening has no greeting. It comes now, back in the garden: the lanterns, the Moon and the news.
-Task Greet()
-{
-    const PlayerTurn turn;
-    co_await turn;
-    co_await Seconds(2);    // the book is told of first
-    constexpr int news = 5;
-    co_await StartOffer::ShowUntil(news);
-}
-
 // The nearest to the goal first
 const bool isLed = TutorialGuide::LeadTo("pictureButton", At(Step::CostumeHumanTouch)) &&
                    TutorialGuide::LeadTo("humanTab", At(Step::CostumeHumanTouch)) &&
@@ -46,16 +34,30 @@ bool CostumeTutorial::IsAt(CostumeTutorialStep step)
     return Save().IsCostumeTutorial && Save().CostumeTutorialStep == step;
 }
 
+void CostumeTutorial::GoOn()
+{
+    if (!Save().IsCostumeTutorial)
+        return;
+    const auto isToPutOn = [](const GotHumanEquipInfo& piece) { return piece.IsOpen && piece.HumanId == "None"; };
+    if (std::ranges::any_of(Save().GotHumanEquipList, isToPutOn))
+        Save().CostumeTutorialStep = Step::CostumeHumanTouch;
+    else if (!Save().IsShopTutorial)    // there was nothing to wear in the chest, or it has been put on
+        End();
+}
+
 void CostumeTutorial::Pass(CostumeTutorialStep step)
 {
     if (!IsAt(step))
         return;
     Save().CostumeTutorialStep = static_cast<Step>(static_cast<int>(step) + 1);
-    Save().IsCostumeTutorial = Save().CostumeTutorialStep != Step::CostumeTutorialComplete;
-    if (!Save().IsCostumeTutorial)
-    {
-        if (!std::exchange(Save().IsBookOpen, true))
-            PopupOpenInfo::Tell(MenuOpen::Book);
-        Run(Greet());
-    }
+    if (IsAt(Step::CostumeTutorialComplete))
+        End();
+}
+
+void CostumeTutorial::End()
+{
+    Save().CostumeTutorialStep = Step::CostumeTutorialComplete;
+    Save().IsCostumeTutorial = false;
+    if (!std::exchange(Save().IsBookOpen, true))
+        PopupOpenInfo::Tell(MenuOpen::Book);
 }

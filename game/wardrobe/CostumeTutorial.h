@@ -8,4 +8,8 @@ class CostumeTutorial
 public:
     static bool IsAt(CostumeTutorialStep step);
     static void Pass(CostumeTutorialStep step);    // to the next one, if it was there
+    static void GoOn();                            // when the garden starts: from the list again
+
+private:
+    static void End();
 };

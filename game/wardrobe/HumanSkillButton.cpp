@@ -22,12 +22,12 @@ void HumanSkillButton::Init(const std::string& humanId)
 
 bool HumanSkillButton::IsUse() const
 {
-    return !HumanSkills::Find(_humanId);
+    return !HumanSkills::WaitsFor(_humanId);
 }
 
 void HumanSkillButton::UpdateUI()
 {
-    const CurrentHumanSkillInfo* used = HumanSkills::Find(_humanId);
+    const CurrentHumanSkillInfo* used = HumanSkills::WaitsFor(_humanId);
     _info = used ? HumanSkillTable::Instance()->GetHumanSkillInfo(used->Id) : HumanSkills::SkillOf(_humanId);
     _info.HumanCharId = _humanId;
     const bool isRunning = used && used->isRunning, isResting = used && !isRunning, isOfSet = _info.SetNum != 0;

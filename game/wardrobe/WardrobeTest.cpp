@@ -196,7 +196,8 @@ TEST_F(WardrobeTest, TheFirstPieceIsLedToItsWearer)
         Back();
         Advance(0.6);
     }
-    WaitFor("PopupAttend");    // the first evening's greeting
+    Advance(4);
+    EXPECT_FALSE(Sees("PopupAttend"));    // nobody is greeted on the first evening
 }
 
 TEST_F(WardrobeTest, WhoHasSeenATalentIsShownAroundNoMore)

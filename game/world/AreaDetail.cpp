@@ -56,7 +56,11 @@ void AreaDetail::ShowClosed(bool isUnlocked)
     const std::string reason = isUnlocked ? Text("UIMenu/Area_Waiting")
                                           : Text("AreaName/" + _info.UnLockValue) + " " + Text("TypeDefine/AreaLv", _info.UnLockCount);
     ShowLocked(reason);
-    openButtonObj->Show(_info.OpenUse, isUnlocked ? openButtonObj->StateOf(_info.OpenUse) : PriceState::Locked, reason);
+    openButtonObj->Show(_info.OpenUse,
+                        !isUnlocked                 ? PriceState::Locked
+                        : AreaRules::CanOpen(_info) ? PriceState::Payable
+                                                    : PriceState::TooDear,
+                        reason);
 }
 
 void AreaDetail::OnOpenButtonClick()

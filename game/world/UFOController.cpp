@@ -1,9 +1,8 @@
 #include "game/world/UFOController.h"
 
-#include "game/camera/MyCameraController.h"
-#include "game/camera/MyCinematicManager.h"
+#include "game/camera/GardenTap.h"
 #include "game/core/MyPauseObject.h"
-#include "game/ui/PopupManager.h"
+#include "game/ui/SoundManager.h"
 #include "game/world/UnicornController.h"
 
 LAYOUT(UFOController, ufo, summonEff, pickUpEff, touchEff, movePath, ufoBillboardUI, OnSelect);
@@ -68,9 +67,8 @@ Task UFOController::_hide(TaskHandle before)
 
 void UFOController::OnSelect()
 {
-    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || _moving.IsRunning() || !_isOut)
+    if (!AnswersTap(ufo.Get()) || _moving.IsRunning() || !_isOut)
         return;
-    MyCameraController::instance->SetLastTargetTransform(ufo.Get());
     SoundManager::PlayButton();
     UnicornController::ShowPopupAdReward(RewardType::Cash);
 }

@@ -2,12 +2,12 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "game/camera/GardenTap.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
 #include "game/core/MyPauseObject.h"
 #include "game/ui/GainBezierEff.h"
-#include "game/ui/PopupManager.h"
 #include "game/ui/SoundManager.h"
 
 LAYOUT(UnicornController, rewardType, spawnPosition, movePathRoot, unicornBillboardUI, OnSelect);
@@ -55,9 +55,8 @@ Task UnicornController::_comeAndWait()
 
 void UnicornController::OnSelect()
 {
-    if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning() || ActorHold::IsHeld(Owner()))
+    if (!AnswersTap(Owner()) || ActorHold::IsHeld(Owner()))
         return;
-    MyCameraController::instance->SetLastTargetTransform(Owner());    // a photo shows who was touched last
     SoundManager::PlayButton();
     ShowPopupAdReward(rewardType);
 }

@@ -1,0 +1,17 @@
+#include "game/camera/GardenTap.h"
+
+#include "game/camera/MyCameraController.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/ui/BillboardUI.h"
+#include "game/ui/PopupManager.h"
+
+bool AnswersTap(Object* thing)
+{
+    const Ref<MyCameraController>& camera = MyCameraController::instance;
+    if (!camera || !PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
+        return false;
+    camera->SetLastTargetTransform(thing);    // a photo begins with who was touched last
+    if (!BillboardUI::AreRead())
+        camera->SetOrbitTarget(false, thing);
+    return BillboardUI::AreRead();
+}

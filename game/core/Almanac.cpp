@@ -1,0 +1,44 @@
+#include "game/core/Almanac.h"
+
+#include "game/core/GameData.h"
+
+namespace
+{
+constexpr int MostPages = 12;    // of a kind: a calendar that jumps further has met more than one mistake
+
+std::vector<AlmanacPage>& Pages()
+{
+    return Save().AlmanacPageList;
+}
+
+auto Find(std::string_view id, Almanac::Days days)
+{
+    return std::ranges::find_if(Pages(), [&](const AlmanacPage& page) { return page.Id == id && days.Have(page.Time); });
+}
+}
+
+Almanac::Days Almanac::Today()
+{
+    const Ticks now = MyDeviceTime::DateTimeNow(), midnight = now - now % TicksPerDay;
+    return {midnight, midnight + TicksPerDay};
+}
+
+bool Almanac::HasPage(std::string_view id, Days days, Ticks time)
+{
+    return days.Have(time) || Find(id, days) != Pages().end();
+}
+
+std::optional<AlmanacPage> Almanac::Change(AlmanacPage page, Days days)
+{
+    std::optional<AlmanacPage> wanted;
+    if (const auto found = Find(page.Id, days); found != Pages().end())
+    {
+        wanted = std::move(*found);
+        Pages().erase(found);
+    }
+    if (page.Time != 0)
+        Pages().insert(Pages().begin(), page);
+    int count = 0;
+    std::erase_if(Pages(), [&](const AlmanacPage& old) { return old.Id == page.Id && ++count > MostPages; });
+    return wanted;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/core/MyDeviceTime.h"
+#include "game/core/SaveUserInfo.h"
+
+// What the record notes about a day, a season or a festival is that one's alone: beside it stands a time that lies within it. With another one a
+// new page begins. The old one is kept, for calendars are set wrong, and right again: nothing is lost by it, and nothing comes twice.
+//
+//     Almanac::TurnTo("Race3", {window.start, window.end}, save.EventMission3Time, save.EventMission3Point, save.GotEventMission3RewardList);
+class Almanac
+{
+public:
+    struct Days
+    {
+        Ticks start = 0, end = 0;
+
+        bool Have(Ticks moment) const { return start <= moment && moment < end; }
+    };
+
+    static Days Today();
+
+    // To the page of these days, which are now. True when it is a new one.
+    template <class... Notes>
+    static bool TurnTo(std::string_view id, Days days, Ticks& time, Notes&... notes)
+    {
+        if (days.Have(time))
+            return false;
+        const std::optional<AlmanacPage> page = Change({std::string(id), time, {ToJson(notes)...}}, days);
+        time = page ? page->Time : MyDeviceTime::DateTimeNow();
+        size_t line = 0;
+        ((notes = page ? Read<Notes>(*page, line++) : Notes()), ...);
+        return !page;
+    }
+
+    static bool HasPage(std::string_view id, Days days, Ticks time);    // also one that was turned over
+
+private:
+    // Puts one page away and takes out that of these days.
+    static std::optional<AlmanacPage> Change(AlmanacPage page, Days days);
+
+    template <class Note>
+    static Note Read(const AlmanacPage& page, size_t line)
+    {
+        Note note{};
+        if (line < page.Notes.size())
+            FromJson(page.Notes[line], note);
+        return note;
+    }
+};

@@ -1,0 +1,69 @@
+#include "game/devtools/EveningCommand.h"
+
+#include "engine/base/Format.h"
+#include "game/core/GameData.h"
+#include "game/devtools/Newcomer.h"
+#include "game/home/HudButton.h"
+#include "game/rules/AreaRules.h"
+#include "game/tables/AreaTable.h"
+#include "game/ui/Popup.h"
+
+#include <ostream>
+
+namespace
+{
+// All that can be new to somebody, by name
+std::vector<std::string> Everything()
+{
+    std::vector<std::string> names;
+    const auto add = [&](std::string_view kind, std::string_view name) { names.push_back(Format("{0} {1}", kind, name)); };
+    for (const Popup* popup : FindComponents<Popup>())
+        add("screen", popup->Owner()->name);
+    for (const HudButton* button : FindComponents<HudButton>())
+        add("button", button->Owner()->name);
+    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    for (const GotAreaInfo& area : save.GotAreaList)
+        for (int level = 1; area.IsOpen && level <= area.Level; ++level)
+            if (level == 1 || AreaTable::Instance()->IsUpgradeLevel(AreaTable::ToEnum(area.Id), level))
+                add("place", Format("{0}/{1}", area.Id, level));
+    for (const GotHumanInfo& human : save.GotHumanList)
+        if (human.IsOpen)
+            add("folk", human.Id);
+    for (const GotAnimalInfo& animal : save.GotAnimalList)
+        if (!animal.AnimalId.empty())
+            add("animal", animal.AnimalId);
+    for (const GotConstellationInfo& figure : save.GotConstellationList)
+        if (figure.IsOpen)
+            add("figure", figure.Id);
+    for (const ConstellationLabInfo& lab : save.ConstellationLabList)
+        add("stars", Format("{0}/{1}", lab.Id, static_cast<int>(lab.Level)));
+    add("wish", std::to_string(static_cast<int>(save.MissionStep)));
+    return names;
+}
+}
+
+int EveningCommand(const Options& options, std::ostream& out)
+{
+    constexpr double patience = 120;    // seconds
+    const double end = 60 * std::atof(options.Get("--evening", "20").c_str());
+    Newcomer player("scStars", DateTime{2026, 12, 24, 20, 0, 0}.ToTicks(), options.Get("--profile"));
+    const double start = Clock::Time();
+    std::set<std::string> known;
+    double last = 0, longest = 0;
+    for (double now = 0; now < end; now = Clock::Time() - start)
+    {
+        player.Play();
+        for (const std::string& name : Everything())
+            if (known.insert(name).second)
+            {
+                longest = std::max(longest, now - last);
+                last = now;
+                out << Format("{0:00}:{1:00}  {2}", static_cast<int>(now) / 60, static_cast<int>(now) % 60, name) << std::endl;
+            }
+    }
+    if (options.Has("--look"))
+        out << player.Describe();
+    longest = std::max(longest, end - last);
+    out << Format("The longest time without anything new: {0} s", static_cast<int>(longest)) << '\n';
+    return longest <= patience ? 0 : 1;
+}

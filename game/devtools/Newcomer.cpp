@@ -1,0 +1,180 @@
+#include "game/devtools/Newcomer.h"
+
+#include "engine/ui/Fingers.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/GameData.h"
+#include "game/photos/CameraMenu.h"
+#include "game/progression/TutorialGuide.h"
+#include "game/rules/HomeMissions.h"
+#include "game/rules/Income.h"
+#include "game/tables/MissionTable.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PriceButton.h"
+
+bool Newcomer::Follow()
+{
+    if (MyCinematicManager::IsRunning())
+        return false;
+    if (TutorialGuide::IsWaiting())
+        TapAt(FindComponent<TutorialGuide>()->Finger());
+    else if (Sees("PopupChestOpen"))
+        Tap(Sees("closeButtonObj") ? "closeButtonObj" : "touchArea");
+    else if (!TutorialGuide::IsLeading() && (!PopupManager::instance->IsRootPopup() || CameraMenu::instance->IsCameraModeForUI()))
+        Back();
+    else
+        return false;
+    return true;
+}
+
+void Newcomer::Play()
+{
+    if (!MyCinematicManager::IsRunning() && !Follow() && PopupManager::instance->IsRootPopup() && !TutorialGuide::IsLeading() &&
+        !TakeWhatWaits())
+    {
+        DoWish();
+        GoHome();
+        if (!TutorialGuide::IsLeading())
+            Grow();
+    }
+    Advance(1);
+}
+
+bool Newcomer::Try(std::string_view thing)
+{
+    try
+    {
+        Tap(thing);
+    }
+    catch (const std::runtime_error& e)    // it isn't there now
+    {
+        if (getenv("WHY"))
+            std::fprintf(stderr, "%s\n", e.what());
+        return false;
+    }
+    Advance(1);
+    return true;
+}
+
+void Newcomer::GoHome()
+{
+    for (int time = 0; time < 10 && !PopupManager::instance->IsRootPopup() && !TutorialGuide::IsLeading(); ++time)
+    {
+        Back();
+        Advance(0.7);
+    }
+}
+
+bool Newcomer::TakeWhatWaits()
+{
+    if (HomeMissions::IsMissionDone())
+        return Try("wishButton") && Try("getButtonObj");
+    return Try("NoticeListItem") && Try("getButtonObj");
+}
+
+void Newcomer::DoWish()
+{
+    switch (HomeMissions::CurrentMission().MissionType)
+    {
+    case MissionType::CameraShoot:
+        return TakePhoto();
+    case MissionType::AdHeart:
+    case MissionType::AdStar:
+        return WatchFilm();
+    case MissionType::AnimalSpawn:
+        return CallAnimal();
+    case MissionType::ConstellationLab:
+        return TakeSteps();
+    case MissionType::NormalChest:
+        return OpenChest();
+    default:
+        return TouchHearts();
+    }
+}
+
+// They come back after a while.
+void Newcomer::TouchHearts()
+{
+    for (int second = 0; second < 20 && !HomeMissions::IsMissionDone(); ++second)
+        if (!Try("HumanBillboardUI"))
+            Advance(1);
+}
+
+void Newcomer::TakePhoto()
+{
+    if (!Try("wishButton") || !Try("directButtonObj"))
+        return;
+    Advance(2);
+    Try("takePhotoButton");
+    Try("okButton");
+}
+
+void Newcomer::WatchFilm()
+{
+    if (!Try("wishButton") || !Try("directButtonObj") || !Try("getButtonObj"))
+        return;
+    WaitUntil([this] { return !Sees("FilmTheatre"); }, 60);
+    Advance(2);
+}
+
+void Newcomer::CallAnimal()
+{
+    if (!Try("wishButton") || !Try("directButtonObj"))
+        return;
+    if (Try("Dog"))
+        Try("recallButtonObj");
+    Advance(2);
+}
+
+void Newcomer::TakeSteps()
+{
+    const std::string figure = "StarName2/" + HomeMissions::CurrentMission().MissionClearValue;
+    if (!Try("wishButton") || !Try("directButtonObj") || !Try(figure))
+        return;
+    while (Try("levelUpButtonObj"))
+        Advance(1);
+}
+
+void Newcomer::OpenChest()
+{
+    if (Try("wishButton") && Try("directButtonObj"))
+        Try("chests/purchaseButtonObj#1");
+}
+
+// A new place is worth some minutes of hearts.
+bool Newcomer::IsSaving(const PriceButton& button)
+{
+    constexpr double patience = 240;
+    const double savings = Income::GetAllHeartValue() * patience;
+    return button.money == PurchaseType::Heart && button.Owner()->name != "openButtonObj" &&
+           std::ranges::any_of(GameData::instance->SaveUserInfo.GotAreaList,
+                               [&](const GotAreaInfo& area) { return !area.IsOpen && area.OpenValue < savings; });
+}
+
+// All that can be paid, in both lists
+void Newcomer::Grow()
+{
+    if (!Try("areaButton"))
+        return;
+    for (const char* page : {"areaTab", "humanTab"})
+    {
+        Try(page);
+        while (Buy())
+            Advance(0.5);
+    }
+    GoHome();
+}
+
+bool Newcomer::Buy()
+{
+    for (const PriceButton* button : FindComponents<PriceButton>())
+    {
+        const Vector2 place = button->AreaOnCanvas().Centre();
+        const Object* touched = Fingers::At(place);
+        const bool isInReach = touched && touched->IsChildOf(button->Owner()) && !TutorialGuide::IsLeading();
+        if (!isInReach || button->State() != PriceState::Payable || IsSaving(*button))
+            continue;
+        TapAt(place);
+        return true;
+    }
+    return false;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/app/HeadlessPlayer.h"
+
+class PriceButton;
+
+// Plays as somebody does who has never been here: what the guide shows, then what the wish asks for, and whatever can grow.
+class Newcomer : public HeadlessPlayer
+{
+public:
+    using HeadlessPlayer::HeadlessPlayer;
+
+    bool Follow();    // touches where the guide points, or closes what is told meanwhile; false when there is neither
+    void Play();      // one thing after the other, for some seconds
+
+private:
+    bool Try(std::string_view thing);    // and sees what comes of it
+    bool TakeWhatWaits();
+    void DoWish();
+    void Grow();
+    bool Buy();
+    static bool IsSaving(const PriceButton& button);
+    void OpenChest();
+    void GoHome();
+    void TakePhoto();
+    void WatchFilm();
+    void CallAnimal();
+    void TakeSteps();
+    void TouchHearts();
+};

@@ -8,6 +8,7 @@ namespace
 {
 std::mutex writing;
 std::filesystem::path errorFile;
+std::string newTag;
 std::set<std::string, std::less<>> keptErrors;    // of this run
 
 // Identifiers, keys, tokens and addresses are long words with digits, or have an @.
@@ -33,7 +34,14 @@ void ErrorFile::Begin(const std::filesystem::path& file)
 {
     const std::lock_guard lock(writing);
     errorFile = file;
+    newTag.clear();
     keptErrors.clear();
+}
+
+void ErrorFile::Tag(std::string tag)
+{
+    const std::lock_guard lock(writing);
+    newTag = std::move(tag);
 }
 
 void ErrorFile::Add(std::string_view msg)
@@ -49,5 +57,8 @@ void ErrorFile::Add(std::string_view msg)
     if (const uintmax_t size = std::filesystem::file_size(errorFile, ignored); !ignored && size > mostBytes)
         std::filesystem::rename(errorFile, errorFile.string() + ".old", ignored);
     const std::time_t now = std::time(nullptr);
-    std::ofstream(errorFile, std::ios::app) << std::put_time(std::gmtime(&now), "%F %T ") << line << '\n';
+    std::ofstream out(errorFile, std::ios::app);
+    if (!newTag.empty())
+        out << std::exchange(newTag, {}) << '\n';
+    out << std::put_time(std::gmtime(&now), "%F %T ") << line << '\n';
 }

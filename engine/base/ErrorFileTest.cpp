@@ -16,13 +16,15 @@ TEST(ErrorFile, KeepsErrorsButNoSecrets)
     };
     MyDebug::SetEnabled(false);
     ErrorFile::Begin(file);
+    ErrorFile::Tag("in_game_user_id 8c7f1a52-77aa-4c0e-9b1d-0a1b2c3d4e5f");
     MyDebug::LogWarning("> Sprites: slow");
     for (int frame = 0; frame < 3; ++frame)
         MyDebug::LogError("> World: a callback failed: vector::_M_range_check");
     MyDebug::LogError("> Http: /login?token=c0ffee5ecret0123 of ada@example.org, 8c7f1a52-77aa-4c0e-9b1d-0a1b2c3d4e5f");
 
     std::string kept = read();
-    EXPECT_EQ(std::ranges::count(kept, '\n'), 2);
+    EXPECT_TRUE(kept.starts_with("in_game_user_id 8c7f1a52-77aa-4c0e-9b1d-0a1b2c3d4e5f\n")) << kept;
+    EXPECT_EQ(std::ranges::count(kept, '\n'), 3);
     EXPECT_NE(kept.find("> World: a callback failed: vector::_M_range_check\n"), kept.npos);
     EXPECT_NE(kept.find("> Http: /login?*** of ***, ***\n"), kept.npos) << kept;
 

@@ -83,6 +83,7 @@ std::unique_ptr<Device> Read()
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     device->share = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     device->showPicture = [](const std::filesystem::path& file) { SDL_OpenURL(file.c_str()); };
+    device->sharePicture = [](const std::string&, const std::filesystem::path& file) { return SDL_OpenURL(file.c_str()) == 0; };
     device->playHaptic = [] {};
     device->copyText = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     return device;

@@ -17,6 +17,7 @@ public:
     int64_t upTime = 0;             // it doesn't say
     bool hasNetwork = true;
     bool hasGameServices = true;    // the platform's sign-in, saved games and reviews
+    bool hasReviewSheet = true;     // now: the platform does not show it too often
 
     NESTED_ENUM(Tracking, notDetermined, restricted, denied, authorized)    // whether others may follow the player from game to game
 
@@ -26,6 +27,8 @@ public:
     std::function<void(const std::string& address)> openUrl;
     std::function<void(const std::string& text)> share;                    // hands it to others; a desktop copies it
     std::function<void(const std::filesystem::path& file)> showPicture;    // for the player to hand on; a desktop opens it
+    std::set<std::string> shareServices;                                   // others that take pictures, by name; a desktop has none
+    std::function<bool(const std::string& service, const std::filesystem::path& file)> sharePicture;    // false when it cannot
     std::function<void()> playHaptic;
     std::function<void(const std::string& text)> copyText;    // to the clipboard
 

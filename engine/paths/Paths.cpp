@@ -153,18 +153,31 @@ struct PathMesh
             mesh->addTile(tile.data, tile.size, DT_TILE_FREE_DATA, 0, nullptr);
     }
 
+    // How far along the ray the ground lies
+    std::optional<float> GroundAlong(const Ray& ray) const
+    {
+        std::optional<float> nearest;
+        for (const PathGround* ground : grounds)
+        {
+            const std::span<const Vector3> corners =
+                ground->_box.DistanceAlong(ray) ? std::span(ground->_corners) : std::span<const Vector3>();
+            for (size_t index = 0; index < corners.size(); index += 3)
+            {
+                Vector2 place(0);
+                float distance = 0;
+                if (glm::intersectRayTriangle(ray.origin, ray.direction, corners[index], corners[index + 1], corners[index + 2], place,
+                                              distance) &&
+                    distance > 0)
+                    nearest = std::min(nearest.value_or(distance), distance);
+            }
+        }
+        return nearest;
+    }
+
     bool Meets(const Ray& ray) const
     {
-        const auto isHit = [&ray](const Vector3* corner)
-        {
-            Vector2 place(0);
-            float distance = 0;
-            return glm::intersectRayTriangle(ray.origin, ray.direction, corner[0], corner[1], corner[2], place, distance) && distance > 0;
-        };
-        for (const PathGround* ground : grounds)
-            for (size_t index = 0; ground->_box.DistanceAlong(ray) && index < ground->_corners.size(); index += 3)
-                if (isHit(&ground->_corners[index]))
-                    return true;
+        if (GroundAlong(ray))
+            return true;
         return std::ranges::any_of(obstacles,
                                    [&ray](const PathObstacle* obstacle)
                                    {
@@ -363,6 +376,13 @@ Vector3 Paths::Step(Vector3 from, Vector3 to, Places places)
 bool Paths::Meets(const Ray& ray)
 {
     return paths->Meets(ray);
+}
+
+Vector3 Paths::OnGround(Vector3 place)
+{
+    constexpr float above = 2;
+    const std::optional<float> distance = paths->GroundAlong({place + Vector3(0, above, 0), {0, -1, 0}});
+    return distance ? place + Vector3(0, above - *distance, 0) : place;
 }
 
 void PathGround::OnEnable()

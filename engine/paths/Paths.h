@@ -32,6 +32,9 @@ public:
     // Whether a ray meets the ground, or what stands on it
     static bool Meets(const Ray& ray);
 
+    // Right above or below the place, as the ground is shaped. Unlike the others it builds no ways, so it is the one to ask while a scene is still being made.
+    static Vector3 OnGround(Vector3 place);
+
     // Of who walks
     static constexpr float Radius = 0.35f;
     static constexpr float Height = 1.4f;

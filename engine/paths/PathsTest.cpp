@@ -69,6 +69,13 @@ TEST_F(PathsTest, LeadsAroundObstaclesThatComeAndGo)
     EXPECT_EQ(Paths::Find({0, 0, -5}, {0, 0, 5}).size(), 2u);
 }
 
+TEST_F(PathsTest, TellsWhereTheGroundLies)
+{
+    EXPECT_LT(glm::distance(Paths::OnGround({3, 1, 4}), Vector3(3, 0, 4)), 0.01f);
+    EXPECT_LT(glm::distance(Paths::OnGround({3, -1, 4}), Vector3(3, 0, 4)), 0.01f);
+    EXPECT_EQ(Paths::OnGround({30, 1, 0}), Vector3(30, 1, 0));    // there is none
+}
+
 TEST_F(PathsTest, AnAgentWalksToItsGoal)
 {
     PathAgent* agent = AddAgent({0, 0, -5});

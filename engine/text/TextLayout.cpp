@@ -226,7 +226,7 @@ std::vector<SetLine> Break(std::span<const Piece> pieces, float width)
     return lines;
 }
 
-// Centred lines of about the same length look calmer than full ones and a lonely word.
+// Lines of about the same length look calmer than full ones and a lonely word, where they are centred or few.
 std::vector<SetLine> BreakEvenly(std::span<const Piece> pieces, float width)
 {
     std::vector<SetLine> lines;
@@ -309,7 +309,8 @@ TextLayout LayOut(std::string_view text, const TextStyle& style)
         lines = Break(pieces, widthAt(size));
     }
 
-    if (style.align == 0.5f && style.width > 0 && lines.size() > 1)
+    constexpr size_t few = 3;
+    if (style.width > 0 && lines.size() > 1 && (style.align == 0.5f || lines.size() <= few))
         lines = BreakEvenly(pieces, widthAt(size));
 
     TextLayout layout;

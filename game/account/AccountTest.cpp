@@ -412,6 +412,7 @@ TEST_F(AccountTest, ARefusedPermissionLeadsToTheDevicesSettings)
 
 TEST_F(AccountTest, TheReviewIsAskedForOnce)
 {
+    Device::Current().hasGameServices = false;    // which would ask by themselves
     std::string page;
     Device::Current().openUrl = [&](const std::string& address) { page = address; };
     Settings::Set("page.store", "https://velume-orchid.example/store/{0}");

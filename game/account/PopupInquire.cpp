@@ -39,7 +39,7 @@ void PopupInquire::Init()
     if (!GameMaster::instance->Config.cs_url.empty())
         return;
     inquiryButton->SetActive(false);
-    checkButton->SetLocalPosition({0, -110, 0});
+    checkButton->SetLocalPosition({0, -124, 0});
 }
 
 void PopupInquire::OnInquiryButtonClick()

@@ -2,6 +2,7 @@
 
 #include "engine/picture/Camera.h"
 #include "game/core/ActorHold.h"
+#include "game/core/Leap.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/effects/ShownEffect.h"
 #include "game/rules/AnimalRules.h"
@@ -18,16 +19,10 @@ float Above(const Ref<MyAnimal>& animal)
     return animal->ModelSize().y - folk;
 }
 
-Task Face(Ref<Object> figure, Vector3 point)
-{
-    const Vector3 way = point - figure->Position();
-    co_await figure->RotateTo(Vector3(0, glm::degrees(std::atan2(way.x, way.z)), 0), 0.35).Ease(Easing::InOutQuad);
-}
-
 Task StepBefore(Ref<MyHumanController> human, Ref<MyAnimal> animal, Ref<MyWayPoint> place)
 {
     co_await human->CoMoveTo(place->HumanPosition(animal->ModelSize()));
-    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+    co_await TurnTo(animal->Owner()->Position(), *human->Owner());
 }
 
 // Its face, as long as this lives
@@ -63,7 +58,8 @@ Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
     for (int given = 0; given < portions; ++given)
     {
         co_await Seconds(0.5);
-        const Vector3 aside = Camera::Main()->Owner()->Right() * 0.4f * static_cast<float>(given - portions / 2);
+        const Camera* camera = Camera::Main();    // none behind a film
+        const Vector3 aside = camera ? camera->Owner()->Right() * 0.4f * static_cast<float>(given - portions / 2) : Vector3(0);
         GainLabel::Show(type, place + aside + Vector3(0, given % 2 == 0 ? 0 : 0.3f, 0), portion);    // so that one can read each
         gift.Land(portion);
     }
@@ -76,7 +72,7 @@ Task Greet(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> p
     animal->SetMotion(MyAnimalMotion::Rest);
     human->SetTool("None");
     human->SetMotion(MyHumanMotion::Idle);
-    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+    co_await TurnTo(animal->Owner()->Position(), *human->Owner());
     co_await StepBefore(human, animal, place);
 
     alert.Hide();
@@ -104,7 +100,7 @@ Task Surprise(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint
     alert.Hide();
     co_await Seconds(0.4);
 
-    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+    co_await TurnTo(animal->Owner()->Position(), *human->Owner());
     Mood mood(human, HumanFaceType::Surprise);
     MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::HumanSurprise, human->GetComponent<Animator>()->Bone("Point_head"));
     human->SetMotion(MyHumanMotion::EmotionSurprise);
@@ -114,7 +110,7 @@ Task Surprise(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint
     human->SetTool("None");
     human->SetMotion(MyHumanMotion::Idle);
     co_await human->CoMoveTo(place->HumanPosition(animal->ModelSize()));
-    co_await Face(Ref(animal->Owner()), 2.0f * animal->Owner()->Position() - human->Owner()->Position());    // and turns away
+    co_await TurnTo(2.0f * animal->Owner()->Position() - human->Owner()->Position(), *animal->Owner());    // and turns away
 
     mood.Change(HumanFaceType::Surprise);
     const ShownEffect puzzled(MyEffectType::CommunicationConfused, human->Owner());
@@ -173,7 +169,7 @@ Task AnimalMeeting::Welcome(Ref<MyAnimal> animal, Ref<MyHumanController> human, 
     ShownEffect alert(MyEffectType::AnimalAlert, animal->Owner(), animal->ModelSize().y);
     animal->SetMotion(MyAnimalMotion::Rest);
     human->SetTool("None");
-    co_await Face(Ref(human->Owner()), animal->Owner()->Position());
+    co_await TurnTo(animal->Owner()->Position(), *human->Owner());
     human->SetMotion(MyHumanMotion::EmotionO);
     co_await Seconds(1.6);
 

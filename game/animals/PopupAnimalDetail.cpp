@@ -1,6 +1,7 @@
 #include "game/animals/PopupAnimalDetail.h"
 
 #include "engine/text/Texts.h"
+#include "engine/ui/PumpingEffect.h"
 #include "game/animals/AnimalLevelUpListItem.h"
 #include "game/animals/AnimalSummons.h"
 #include "game/animals/MyAnimalManager.h"
@@ -136,6 +137,7 @@ void PopupAnimalDetail::OnLevelUpButtonClick()
     wrapper->RefreshAllItems();
     for (const Ref<WidgetTween>& pump : pumping)
         pump->Restart();
+    levelUpButtonObj->GetComponent<OnePumpingEffect>()->OnPumping();
     newLevelUpEff->Play();
     islet->figure->GetComponent<Animator>()->Play("Happy");
     Invoke(2.2, [this] { islet->figure->GetComponent<Animator>()->Play("Idle", 0.2f); });

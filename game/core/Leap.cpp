@@ -10,3 +10,9 @@ Tween LeapFrom(Vector3 before, Object& figure)
     figure.GetComponent<Animator>()->SetTrigger("JumpTrigger");
     return figure.MoveAlong(BezierPath({before, before + up, place + up, place}), flight).Delay(crouch);
 }
+
+Tween TurnTo(Vector3 point, Object& figure)
+{
+    const Vector3 way = point - figure.Position();
+    return figure.RotateTo(Vector3(0, glm::degrees(std::atan2(way.x, way.z)), 0), 0.35).Ease(Easing::InOutQuad);
+}

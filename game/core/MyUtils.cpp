@@ -49,6 +49,11 @@ bool MyUtils::IsLowMemoryDevice()
     return memory > 0 && memory < 1600;
 }
 
+bool MyUtils::IsTallScreen()
+{
+    return ScreenRatio() > 1.7f;
+}
+
 bool MyUtils::IsLikeIPhoneXRatio()
 {
     return ScreenRatio() > 1.9f;

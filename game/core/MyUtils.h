@@ -10,6 +10,7 @@ class MyUtils
 public:
     // Device and screen
     static bool IsLowMemoryDevice();
+    static bool IsTallScreen();          // with room for a film
     static bool IsLikeIPhoneXRatio();    // a very long screen
     static bool Is1920x1080Ratio();
     static void PauseTimeScale();

@@ -2,6 +2,7 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
+#include "game/rules/RecentBuffs.h"
 #include "game/ui/HudBanner.h"
 #include "game/ui/HudEntry.h"
 
@@ -36,7 +37,7 @@ void HudLook::OnCreate()
     Add(HudZone::Menu, 2, "starButton", "icon_stars", "UIMenu/Stars");
     Add(HudZone::Menu, 3, "shopButton", "icon_shop", "UIMenu/Shop");
     Add(HudZone::Menu, 4, "bookButton", "icon_book", "UIMenu/Book");
-    Add(HudZone::Statistics, 0, "statisticsButton", "icon_statistics");
+    RecentBuffs::haveChanged = true;
     Add(HudZone::Basket, 0, "basketButton", "img_package_a", "", 21.14);
     Add(HudZone::Camera, 0, "cameraButton", "icon_camera");
     Add(HudZone::Wishes, 0, "wishButton", "btn_quest_01");

@@ -45,10 +45,8 @@ bool Newcomer::Try(std::string_view thing)
     {
         Tap(thing);
     }
-    catch (const std::runtime_error& e)    // it isn't there now
+    catch (const std::runtime_error&)    // it isn't there now
     {
-        if (getenv("WHY"))
-            std::fprintf(stderr, "%s\n", e.what());
         return false;
     }
     Advance(1);
@@ -140,14 +138,15 @@ void Newcomer::OpenChest()
         Try("chests/purchaseButtonObj#1");
 }
 
-// A new place is worth some minutes of hearts.
+// For the animal that is wished for; and a new place is worth some minutes of hearts.
 bool Newcomer::IsSaving(const PriceButton& button)
 {
     constexpr double patience = 240;
     const double savings = Income::GetAllHeartValue() * patience;
+    const bool isPlaceNear =
+        std::ranges::any_of(Save().GotAreaList, [&](const GotAreaInfo& area) { return !area.IsOpen && area.OpenValue < savings; });
     return button.money == PurchaseType::Heart && button.Owner()->name != "openButtonObj" &&
-           std::ranges::any_of(GameData::instance->SaveUserInfo.GotAreaList,
-                               [&](const GotAreaInfo& area) { return !area.IsOpen && area.OpenValue < savings; });
+           (isPlaceNear || HomeMissions::IsWished(MissionType::AnimalSpawn));
 }
 
 // All that can be paid, in both lists

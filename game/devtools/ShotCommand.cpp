@@ -174,7 +174,7 @@ int ShotCommand(const Options& options, std::string_view firstScene)
         }
         if (thing == "guide")
         {
-            while (!TutorialGuide::IsWaiting())
+            for (int second = 0; second < 60 && !TutorialGuide::IsWaiting(); ++second)
             {
                 player.Follow();
                 player.Advance(1);

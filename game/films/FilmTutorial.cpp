@@ -15,7 +15,7 @@ const Object* Present()
 }
 
 const bool isLed = TutorialGuide::Lead(Present, "Tutorial/Tutor_Guide_9_2") &&
-                   TutorialGuide::LeadTo("heartOffer", FilmTutorial::IsAwaited, "Tutorial/Tutor_Guide_9_1");
+                   TutorialGuide::LeadTo("heartOffer", FilmTutorial::IsAwaited, "Tutorial/Tutor_Notice_9_1");
 }
 
 bool FilmTutorial::IsAwaited()

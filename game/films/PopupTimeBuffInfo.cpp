@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/films/AdRewards.h"
+#include "game/rules/RecentBuffs.h"
 
 LAYOUT(PopupTimeBuffInfo);
 
@@ -12,5 +13,6 @@ void PopupTimeBuffInfo::Init(RewardType type, double delay)
     buffLabel->SetTerm(isHeart ? "UIMenu/AdHeartBuff_RewadBuff" : "UIMenu/AdStarBuff_RewadBuff");
     baseBuffLabel->SetText(Text("UIMenu/AdHeartBuff_DurationTime", AdRewards::BuffSeconds(type) / 60));
     baseBuffLabel2->Owner()->Parent()->SetActive(false);
+    RecentBuffs::haveChanged = true;
     Reveal(delay);
 }

@@ -78,6 +78,8 @@ Task Visitors::_everySecond()
     while (true)
     {
         co_await Seconds(1);
+        if (PopupBlock::instance && FilmTutorial::IsAwaited())
+            PopupBlock::instance->OnCloseButtonClick();
         if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
             continue;
         for (const RewardType type : {RewardType::Heart, RewardType::Star, RewardType::Cash})

@@ -3,7 +3,7 @@
 #include "engine/layout/Layout.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(HudButtons, zone, layout, pitch, columns, gap, closesUp, isNewestFirst, waits, unfolds);
+LAYOUT(HudButtons, zone, layout, pitch, columns, gap, closesUp, isNewestFirst, waits, unfolds, comesFrom);
 
 namespace
 {
@@ -57,6 +57,8 @@ void HudButtons::Create(const HudEntry& entry)
     button->Init(entry);
     if (unfolds)
         button->GlideTo(Vector2(0));
+    else if (!_isNew && comesFrom != Vector2(0))
+        button->GlideTo(comesFrom);
     else if (!_isNew)
         button->Come();
     const auto later =

@@ -17,6 +17,7 @@ public:
     bool isNewestFirst = false;    // in place of their order
     bool waits = false;            // nothing new comes under a popup
     bool unfolds = false;          // they come out of the first place
+    Vector2 comesFrom{0};          // newcomers slide in from there; else they grow in their place
 
     int Refresh();    // how many there are
 

@@ -6,6 +6,7 @@
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
 #include "game/home/MainMenuManager.h"
+#include "game/rules/RecentBuffs.h"
 #include "game/ui/HudBanner.h"
 
 namespace
@@ -142,5 +143,23 @@ TEST_F(HudTest, TheAreasWearADotWhileSomethingCanBeDoneThere)
         save.Star = c.stars;
         Advance(1.1);
         EXPECT_EQ(FindObject("areaButton")->GetComponent<HudButton>()->noticeObj->IsActive(), c.isMarked) << c.hearts << " " << c.stars;
+    }
+}
+
+TEST_F(HudTest, TheStatisticsComeToTheEdgeWhenTheyHaveChanged)
+{
+    GameData::instance->SaveUserInfo.IsTutorial = false;
+    Advance(1);
+    EXPECT_FALSE(Sees("newStatisticsButton"));
+    for (const bool isFirst : {true, false})
+    {
+        RecentBuffs::Add({.Id = "Area1"});
+        Advance(1);
+        EXPECT_EQ(FindObject("newStatisticsButton")->GetComponent<HudButton>()->noticeObj->IsActive(), isFirst);
+        Tap("newStatisticsButton");
+        Advance(1);
+        Back();
+        Advance(1);
+        EXPECT_FALSE(Sees("newStatisticsButton"));
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
+#include "engine/ui/ShakeEffect.h"
 #include "game/core/GameData.h"
 #include "game/rules/HomeRewards.h"
 #include "game/season/PopupMissionReward.h"
@@ -61,6 +62,7 @@ void NoticeListItem::OnGetButtonClick()
     if (IsGliding())
         return;
     SoundManager::PlayButton();
+    imgPivot->GetComponent<ShakeEffectEx>()->CoroutineHandle.Kill();    // it is no news any more
     if (_gotNoticeInfo.Type == NoticeType::MissionReward)
         PopupManager::instance->ShowPopupAs<PopupMissionReward>({.onClose = PopupOpening::OnClose::Save});
     else

@@ -5,6 +5,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/device/Device.h"
 #include "engine/picture/Image.h"
+#include "engine/picture/Jpeg.h"
 #include "game/core/MyDeviceTime.h"
 
 namespace
@@ -16,7 +17,7 @@ PhotoAlbum::ESaveResult Write(const Image& picture, const fs::path& file)
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     const fs::path unfinished = file.parent_path() / ("." + file.filename().string() + ".part");
-    if (picture.WritePng(unfinished))
+    if (WriteJpeg(picture, unfinished))
         fs::rename(unfinished, file, error);
     else
         error = std::make_error_code(std::errc::io_error);
@@ -36,14 +37,14 @@ PhotoAlbum::ESaveResult PhotoAlbum::Keep(const Image& picture)
     const DateTime now = DateTime::FromTicks(MyDeviceTime::DateTimeNow());
     const std::string name =
         Format("{0}-{1:00}-{2:00} {3:00}.{4:00}.{5:00}", now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second);
-    fs::path file = Device::Current().album / (name + ".png");
+    fs::path file = Device::Current().album / (name + ".jpg");
     for (int again = 2; fs::exists(file); ++again)
-        file.replace_filename(Format("{0} ({1}).png", name, again));
+        file.replace_filename(Format("{0} ({1}).jpg", name, again));
     return Write(picture, file);
 }
 
 PhotoAlbum::ESaveResult PhotoAlbum::SaveImageToTemp(const Image& picture, fs::path& written)
 {
-    written = App::Profile() / "Screenshot.png";
+    written = App::Profile() / "Screenshot.jpg";
     return Write(picture, written);
 }

@@ -12,6 +12,11 @@
 #include "game/tables/AnimalTable.h"
 #include "game/tables/MissionTable.h"
 #include "game/tables/constants/PhotoConstants.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/SpecialLandPropManager.h"
+
+#include <fstream>
+#include <iomanip>
 
 namespace
 {
@@ -76,12 +81,43 @@ TEST_F(PhotosTest, WhoeverPosesPaysOnceForThePhotoAndOnceForSharingIt)
     Advance(2);
     EXPECT_FALSE(MyPauseObject::IsPauseAll);
     EXPECT_TRUE(BillboardUI::AreShown());
-    EXPECT_TRUE(Sees("PopupMsgBox"));    // whether the player likes it here
-    Tap("twoButtonCancel");
+    EXPECT_TRUE(Sees("PopupReviewSheet"));    // whether the player likes it here
+    Back();
+    Advance(1);
+    Tap("cameraButton");    // the menus are back
+}
+
+TEST_F(PhotosTest, ServicesOfTheDeviceTakeThePlaceOfItsOwnSheet)
+{
+    std::string taken;
+    Device::Current().shareServices = {"Instagram", "Twitter"};
+    Device::Current().sharePicture = [&](const std::string& service, const std::filesystem::path& file)
+    {
+        taken = service + " " + file.filename().string();
+        return service != "Instagram";
+    };
+    Tap("cameraButton");
+    Advance(3);
+    TakePhoto();
+    Tap("okButton");
+    Advance(2);
+    EXPECT_FALSE(Sees("nativeShareButton") || Sees("facebookButton"));
+
+    Tap("instagramButton");
+    Advance(1);
+    EXPECT_EQ(taken, "Instagram Screenshot.jpg");
+    EXPECT_TRUE(Sees("NoticeTicker/CameraShareFail"));
+    Tap("oneButtonOk");
+    Advance(1);
+    Tap("twoButtonCancel");    // whether pictures may be saved
+    Advance(1);
+    EXPECT_EQ(PPManager::GetShareCount(), 0);
+
+    Tap("twitterButton");
     Advance(1);
     Tap("oneButtonOk");
     Advance(1);
-    Tap("cameraButton");    // the menus are back
+    EXPECT_EQ(PPManager::GetShareCount(), 1);
 }
 
 TEST_F(PhotosTest, AWishFindsSomebodyToPoseAndTheGardenGoesOnEarning)
@@ -108,6 +144,19 @@ TEST_F(PhotosTest, AWishFindsSomebodyToPoseAndTheGardenGoesOnEarning)
     EXPECT_GT(Save().Star, stars);
 }
 
+TEST_F(PhotosTest, AVisitorThatIsTouchedBecomesTheSubject)
+{
+    FindComponent<SpecialLandPropManager>()->SpawnUnicorn(RewardType::Star);
+    Advance(3);
+    Object* unicorn = FindObject("blackUnicornController");
+    Tap("cameraButton");
+    Advance(5);
+    unicorn->Call("OnSelect");
+    Advance(1);
+    EXPECT_EQ(MyCameraController::instance->OrbitTarget(), unicorn);
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // no film is offered
+}
+
 TEST_F(PhotosTest, GemsAreForTheFirstPicturesOfADay)
 {
     const int gems = Save().Cash, most = PhotoConstants::Instance()->ShareCount;
@@ -128,6 +177,10 @@ TEST_F(PhotosTest, APictureIsWholeOrNotThere)
     EXPECT_EQ(PhotoAlbum::Keep(picture), PhotoAlbum::ESaveResult::Success);
     EXPECT_EQ(PhotoAlbum::Keep(picture), PhotoAlbum::ESaveResult::Success);    // in the same second
     EXPECT_EQ(count(), 2);
+    std::ifstream photo(std::filesystem::directory_iterator(album)->path());
+    std::string beginning;
+    photo >> std::setw(2) >> beginning;
+    EXPECT_EQ(beginning, "\xFF\xD8");    // of a JPEG
     EXPECT_EQ(PhotoAlbum::Keep(Image()), PhotoAlbum::ESaveResult::Failed);
     EXPECT_EQ(count(), 2);
 }

@@ -9,6 +9,7 @@
 #include "game/services/MyAnalytics.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/ui/GainBezierEff.h"
+#include "game/ui/PopupManager.h"
 
 namespace
 {
@@ -126,19 +127,19 @@ std::function<bool()> PhotoWhileSeen(const char* sign)
 const bool isLed = TutorialGuide::Lead(FirstHeart, "Tutorial/Tutor_Notice_1_1") &&
                    TutorialGuide::LeadTo("recallButtonObj", At(Step::AnimalSpawn), "Tutorial/Tutor_Guide_2_2") &&
                    TutorialGuide::LeadTo("animalTile", From(Step::AnimalMenuListTouch, Step::AnimalSpawn)) &&
-                   TutorialGuide::LeadTo("animalButton", From(Step::AnimalMenuTouch, Step::AnimalSpawn), "Tutorial/Tutor_Guide_2_1") &&
+                   TutorialGuide::LeadTo("animalButton", From(Step::AnimalMenuTouch, Step::AnimalSpawn), "Tutorial/Tutor_Notice_2_1") &&
                    TutorialGuide::LeadTo("humanTab", IsFolkNext, "Tutorial/Totur_Guide_3_2") &&
                    TutorialGuide::LeadTo("upgradeButtonObj", From(Step::AreaLevelUp, Step::HumanLevelUp)) &&
-                   TutorialGuide::LeadTo("areaButton", From(Step::AreaMenuTouch, Step::HumanLevelUp), "Tutorial/Tutor_Guide_3_1") &&
+                   TutorialGuide::LeadTo("areaButton", From(Step::AreaMenuTouch, Step::HumanLevelUp), "Tutorial/Tutor_Notice_3_1") &&
                    TutorialGuide::LeadTo("closeButton", At(Step::AreaMenuClose)) &&
                    TutorialGuide::LeadTo("openButtonObj", At(Step::ConstellationOpenTouch)) &&
                    TutorialGuide::LeadTo("constellationButton", From(Step::ConstellationMenuTouch, Step::ConstellationOpenTouch),
-                                         "Tutorial/Tutor_Guide_4_1") &&
+                                         "Tutorial/Tutor_Notice_4_1") &&
                    TutorialGuide::LeadTo("closeButton", At(Step::ConstellationLevelUp)) &&
                    TutorialGuide::LeadTo("openButtonObj", At(Step::AreaOpen)) &&
                    TutorialGuide::LeadTo("areaButton", From(Step::AreaMenuTouch2, Step::AreaOpen), "Tutorial/Tutor_Guide_4_2") &&
-                   TutorialGuide::Lead(StarsOfWish, "Tutorial/Tutor_Guide_5_4") &&
-                   TutorialGuide::LeadTo("wishButton", IsFirstWishNew, "Tutorial/Tutor_Guide_5_1") &&
+                   TutorialGuide::Lead(StarsOfWish, "Tutorial/Tutor_Notice_6_1") &&
+                   TutorialGuide::LeadTo("wishButton", IsFirstWishNew, "Tutorial/Tutor_Notice_5_1") &&
                    TutorialGuide::LeadTo("takePhotoButton", PhotoWhileSeen("photoRewardObj")) &&
                    TutorialGuide::LeadTo("cameraButton", PhotoWhileSeen("CameraBillboardUI"), "Tutorial/Tutor_Notice_7_1") &&
                    TutorialGuide::LeadTo("HumanSkillButton", At(Step::MissionSkillEffect)) &&
@@ -218,7 +219,10 @@ void MainTutorial::WishClaimed(int nextWish)
     if (nextWish == photo)
         meet(Step::MissionPhoto, MenuOpen::Photo);
     else if (nextWish == film)
+    {
         meet(Step::MissionHeartAdIconTouch, MenuOpen::Ad);
+        PopupManager::instance->ShowPopup<PopupBlock>();    // until the visitor sets out
+    }
     else if (nextWish == talent && HumanSkills::IsUnlocked(firstFolk))
         meet(Step::MissionSkill, MenuOpen::Skill);
     else if (nextWish >= talent)

@@ -5,6 +5,7 @@
 #include "game/core/PPManager.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/rules/HomeBuffs.h"
+#include "game/rules/RecentBuffs.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 
@@ -17,6 +18,12 @@ static const bool isInDrawer = HudEntry::Add({.zone = HudZone::Drawer,
                                               .icon = "icon_statistics",
                                               .term = "UIMenu/Statistics",
                                               .onClick = PopupManager::ShowByButton<PopupStatistics>});
+static const bool isAtSide = HudEntry::Add({.zone = HudZone::Statistics,
+                                            .name = "newStatisticsButton",
+                                            .icon = "icon_statistics",
+                                            .onClick = PopupManager::ShowByButton<PopupStatistics>,
+                                            .isShown = [] { return *RecentBuffs::haveChanged; },
+                                            .isMarked = [] { return !PPManager::IsSetStatisticsNotice(); }});
 
 namespace
 {
@@ -49,6 +56,8 @@ std::vector<StatisticsInfo> StatisticsInfo::All()
 
 void PopupStatistics::Init()
 {
+    RecentBuffs::haveChanged = false;
+    PPManager::SetStatisticsNotice(true);
     wrapper->Fill<StatisticsListItem>(StatisticsInfo::All());
     ShowTimeBuffs();
 

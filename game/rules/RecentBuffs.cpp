@@ -5,6 +5,7 @@
 void RecentBuffs::Add(const CurrentApplyBuffInfo& buff)
 {
     constexpr size_t most = 20;
+    haveChanged = true;
     std::vector<CurrentApplyBuffInfo>& buffs = GameData::instance->SaveUserInfo.CurrentApplyBuffInfoList;
     buffs.insert(buffs.begin(), buff);
     buffs.resize(std::min(buffs.size(), most));

@@ -2,6 +2,7 @@
 #include "engine/device/Analytics.h"
 #include "engine/device/Device.h"
 #include "engine/device/Notifications.h"
+#include "engine/text/Texts.h"
 #include "game/GameTest.h"
 #include "game/services/LocalNotifications.h"
 #include "game/services/MyAnalytics.h"
@@ -45,6 +46,8 @@ TEST_F(MyAnalyticsTest, TellsWhatTheServiceFilesThemUnder)
     for (const char* step : {"Tutor_Notice_3_1", "Tutor_Notice_11_1", "Tutor_Notice_12_1", "f_intro"})
         MyAnalytics::FunnelEvent(step);
     EXPECT_EQ(Told(), "f_tutor_3\nf_tutor_11\nTutor_Notice_12_1\nf_intro\n");
+    for (int step = 1; step <= 11; ++step)    // the guide tells of each by its first line
+        EXPECT_NE(Text("Tutorial/Tutor_Notice_" + std::to_string(step) + "_1"), "") << step;
     MyAnalytics::GetCouponReward(true, 7, "SHARE_KEY");
     MyAnalytics::AdWatch(AdWatchType::ad_heart, true);
     MyAnalytics::SpendVirtualCurrency(GameMoneySpendType::TimeShop2, RewardType::Cash, -5);

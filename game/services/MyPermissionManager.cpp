@@ -10,6 +10,13 @@ namespace
 {
 PerRun<bool> isLocationServiceNoti;
 
+Task CoAskToAllow(std::string term)
+{
+    const bool isWanted = co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(term), PopupMsgBoxType::twoButton2);
+    if (isWanted)
+        Permissions::Current().OpenAppSetting();
+}
+
 Task CoRequest(Permission permission, std::string settingsTerm, std::string laterTerm)
 {
     const Reply<PermissionAnswer> request;
@@ -20,11 +27,7 @@ Task CoRequest(Permission permission, std::string settingsTerm, std::string late
         co_return;
 
     if (answer == PermissionAnswer::Denied)
-    {
-        const bool isWanted = co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(settingsTerm), PopupMsgBoxType::twoButton2);
-        if (isWanted)
-            Permissions::Current().OpenAppSetting();
-    }
+        co_await CoAskToAllow(settingsTerm);
     else if (answer == PermissionAnswer::ShouldAsk)
     {
         co_await Seconds(0.5);
@@ -52,4 +55,9 @@ Task MyPermissionManager::ProcesPermissionForSavePhoto()
     co_await NextFrame();
     if (!HasPermissionForSavePhoto())
         co_await CoRequest(Permission::Photos, "UICommon/LBL_Photo_Allow_AOS", "UICommon/LBL_Photo_Allow_Info");
+}
+
+Task MyPermissionManager::AskToAllowPhotos()
+{
+    return CoAskToAllow("UICommon/LBL_Photo_Allow_AOS");
 }

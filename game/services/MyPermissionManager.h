@@ -17,4 +17,5 @@ public:
 
     static Task ProcessPermissionForLocationService();    // tells first what it is for, once in a run
     static Task ProcesPermissionForSavePhoto();
+    static Task AskToAllowPhotos();    // on the system's page about this game
 };

@@ -1,24 +1,39 @@
 #include "game/services/MyReviewManager.h"
 
+#include "engine/base/MyDebug.h"
+#include "engine/device/Device.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
 #include "game/services/MyAnalytics.h"
+#include "game/services/PopupReviewSheet.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupMsgBox.h"
 
 namespace
 {
-Reply<bool> AskOver(std::string_view term)
+Reply<bool> AskOver(std::string_view term, const MsgBoxAnswers& answers)
 {
     constexpr bool isIgnoreBg = true;    // a tap beside it is no answer
-    return Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(term), PopupMsgBoxType::twoButton2, isIgnoreBg);
+    return Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(term), PopupMsgBoxType::twoButton2, isIgnoreBg, answers);
+}
+
+// Nobody learns what came of it.
+Task CoShowSheet()
+{
+    if (!Device::Current().hasReviewSheet)
+    {
+        MyDebug::Log("> MyReviewManager: the platform shows no sheet now");
+        co_return;
+    }
+    co_await Ask<PopupReviewSheet>();
+    MyAnalytics::RateApp(RateAppType::rate_in_app_review);
 }
 
 Task CoAsk()
 {
     MyAnalytics::RateApp(RateAppType::rate_popup);
-    const bool isLiked = co_await AskOver("UICommon/LBL_Review_Question");
+    const bool isLiked = co_await AskOver("UICommon/LBL_Review_Question", {"UICommon/BTN_ReviewLike", "UICommon/BTN_ReviewNotYet"});
     if (!isLiked)
     {
         MyAnalytics::RateApp(RateAppType::rate_negative);
@@ -26,7 +41,7 @@ Task CoAsk()
         co_return;
     }
     MyAnalytics::RateApp(RateAppType::rate_positive);
-    const bool isRating = co_await AskOver("UICommon/LBL_Review_Possitive");
+    const bool isRating = co_await AskOver("UICommon/LBL_Review_Possitive", {"UICommon/BTN_ReviewTell", "UICommon/BTN_No"});
     if (isRating)
     {
         MyAnalytics::RateApp(RateAppType::move_store_from_popup);
@@ -42,5 +57,5 @@ void MyReviewManager::ShowAppReview()
     save.IsReviewPopup = save.IsReviewRate = true;
     GameData::instance->SaveCurrentSaveUserInfo(false);
     if (MyUtils::AndroidSDKVersion() > 20)
-        Run(CoAsk());
+        Run(MyUtils::IsPlayServicesAvailable() ? CoShowSheet() : CoAsk());
 }

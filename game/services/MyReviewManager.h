@@ -1,6 +1,6 @@
 #pragma once
 
-// Asks whether the player likes it here, once for each garden.
+// Asks once for each garden whether the player likes it here: by the platform's own sheet, or where there is none in the game's words.
 class MyReviewManager
 {
 public:

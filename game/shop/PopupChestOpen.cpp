@@ -14,8 +14,8 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(PopupChestOpen, islet, burst, rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj, oneMoreLabel, oneMoreSprite,
-       buyButton, resultSets, chestRewardListItems, OnTouchScreen, OnOneMoreButtonClick, OnNextButtonClick);
+LAYOUT(PopupChestOpen, islet, burst, sparkle, rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj, oneMoreLabel,
+       oneMoreSprite, buyButton, resultSets, chestRewardListItems, OnTouchScreen, OnOneMoreButtonClick, OnNextButtonClick);
 
 namespace
 {
@@ -120,6 +120,7 @@ Task PopupChestOpen::_open()
     co_await Seconds(0.5);
     _isTouchAble = true;
     touchLabelObj->SetActive(true);
+    sparkle->Init();
 }
 
 void PopupChestOpen::OnTouchScreen()
@@ -130,6 +131,7 @@ void PopupChestOpen::OnTouchScreen()
 
 Task PopupChestOpen::_showCards()
 {
+    Tasks::Kill("SparkleSpriteAni");
     touchLabelObj->SetActive(false);
     for (const Ref<ResultSetItem>& result : resultSets)
         result->Owner()->ScaleTo(0.1f, 0.1);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Islet.h"
+#include "engine/ui/SpriteAnimation.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/ChestRewardListItem.h"
 #include "game/ui/Flash.h"
@@ -20,6 +21,7 @@ public:
 
     Ref<Islet> islet;
     Ref<Flash> burst;
+    Ref<SparkleSpriteAni> sparkle;    // until it is touched
     Ref<Object> rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj;
     Ref<Label> oneMoreLabel;
     Ref<Sprite> oneMoreSprite;

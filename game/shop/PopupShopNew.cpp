@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/MyPointLight.h"
 #include "engine/ui/MyScreenSizeManager.h"
 #include "game/shop/ShopTutorial.h"
 #include "game/ui/HudEntry.h"
@@ -32,6 +33,7 @@ void PopupShopNew::Init(std::string section)
 {
     FitScreen();
     stall->figure->GetComponent<Animator>()->Play("Rest");
+    Invoke(0.4, [] { MyPointLight::instance->Owner()->SetActive(true); });
     for (const ShopEntry* entry : ShopEntry::Shown())
     {
         auto* title = ::Create<ShopTitle>(sections.Get());
@@ -51,8 +53,9 @@ void PopupShopNew::FitScreen()
 {
     constexpr float counters = 154;
     const float height = Canvas::ScreenSize().y, above = counters + height * MyScreenSizeManager::instance->TopRelativeOffset;
-    scroll->height = height - above;
-    scroll->Owner()->SetLocalPosition({0, -above / 2, 0});
+    const float below = scroll->softness.y;    // the screen, so that only the upper edge is soft
+    scroll->height = height - above + below;
+    scroll->Owner()->SetLocalPosition({0, -(above + below) / 2, 0});
 }
 
 Task PopupShopNew::_showSection(std::string section)

@@ -18,7 +18,7 @@
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupConstellationManager, constellationWrapper, planetWrapper, constellationTab, planetTab, noticeConstellation, noticePlanet,
-       horoscopeButton, noticeHoroscope, UpdateUI, OnPlanetButtonClick, OnHoroscopeButtonClick);
+       horoscopePivot, noticeHoroscope, UpdateUI, OnPlanetButtonClick, OnHoroscopeButtonClick);
 
 Ref<PopupConstellationManager> PopupConstellationManager::instance;
 PerRun<SkyFeature> PopupConstellationManager::NewFeature;
@@ -66,7 +66,7 @@ void PopupConstellationManager::UpdateUI()
     (constellationTab->isChosen ? constellationWrapper : planetWrapper)->RefreshAllItems();
     noticeConstellation->SetActive(IsManager && ConstellationRules::IsConstellationWaiting());
     noticePlanet->SetActive(IsManager && (ConstellationRules::IsPlanetWaiting() || PlanetJourneys::IsAnyBack()));
-    horoscopeButton->SetActive(IsManager && Horoscope::IsOpen());
+    horoscopePivot->SetActive(IsManager && Horoscope::IsOpen());
     noticeHoroscope->SetActive(NewFeature == SkyFeature::Horoscope);
 }
 

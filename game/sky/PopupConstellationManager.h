@@ -17,7 +17,7 @@ public:
 
     Ref<MySuperScrollListWrapper> constellationWrapper, planetWrapper;
     Ref<Tab> constellationTab, planetTab;
-    Ref<Object> noticeConstellation, noticePlanet, horoscopeButton, noticeHoroscope;
+    Ref<Object> noticeConstellation, noticePlanet, horoscopePivot, noticeHoroscope;
 
     bool IsManager = true;
 

@@ -2,6 +2,7 @@
 #include "engine/base/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/GameService.h"
+#include "engine/input/Screen.h"
 #include "engine/layout/Scenes.h"
 #include "engine/text/Texts.h"
 #include "game/GameTest.h"
@@ -103,6 +104,30 @@ TEST_F(TitleFlowTest, AFirstGameIsToldItsStoryAndALaterOneIsNot)
     EXPECT_EQ(Texts::Language(), "German");
     EXPECT_EQ(GameData::instance->SaveUserInfo.Cash, 12);
     EXPECT_EQ(GameData::instance->GetSecretId(), secret);
+}
+
+// On a long screen with enough memory. Whoever skips it waits for nothing but the dark.
+TEST_F(TitleFlowTest, ShowsWhatTheIslandWillBe)
+{
+    const auto secondsUntilGarden = [this](int height, bool hasMemory, bool isSkipped)
+    {
+        StartIn("US");
+        Screen::Resize(1000, height);
+        WaitFor("titleIntroNextButton", 60);
+        GameMaster::instance->IsLowMemoryDevice = !hasMemory;
+        Tap("titleIntroNextButton");
+        Advance(2.5);
+        EXPECT_EQ(Sees("previewSkipPivot"), isSkipped);
+        if (isSkipped)
+            Tap("previewSkipPivot");
+        const double start = Clock::Time();
+        WaitForGarden();
+        return Clock::Time() - start;
+    };
+    EXPECT_LT(secondsUntilGarden(1701, true, true), 1.5);
+    EXPECT_LT(secondsUntilGarden(1700, true, false), 1);
+    EXPECT_LT(secondsUntilGarden(1701, false, false), 1);
+    Screen::Resize(1080, 1920);
 }
 
 TEST_F(TitleFlowTest, TheGardenWaitsUntilNewsOfTheSaveAreRead)

@@ -5,9 +5,8 @@
 
 LAYOUT(PopupMsgBox, descLabel, twoButtonOkLabel, twoButtonCancelLabel, oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider,
        OnOkButtonClick, OnCancelButtonClick);
-LAYOUT(PopupMsgBoxEx, descLabel, animalPivot, animal3D, imgSprite);
 
-void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, bool isIgnoreBg)
+void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType type, bool isIgnoreBg, const MsgBoxAnswers& answers)
 {
     _type = type;
     bgCollider->SetActive(isIgnoreBg);
@@ -29,6 +28,11 @@ void PopupMsgBox::Init(MsgBoxTitleType, const std::string& desc, PopupMsgBoxType
     const bool isReview = type == PopupMsgBoxType::review;
     twoButtonOkLabel->SetTerm(isReview ? "UICommon/BTN_Yes" : type == PopupMsgBoxType::exitPopup ? "UICommon/BTN_Exit" : "UICommon/BTN_Ok");
     twoButtonCancelLabel->SetTerm(isReview ? "UICommon/BTN_No" : "UICommon/BTN_Cancel");
+    if (!answers.yes.empty())
+    {
+        twoButtonOkLabel->SetTerm(answers.yes);
+        twoButtonCancelLabel->SetTerm(answers.no);
+    }
     descLabel->SetText(desc);
 }
 
@@ -54,17 +58,4 @@ void PopupMsgBox::OnDestroy()
 {
     if (_type == PopupMsgBoxType::exitPopup)
         Clock::SetTimeScale(1);
-}
-
-void PopupMsgBoxEx::Init(MsgBoxExType type, const std::string& name, const std::string& desc)
-{
-    SoundManager::Play(UISoundType::sfx_notice_unlock);
-    const bool isAnimal = type == MsgBoxExType::Animal;
-    animalPivot->SetActive(isAnimal);
-    imgSprite->Owner()->SetActive(!isAnimal);
-    if (isAnimal)
-        animal3D->SetModel(name);
-    else
-        imgSprite->sprite = name;
-    descLabel->SetText(desc);
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/picture/Model.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Sprite.h"
 #include "game/ui/Popup.h"
 
 // What its buttons are.
@@ -13,6 +11,12 @@ ENUM(PopupMsgBoxType, oneButton, twoButton,
 
 ENUM(MsgBoxTitleType, Notice, Alert, Error)    // what callers mean; all look the same
 
+// What two buttons say, when it is not "OK" and "Cancel".
+struct MsgBoxAnswers
+{
+    std::string yes, no;    // terms
+};
+
 // A text with one or two buttons.
 class PopupMsgBox : public Popup
 {
@@ -21,7 +25,7 @@ public:
     Ref<Object> oneButtonOk, twoButtonOk, twoButtonCancel, bgCollider;
 
     void Init(MsgBoxTitleType titleType, const std::string& desc, PopupMsgBoxType type = PopupMsgBoxType::oneButton,
-              bool isIgnoreBg = false);
+              bool isIgnoreBg = false, const MsgBoxAnswers& answers = {});
 
     void OnOkButtonClick();
     void OnCancelButtonClick();
@@ -32,19 +36,4 @@ protected:
 
 private:
     PopupMsgBoxType _type{};
-};
-
-// What PopupMsgBoxEx shows above its text. Areas and all else are pictures.
-ENUM(MsgBoxExType, Animal, Constellation, Area)
-
-// News with a picture: who came, or what has opened.
-class PopupMsgBoxEx : public Popup
-{
-public:
-    Ref<Label> descLabel;
-    Ref<Object> animalPivot;
-    Ref<Model> animal3D;
-    Ref<Sprite> imgSprite;
-
-    void Init(MsgBoxExType type, const std::string& name, const std::string& desc);
 };

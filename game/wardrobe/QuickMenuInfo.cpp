@@ -26,7 +26,7 @@ void QuickMenuInfo::OnEnable()
             _buttons.back()->Init(human.Id);
         }
 
-    constexpr float levelButtons = 220, allUse = 96, row = 196, goods = 124, edge = 12;
+    constexpr float levelButtons = 234, allUse = 96, row = 196, goods = 124, edge = 12;
     const int rows = (static_cast<int>(_buttons.size()) + grid->columns - 1) / grid->columns;
     sheet->height = rows == 0 ? levelButtons : levelButtons + allUse + row * static_cast<float>(rows) + goods + edge;
     closeButton->SetLocalPosition({486, sheet->height - 4, 0});

@@ -1,9 +1,11 @@
 #include "game/wardrobe/SkillPopups.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/MyUtils.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HomeRewards.h"
 #include "game/rules/HumanSkills.h"
+#include "game/services/MyAnalytics.h"
 #include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
@@ -37,7 +39,11 @@ void PopupSkillInfo::Init(const HumanSkillInfo& info)
 void SkillGifts::Give(const std::vector<RewardInfo>& gifts)
 {
     for (const RewardInfo& gift : gifts)
+    {
         HomeRewards::GetReward(gift, true);
+        if (MyUtils::IsCurrencyRewardType(gift.RewardType))
+            MyAnalytics::EarnVirtualCurrency("costume_set_skill", gift.RewardType, std::stoi(gift.RewardValue));
+    }
     if (!gifts.empty())
         Run(Show(gifts));
 }

@@ -71,6 +71,7 @@ const bool areOffered = AddOffer(RewardType::HeartBuff, 3, "heartBuffOffer", "bt
 
 const bool arePopups = AddPopup<PopupMsgBox3D>("Question before models", MsgBoxTitleType::Notice, std::string("Is it before the chest?"),
                                                PopupMsgBoxType::twoButton) &&
+                       AddPopup<PopupMsgBoxEx>("News with a picture", MsgBoxExType::Animal, "Dog", "The dog is back. So is the stick.") &&
                        AddPopup<PopupHumanManager>("Actions of the folk") && AddPopup<PopupAnimalEnhance>("Raising an animal") &&
                        AddPopup<RareAnimalList>("Rare animals") && AddPopup<PopupSkybox>("Older choice of skies") &&
                        AddPopup<PopupStarImage>("Older choice of stars") && AddPopup<PopupFixGameCenter>("Sign-in help") &&

@@ -11,6 +11,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
+LAYOUT(PopupMsgBoxEx, descLabel, animalPivot, animal3D, imgSprite);
 LAYOUT(PopupMsgBox3D);
 LAYOUT(PopupLoading3D, textSprite);
 LAYOUT(PopupHumanManager);
@@ -192,4 +193,17 @@ void PopupFixGameCenter::OnOkButtonClick()
 {
     SoundManager::PlayButton();
     Close(true);
+}
+
+void PopupMsgBoxEx::Init(MsgBoxExType type, const std::string& name, const std::string& desc)
+{
+    SoundManager::Play(UISoundType::sfx_notice_unlock);
+    const bool isAnimal = type == MsgBoxExType::Animal;
+    animalPivot->SetActive(isAnimal);
+    imgSprite->Owner()->SetActive(!isAnimal);
+    if (isAnimal)
+        animal3D->SetModel(name);
+    else
+        imgSprite->sprite = name;
+    descLabel->SetText(desc);
 }

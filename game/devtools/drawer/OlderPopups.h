@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/picture/Model.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Sprite.h"
 #include "game/shop/PackageShop.h"
@@ -16,6 +17,21 @@ class PopupMsgBox3D : public PopupMsgBox
 {
 public:
     void Init(MsgBoxTitleType titleType, const std::string& desc, PopupMsgBoxType type) { PopupMsgBox::Init(titleType, desc, type); }
+};
+
+// What PopupMsgBoxEx shows above its text. Areas and all else are pictures.
+ENUM(MsgBoxExType, Animal, Constellation, Area)
+
+// News with a picture: who came, or what has opened.
+class PopupMsgBoxEx : public Popup
+{
+public:
+    Ref<Label> descLabel;
+    Ref<Object> animalPivot;
+    Ref<Model> animal3D;
+    Ref<Sprite> imgSprite;
+
+    void Init(MsgBoxExType type, const std::string& name, const std::string& desc);
 };
 
 // Waits before models, until somebody hides it.

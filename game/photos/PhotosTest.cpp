@@ -144,6 +144,21 @@ TEST_F(PhotosTest, AWishFindsSomebodyToPoseAndTheGardenGoesOnEarning)
     EXPECT_GT(Save().Star, stars);
 }
 
+TEST_F(PhotosTest, TheWishForAPhotoLeadsToTheAnimalsWhileNoneIsThere)
+{
+    for (const char* goal : {"takePhotoButton", "PopupAnimalManager"})
+    {
+        Tap("wishButton");
+        Advance(1);
+        Tap("directButtonObj");
+        Advance(4);
+        EXPECT_TRUE(Sees(goal));
+        Back();
+        Advance(4);
+        Save().GotAnimalList.clear();
+    }
+}
+
 TEST_F(PhotosTest, AVisitorThatIsTouchedBecomesTheSubject)
 {
     FindComponent<SpecialLandPropManager>()->SpawnUnicorn(RewardType::Star);

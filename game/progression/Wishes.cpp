@@ -12,6 +12,7 @@
 #include "game/making/WeirdMachineController.h"
 #include "game/progression/MainTutorial.h"
 #include "game/progression/WishButton.h"
+#include "game/rules/AnimalRules.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Income.h"
 #include "game/season/SeasonPass.h"
@@ -60,7 +61,14 @@ const std::map<MissionType, std::function<void()>>& Ways()
              PopupConstellationManager::instance->ScrollTo(HomeMissions::CurrentMission().MissionClearValue);
          }},
         {MissionType::HumanSkill, [] { HudMenus::instance->ShowQuickMenu(true); }},
-        {MissionType::CameraShoot, [] { Press(HudZone::Camera); }},
+        {MissionType::CameraShoot,
+         []
+         {
+             if (AnimalRules::TotalCount() > 0)
+                 Press(HudZone::Camera);
+             else
+                 PopupManager::ShowByButton<PopupAnimalManager>();    // somebody has to pose
+         }},
         {MissionType::AdHeart, film(RewardType::Heart)},
         {MissionType::AdStar, film(RewardType::Star)},
         {MissionType::AdUFO, film(RewardType::Cash)},

@@ -10,6 +10,7 @@
 #include "engine/picture/Window.h"
 #include "engine/text/Texts.h"
 #include "game/devtools/EveningCommand.h"
+#include "game/devtools/RestlessCommand.h"
 #include "game/devtools/SaveCommand.h"
 #include "game/devtools/ShotCommand.h"
 #include "game/devtools/TraceCommand.h"
@@ -105,6 +106,11 @@ int Run(std::vector<std::string_view> words)
     {
         MyDebug::SetEnabled(options.Has("--log"));
         return EveningCommand(options, std::cout);
+    }
+    if (options.Has("--restless"))
+    {
+        MyDebug::SetEnabled(options.Has("--log"));
+        return RestlessCommand(options, std::cout);
     }
     if (options.Has("--headless"))
         return PlayHeadless(options);

@@ -146,8 +146,27 @@ TEST_F(PathsTest, AgentsWalkAroundEachOther)
         for (const auto& [one, other] : {std::pair(east, west), std::pair(east, post), std::pair(west, post)})
             nearest = std::min(nearest, glm::distance(one->Owner()->Position(), other->Owner()->Position()));
     }
-    EXPECT_GT(nearest, 0.5f);
+    EXPECT_GT(nearest, east->body.x);
     EXPECT_TRUE(east->HasArrived());
     EXPECT_TRUE(west->HasArrived());
     EXPECT_EQ(post->Owner()->Position(), Vector3(0, 0, 0.1f));
+}
+
+TEST_F(PathsTest, WhoMeetPartInGoodTime)
+{
+    wall->Owner()->SetActive(false);
+    PathAgent* east = AddAgent({-6, 0, 0});
+    PathAgent* west = AddAgent({6, 0, 0});
+    east->GoTo({6, 0, 0});
+    west->GoTo({-6, 0, 0});
+    float nearest = 100, quickest = 0;
+    for (int frame = 0; frame < 300; ++frame)
+    {
+        Advance(1 / 60.0);
+        nearest = std::min(nearest, glm::distance(east->Owner()->Position(), west->Owner()->Position()));
+        quickest = std::max(quickest, std::abs(east->Velocity().z));
+    }
+    EXPECT_GT(nearest, east->body.x);
+    EXPECT_LT(quickest, 1);    // no leap aside
+    EXPECT_TRUE(east->HasArrived());
 }

@@ -16,17 +16,27 @@ struct FamilySizes
 
 PerRun<FamilySizes> known;
 
-// What is so long that all would become too small to read shrinks alone.
-float SizeForAll(const std::string& family, TextStyle style)
+// The size that the longest needs. One among many that is far longer shrinks alone, and so does what would make all too small to read.
+float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& style)
 {
-    constexpr float legible = 24;
+    constexpr float legible = 24, far = 0.9f;
+    constexpr size_t many = 5;
+    std::vector<float> sizes{style.size};
+    for (const std::string& text : texts)
+        sizes.push_back(LayOut(text, style).fontSize);
+    std::ranges::sort(sizes);
+    const bool isAlone = texts.size() >= many && sizes[0] < far * sizes[1];
+    return std::min(style.size, std::max(sizes[isAlone ? 1 : 0], legible));
+}
+
+float SizeForAll(const std::string& family, const TextStyle& style)
+{
     if (std::exchange(known->fontVersion, Fonts::Version()) != Fonts::Version())
         known->sizes.clear();
     const auto [size, isNew] =
         known->sizes.try_emplace(Format("{0} {1} {2} {3} {4}", family, style.size, style.width, style.height, style.lines), style.size);
     if (isNew)
-        for (const std::string& text : Texts::Family(family))
-            size->second = std::min(size->second, std::max(LayOut(text, style).fontSize, legible));
+        size->second = SizeOfLongest(Texts::Family(family), style);
     return size->second;
 }
 }

@@ -58,7 +58,8 @@ Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
     for (int given = 0; given < portions; ++given)
     {
         co_await Seconds(0.5);
-        const Vector3 aside = Camera::Main()->Owner()->Right() * 0.4f * static_cast<float>(given - portions / 2);
+        const Camera* camera = Camera::Main();    // none behind a film
+        const Vector3 aside = camera ? camera->Owner()->Right() * 0.4f * static_cast<float>(given - portions / 2) : Vector3(0);
         GainLabel::Show(type, place + aside + Vector3(0, given % 2 == 0 ? 0 : 0.3f, 0), portion);    // so that one can read each
         gift.Land(portion);
     }

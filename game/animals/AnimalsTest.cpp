@@ -13,6 +13,7 @@
 #include "game/rules/MakingObjHelper.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/MakingObjTable.h"
+#include "game/ui/PopupManager.h"
 #include "game/world/MyAreaController.h"
 
 namespace
@@ -215,6 +216,7 @@ TEST_F(AnimalsTest, AGiftUnderWayIsNotLostOnTheWay)
     Take("Dog", 1);
     Save().Heart = 0;
     AnimalMeeting::Give(*Animals().at(0), GameMoneyType::Heart);
+    PopupManager::instance->ShowPopupAs<Popup>({.hidesWorld = true});    // as a film does
     const double gift = 5 * AnimalRules::Hearts(Animals().at(0)->Info(), 1);
     Advance(3.7);    // one of five portions
     EXPECT_GT(Save().Heart, 0);

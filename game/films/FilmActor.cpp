@@ -51,8 +51,9 @@ Task FilmActor::_play(double time, Words words)
 Task FilmActor::_go(Vector3 place, double seconds)
 {
     auto* feet = GetComponent<Animator>();
+    const Vector3 velocity = (place - Owner()->LocalPosition()) / static_cast<float>(seconds);
     if (feet)
-        feet->Set("Speed", glm::distance(Owner()->LocalPosition(), place) / static_cast<float>(seconds));
+        feet->Set("Speed", glm::dot(velocity, velocity));
     co_await Owner()->MoveTo(place, seconds).Ease(feet ? Easing::Linear : Easing::InOutSine);
     if (feet)
         feet->Set("Speed", 0);

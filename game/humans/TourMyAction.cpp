@@ -32,11 +32,17 @@ Task Area9MonitoringMyAction::Work()
     co_await Seconds(2);
 }
 
-// The first stretch is silent.
+// The first stretch is silent. Who comes from afar doesn't open the book before they are back.
 Task Area3WalkingMyAction::CoPlay()
 {
-    const double end = Clock::Time() + _point->duration;
+    constexpr float afar = 8;
     _human.SetTool("None");
+    _human.SetMotion(MyHumanMotion::Idle);
+    const Vector3 home = _point->Owner()->Parent()->Position();
+    if (glm::distance(_human.Owner()->Position(), home) > afar)
+        co_await _human.CoMoveTo(_point->NextMarker()->Position());
+
+    const double end = Clock::Time() + _point->duration;
     _human.SetPlaySpeedMode(MoveMode::Walk);
     _human.SetMotion(_point->currentMotion);
     co_await _human.CoMoveTo(_point->NextMarker()->Position());

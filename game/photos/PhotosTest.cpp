@@ -12,6 +12,8 @@
 #include "game/tables/AnimalTable.h"
 #include "game/tables/MissionTable.h"
 #include "game/tables/constants/PhotoConstants.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/SpecialLandPropManager.h"
 
 #include <fstream>
 #include <iomanip>
@@ -140,6 +142,19 @@ TEST_F(PhotosTest, AWishFindsSomebodyToPoseAndTheGardenGoesOnEarning)
     Advance(30);
     EXPECT_GT(Save().Heart, hearts);
     EXPECT_GT(Save().Star, stars);
+}
+
+TEST_F(PhotosTest, AVisitorThatIsTouchedBecomesTheSubject)
+{
+    FindComponent<SpecialLandPropManager>()->SpawnUnicorn(RewardType::Star);
+    Advance(3);
+    Object* unicorn = FindObject("blackUnicornController");
+    Tap("cameraButton");
+    Advance(5);
+    unicorn->Call("OnSelect");
+    Advance(1);
+    EXPECT_EQ(MyCameraController::instance->OrbitTarget(), unicorn);
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // no film is offered
 }
 
 TEST_F(PhotosTest, GemsAreForTheFirstPicturesOfADay)

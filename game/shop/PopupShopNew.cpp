@@ -53,8 +53,9 @@ void PopupShopNew::FitScreen()
 {
     constexpr float counters = 154;
     const float height = Canvas::ScreenSize().y, above = counters + height * MyScreenSizeManager::instance->TopRelativeOffset;
-    scroll->height = height - above;
-    scroll->Owner()->SetLocalPosition({0, -above / 2, 0});
+    const float below = scroll->softness.y;    // the screen, so that only the upper edge is soft
+    scroll->height = height - above + below;
+    scroll->Owner()->SetLocalPosition({0, -(above + below) / 2, 0});
 }
 
 Task PopupShopNew::_showSection(std::string section)

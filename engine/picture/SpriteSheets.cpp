@@ -49,7 +49,7 @@ std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
 
     const auto [corner, whole] = *closest;
     const glm::ivec2 beyond = whole - size;
-    const bool isWide = beyond.x > beyond.y;
+    const bool isWide = beyond.x * whole.y > beyond.y * whole.x;
     sheet.free.erase(closest);
     sheet.free.push_back({{corner.x + size.x, corner.y}, {beyond.x, isWide ? whole.y : size.y}});
     sheet.free.push_back({{corner.x, corner.y + size.y}, {isWide ? size.x : whole.x, beyond.y}});

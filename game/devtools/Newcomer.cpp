@@ -84,6 +84,10 @@ void Newcomer::DoWish()
         return TakeSteps();
     case MissionType::NormalChest:
         return OpenChest();
+    case MissionType::MaterialGet:
+        return Gather();
+    case MissionType::MakingDone:
+        return Make();
     default:
         return TouchHearts();
     }
@@ -136,6 +140,22 @@ void Newcomer::OpenChest()
 {
     if (Try("wishButton") && Try("directButtonObj"))
         Try("chests/purchaseButtonObj#1");
+}
+
+void Newcomer::Gather()
+{
+    if (Try("wishButton") && Try("directButtonObj"))
+        Try("takeAllButton");
+    GoHome();
+    TouchHearts();    // more is found meanwhile
+}
+
+void Newcomer::Make()
+{
+    if (Try("wishButton") && Try("directButtonObj") && !Try("takeButton"))
+        Try("makeButton");
+    GoHome();
+    TouchHearts();
 }
 
 // For the animal that is wished for; and a new place is worth some minutes of hearts.

@@ -21,6 +21,8 @@ private:
     bool Buy();
     static bool IsSaving(const PriceButton& button);
     void OpenChest();
+    void Gather();
+    void Make();
     void GoHome();
     void TakePhoto();
     void WatchFilm();

@@ -18,6 +18,7 @@
 #include "game/season/SeasonPass.h"
 #include "game/shop/PopupShopNew.h"
 #include "game/sky/PopupConstellationManager.h"
+#include "game/tables/PlanetExplorationTable.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/PopupAreaManager.h"
@@ -139,7 +140,8 @@ double Wishes::Claim()
     const int main = MissionTable::Instance()->GetMainMissionCount();
     const int total = static_cast<int>(MissionTable::Instance()->MissionTableList().size());
     Save().MissionStep = Save().MissionStep < main || Save().MissionStep + 1 < total ? Save().MissionStep + 1 : main;
-    Save().MissionProgress = 0;
+    const bool isJourney = HomeMissions::CurrentMission().MissionType == MissionType::PlanetExploration;    // who is on the way counts
+    Save().MissionProgress = isJourney ? static_cast<int>(PPManager::GetCurrentPlanetExplorationList().size()) : 0;
     MainTutorial::WishClaimed(Save().MissionStep);
     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Mission);
     SeasonPass::CountWish();

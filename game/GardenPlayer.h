@@ -10,9 +10,21 @@
 class GardenPlayer : public HeadlessPlayer
 {
 public:
-    GardenPlayer() : HeadlessPlayer("scStars")
+    GardenPlayer() : HeadlessPlayer("scStars") { ComeIn(); }
+
+    // Until the start has been seen, and what greets whoever returns
+    void ComeIn()
     {
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        for (int quiet = 0; quiet < 3; ++quiet)
+        {
+            Advance(1);
+            if (!PopupManager::instance->IsRootPopup())
+            {
+                Back();
+                quiet = 0;
+            }
+        }
     }
 
     // From the tap until the popup can be drawn

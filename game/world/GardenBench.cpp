@@ -3,6 +3,7 @@
 #include "engine/input/Screen.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Sharpness.h"
+#include "game/GardenPlayer.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
@@ -23,10 +24,10 @@
 namespace
 {
 // A garden in which everything is open and fully grown, with all its folk at work in whole costumes, more animals than it has room for, and every decoration.
-class GrownGarden : public HeadlessPlayer
+class GrownGarden : public GardenPlayer
 {
 public:
-    GrownGarden() : HeadlessPlayer("scStars")
+    GrownGarden()
     {
         StartOffer::areWelcome = false;
         WaitUntil([] { return !PPManager::GetFirstRun() && !MyCinematicManager::IsRunning(); });
@@ -58,7 +59,7 @@ public:
         GameData::instance->SaveCurrentSaveUserInfo(false);
         Quit();
         Start();
-        WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+        ComeIn();
     }
 };
 

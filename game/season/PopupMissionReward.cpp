@@ -2,6 +2,7 @@
 
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
+#include "game/core/DateText.h"
 #include "game/core/GameData.h"
 #include "game/rules/HomeRewards.h"
 #include "game/rules/HomeSeasons.h"
@@ -84,7 +85,7 @@ void PopupMissionReward::Init()
     figure->Show(season);
     markSprite->sprite = season + "_Mark";
     seasonLabel->SetText(Text("UIMenu/PremiumPass_Season", Text("StarName2/" + season)));
-    seasonDateLabel->SetText(HomeSeasons::GetSeasonDate(season));
+    seasonDateLabel->SetText(DateText::Days(HomeSeasons::GetSeasonDate(season)));
     const int count = SeasonPass::WishCount(), next = HomeSeasons::GetSeasonMissionClearCount(count);
     missionCountLabel->SetText(Format("{0}/{1}", count, next));
     bar->value = static_cast<float>(count) / static_cast<float>(next);

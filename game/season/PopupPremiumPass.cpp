@@ -1,6 +1,7 @@
 #include "game/season/PopupPremiumPass.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/DateText.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/rules/HomeSeasons.h"
@@ -39,7 +40,7 @@ void PopupPremiumPass::Init()
     PlaceManager(*islet);
     markSprite->sprite = season + "_Mark";
     seasonText->SetTerm("StarName2/" + season);
-    seasonDateText->SetText(HomeSeasons::GetSeasonDate(season));
+    seasonDateText->SetText(DateText::Days(HomeSeasons::GetSeasonDate(season)));
 
     std::vector<RewardInfo> rewards = info.RewardInfoList;
     std::erase_if(rewards, [](const RewardInfo& reward) { return reward.RewardType == RewardType::None; });
@@ -63,7 +64,7 @@ void PopupPremiumPassInfo::Init()
     PlaceManager(*islet);
     _constSignSprite->sprite = season + "_Mark";
     _constNameLabel->SetTerm("StarName2/" + season);
-    _constDayLabel->SetText(HomeSeasons::GetSeasonDate(season));
+    _constDayLabel->SetText(DateText::Days(HomeSeasons::GetSeasonDate(season)));
 
     const std::string language = MyUtils::IsKoreaLanguage()     ? "KO"
                                  : MyUtils::IsJapenLanguage()   ? "JA"

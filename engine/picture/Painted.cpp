@@ -21,7 +21,7 @@ void Painted::OnDisable()
 
 void Card::OnDraw(WorldPainter& painter) const
 {
-    painter.DrawSprite(sprite, Owner()->Position(), size, colour);
+    painter.DrawCard(sprite, Owner()->Position(), size, colour);
 }
 
 void Line::OnDraw(WorldPainter& painter) const

@@ -108,19 +108,30 @@ void WorldPainter::DrawSpot(Vector3 middle, float size, const Colour& colour)
 
 void WorldPainter::DrawSprite(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour, float turn)
 {
+    const float angle = glm::radians(turn), cosine = std::cos(angle), sine = std::sin(angle);
+    DrawSprite(sprite, middle, _right * cosine + _up * sine, _up * cosine - _right * sine, size, colour);
+}
+
+void WorldPainter::DrawCard(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour)
+{
+    const Vector3 way = glm::normalize(middle - _eye), right = glm::normalize(glm::cross(Vector3(0, 1, 0), way));
+    DrawSprite(sprite, middle, right, glm::cross(way, right), size, colour);
+}
+
+void WorldPainter::DrawSprite(std::string_view sprite, Vector3 middle, Vector3 right, Vector3 up, Vector2 size, const Colour& colour)
+{
     const SpriteData* data = Sprites::Find(sprite);
     if (!data)
         return;
 
     const SpriteSheets::Place& place = SpriteSheets::Find(*data);
     const Vector2 low(place.low.x, place.high.y), high(place.high.x, place.low.y);
-    const float angle = glm::radians(turn), cosine = std::cos(angle), sine = std::sin(angle);
     std::array<Vector3, 4> places;
     std::array<Vector2, 4> inside;
     for (size_t corner = 0; corner < 4; ++corner)
     {
         const Vector2 off = corners[corner] * size / 2.0f;
-        places[corner] = middle + _right * (off.x * cosine - off.y * sine) + _up * (off.x * sine + off.y * cosine);
+        places[corner] = middle + right * off.x + up * off.y;
         inside[corner] = glm::mix(low, high, corners[corner] * 0.5f + 0.5f);
     }
     const Colour seen = _rise > 0 ? Haze(middle, size.y, colour) : colour;

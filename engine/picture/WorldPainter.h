@@ -19,6 +19,9 @@ public:
     void DrawSpot(Vector3 middle, float size, const Colour& colour);    // bright in its middle, gone at its rim
     void DrawSprite(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour, float turn = 0);
 
+    // Upright, and turned to where one stands: it keeps its place when one looks aside.
+    void DrawCard(std::string_view sprite, Vector3 middle, Vector2 size, const Colour& colour);
+
     struct Point
     {
         Vector3 place;
@@ -36,6 +39,8 @@ public:
     void Draw();
 
 private:
+    void DrawSprite(std::string_view sprite, Vector3 middle, Vector3 right, Vector3 up, Vector2 size, const Colour& colour);
+
     struct Corner
     {
         Vector3 place;

@@ -27,12 +27,26 @@ Solid Collider::Body() const
     return {shape, Owner()->ToWorld(centre), glm::mat3_cast(Owner()->Rotation()), size * Owner()->Scale() / 2.0f};
 }
 
+namespace
+{
+// Whoever is hidden takes along all that hangs on them.
+bool IsMeant(const Object* object, uint32_t layers)
+{
+    const auto isIn = [&](Layer layer) { return (layers & 1u << static_cast<int>(layer)) != 0; };
+    if (!isIn(object->layer))
+        return false;
+    while (object && (object->layer != Layer::Hidden || isIn(Layer::Hidden)))
+        object = object->Parent();
+    return !object;
+}
+}
+
 Physics::Hit Physics::Cast(const Ray& ray, float atMost, uint32_t layers)
 {
     Hit nearest{.distance = atMost};
     for (const Collider* collider : *colliders)
     {
-        if (!(layers & 1u << static_cast<int>(collider->Owner()->layer)))
+        if (!IsMeant(collider->Owner(), layers))
             continue;
         if (const std::optional<float> distance = collider->Body().DistanceAlong(ray); distance && *distance <= nearest.distance)
             nearest = {collider->Owner(), *distance, ray.origin + ray.direction * *distance};

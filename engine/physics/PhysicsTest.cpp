@@ -65,6 +65,18 @@ TEST_F(PhysicsTest, BodiesTurnAndGrowWithTheirObjects)
     EXPECT_FLOAT_EQ(Physics::Cast({}).distance, 1);
 }
 
+TEST_F(PhysicsTest, WhoeverIsHiddenTakesNoTouchesNorDoesWhatHangsOnThem)
+{
+    Object* bubble = Make("bubble", {0, 0, 5}, {1, 1, 1})->Owner();
+    Object* billboard = World::Create("billboard");
+    bubble->SetParent(billboard);
+    EXPECT_TRUE(Physics::Cast({}));
+    billboard->layer = Layer::Hidden;
+    EXPECT_FALSE(Physics::Cast({}));
+    billboard->layer = Layer::Sky;
+    EXPECT_TRUE(Physics::Cast({}));
+}
+
 TEST_F(PhysicsTest, AVolumeNoticesWhoComesAndGoes)
 {
     auto* puddle = Make<Puddle>("puddle", {0, 0, 0}, {2, 1, 2});

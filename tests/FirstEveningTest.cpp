@@ -14,8 +14,6 @@ class FirstEveningTest : public testing::Test, protected ErrorWatch, protected N
 protected:
     FirstEveningTest() : Newcomer("scStars") {}
 
-    static SaveUserInfo& Save() { return GameData::instance->SaveUserInfo; }
-
     void LeaveAndComeBack()
     {
         Quit();

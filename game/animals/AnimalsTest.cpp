@@ -46,9 +46,10 @@ protected:
 
 TEST_F(AnimalsTest, WhoIsCalledIsPaidOnceAndThereAlsoAfterAQuit)
 {
+    const double left = Save().Heart - AnimalRules::GetRecallAnimalHeartValue();
     CallADog();
     Advance(0.2);
-    EXPECT_EQ(Save().Heart, 400);
+    EXPECT_EQ(Save().Heart, left);
     EXPECT_FALSE(Sees("PopupAnimalManager"));
 
     Quit();    // before anything has fallen from the sky

@@ -13,6 +13,7 @@
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/core/Singletons.h"
 #include "game/services/LocalNotifications.h"
 #include "game/services/MyAnalytics.h"
 #include "game/tables/DevicePerfTable.h"
@@ -53,13 +54,8 @@ void GameMaster::Ensure()
 
 void GameMaster::OnCreate()
 {
-    if (instance)
-    {
-        DestroyMe();
+    if (!KeepOnly(*this, instance))
         return;
-    }
-    instance = this;
-    Owner()->KeepAcrossScenes();
 
     Texts::SetLanguage(PPManager::GetOptionLanguage());
     IsLowMemoryDevice = MyUtils::IsLowMemoryDevice();

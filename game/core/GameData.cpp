@@ -10,6 +10,7 @@
 #include "game/core/MyStrings.h"
 #include "game/core/PPManager.h"
 #include "game/core/SaveUpgrades.h"
+#include "game/core/Singletons.h"
 #include "game/core/Tonight.h"
 
 namespace
@@ -52,13 +53,7 @@ Ref<GameData> GameData::instance;
 
 void GameData::OnCreate()
 {
-    if (instance)
-    {
-        DestroyMe();
-        return;
-    }
-    instance = this;
-    Owner()->KeepAcrossScenes();
+    KeepOnly(*this, instance);
 }
 
 void GameData::OnUpdate()

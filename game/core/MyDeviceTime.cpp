@@ -64,6 +64,8 @@ VelumeUtil::Season VelumeUtil::SeasonAt(Ticks moment)
     {
         std::string_view code;
         int month, day;
+
+        Ticks In(int year) const { return DateTime{year, month, day}.ToTicks(); }
     };
 
     constexpr std::array starts{Start{"Aqr", 1, 20}, Start{"Psc", 2, 19},  Start{"Ari", 3, 21},  Start{"Tau", 4, 20},
@@ -75,14 +77,14 @@ VelumeUtil::Season VelumeUtil::SeasonAt(Ticks moment)
         return season;
 
     const int year = DateTime::FromTicks(moment).Year;
-    season = {std::string(starts.back().code), DateTime{year - 1, 12, 25}.ToTicks(), 0};
+    season = {std::string(starts.back().code), starts.back().In(year - 1), 0};
     for (const Start& next : starts)
     {
-        season.end = DateTime{year, next.month, next.day}.ToTicks();
+        season.end = next.In(year);
         if (moment < season.end)
             return season;
         season = {std::string(next.code), season.end, 0};
     }
-    season.end = DateTime{year + 1, 1, 20}.ToTicks();
+    season.end = starts.front().In(year + 1);
     return season;
 }

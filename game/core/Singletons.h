@@ -4,7 +4,23 @@
 #include "engine/base/PerRun.h"
 #include "engine/objects/World.h"
 
-// Two ways to have exactly one component of a class, see LazySingleton.h for other objects. T derives from the base with itself as argument.
+// Ways to have exactly one component of a class, see LazySingleton.h for other objects.
+
+// For one that a scene or the game itself makes, and that survives scene loads. False for a second one, which goes.
+template <class T>
+bool KeepOnly(T& component, Ref<T>& instance)
+{
+    if (instance)
+    {
+        component.DestroyMe();
+        return false;
+    }
+    instance = &component;
+    component.Owner()->KeepAcrossScenes();
+    return true;
+}
+
+// The others find or make theirs when somebody asks: T derives from the base with itself as argument.
 
 // What the two below do alike for all classes.
 class SingletonFinder

@@ -260,7 +260,6 @@ namespace
 {
 class FestivalTest : public GardenGameTest
 {
-protected:
 };
 }
 

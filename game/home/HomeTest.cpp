@@ -22,7 +22,6 @@ namespace
 {
 class HomeTest : public GardenGameTest
 {
-protected:
 };
 }
 

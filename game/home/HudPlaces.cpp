@@ -45,7 +45,7 @@ bool CanDoSomethingInAreas()
                                [](const GotAreaInfo& area)
                                {
                                    const AreaInfo& info = AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id));
-                                   return CanOpen(area) || AreaRules::CanLevelUp(info);
+                                   return AreaRules::CanOpen(info) || AreaRules::CanLevelUp(info);
                                }) ||
            std::ranges::any_of(save.GotHumanList,
                                [](const GotHumanInfo& human)

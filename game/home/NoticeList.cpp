@@ -63,6 +63,7 @@ void NoticeListItem::OnGetButtonClick()
         return;
     SoundManager::PlayButton();
     imgPivot->GetComponent<ShakeEffectEx>()->CoroutineHandle.Kill();    // it is no news any more
+    imgPivot->RotateTo(0, 0.1);
     if (_gotNoticeInfo.Type == NoticeType::MissionReward)
         PopupManager::instance->ShowPopupAs<PopupMissionReward>({.onClose = PopupOpening::OnClose::Save});
     else

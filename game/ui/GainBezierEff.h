@@ -34,10 +34,8 @@ public:
 
     static void Play(GameMoneyType type, Vector3 effPos, double value) { Play(std::make_shared<OwedGain>(type, value), effPos); }
 
-    static void Play(std::shared_ptr<OwedGain> gain, Vector3 effPos)
-    {
-        Play(std::move(gain), effPos, Flight());
-    }    // one that has waited for it
+    // One that has waited for it
+    static void Play(std::shared_ptr<OwedGain> gain, Vector3 effPos) { Play(std::move(gain), effPos, Flight()); }
 
     static void Play(std::shared_ptr<OwedGain> gain, Vector3 effPos, Flight flight);
 

@@ -11,6 +11,7 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/Singletons.h"
 #include "game/ui/PopupMsgBox.h"
 
 namespace
@@ -69,13 +70,7 @@ Ref<PopupBlock> PopupBlock::instance;
 
 void PopupManager::OnCreate()
 {
-    if (instance)
-    {
-        DestroyMe();
-        return;
-    }
-    instance = this;
-    Owner()->KeepAcrossScenes();
+    KeepOnly(*this, instance);
 }
 
 // --- opening and closing ---

@@ -4,6 +4,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/ui/Tab.h"
 #include "game/core/PPManager.h"
+#include "game/core/Singletons.h"
 
 LAYOUT(SoundManager, effects, sfx_touch_tooltip, bgm_mains, bgm_main_background, bgm_observation_mode);
 
@@ -11,14 +12,8 @@ Ref<SoundManager> SoundManager::instance;
 
 void SoundManager::OnCreate()
 {
-    if (instance)
-    {
-        DestroyMe();
-        return;
-    }
-    instance = this;
-    Tab::onTurn = PlayButton;
-    Owner()->KeepAcrossScenes();
+    if (KeepOnly(*this, instance))
+        Tab::onTurn = PlayButton;
 }
 
 // --- effects ---

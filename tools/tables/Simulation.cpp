@@ -34,11 +34,6 @@ struct Habits
     bool watchesFilms = false;    // one for hearts and one for stars whenever they are offered
 };
 
-SaveUserInfo& Save()
-{
-    return GameData::instance->SaveUserInfo;
-}
-
 struct Purchase
 {
     double price = 0;

@@ -3,7 +3,9 @@
 #include "engine/text/Texts.h"
 #include "game/GameTest.h"
 #include "game/backend/EventCalendar.h"
+#include "game/backend/FakeServer.h"
 #include "game/backend/GameMaster.h"
+#include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/home/HomeStart.h"
@@ -22,6 +24,18 @@ namespace
 {
 class HomeTest : public GardenGameTest
 {
+};
+
+class PatientServer : public FakeServer
+{
+public:
+    static inline NetCallback<GetSubscriptionShopItemInfoResData> tellTickets;
+
+private:
+    void GetSubscriptionShopItemInfo(NetCallback<GetSubscriptionShopItemInfoResData> callback) override
+    {
+        tellTickets = std::move(callback);
+    }
 };
 }
 
@@ -208,6 +222,30 @@ TEST_F(HomeTest, ANewDayGreetsWhoeverIsStillHere)
     isGreeting = StartOffer::areWelcome = false;
     EXPECT_TRUE(hasFollowed);
     errors.clear();    // of the greeting that fails
+}
+
+TEST_F(HomeTest, ATicketThatOnlyTheServerKnewOfBringsTheGemsOfThisDayOnce)
+{
+    MyNetManager::makeServer = [] { return std::make_unique<PatientServer>(); };
+    const Ticks end = MyDeviceTime::DateTimeNow() + 5 * TicksPerDay;
+    const auto gains = [&](Ticks endHere, bool isBoughtMeanwhile)
+    {
+        Save().EndCashTicketTime = endHere;
+        Quit();
+        Start();
+        const int gems = Save().Cash;
+        if (isBoughtMeanwhile)
+            Save().EndCashTicketTime = end;
+        PatientServer::tellTickets(
+            {.Result = {.ItemList = {{.SubscriptionType = SubscriptionType::CashTicket, .ExpiredTime = {.ticks = end}}}}});
+        Advance(1);
+        EXPECT_EQ(Save().EndCashTicketTime, end);
+        return Save().Cash - gems;
+    };
+    EXPECT_GT(gains(0, false), 0);
+    EXPECT_EQ(gains(end, false), 0);
+    EXPECT_EQ(gains(0, true), 0);
+    MyNetManager::makeServer = {};
 }
 
 TEST_F(HomeTest, TheGemsOfTheDayComeOnceAlsoWhenTheGameEndsBeforeTheyAreShown)

@@ -75,7 +75,7 @@ void MainMenuManager::OnStart()
     AreaPrevBillboardUI::Refresh();
     IsMainMenuSetting = true;
     Run(_everySecond());
-    ::Run(Tickets::Check());
+    Run(_checkTickets());
 }
 
 std::vector<RewardInfo> MainMenuManager::BeginDay()
@@ -123,6 +123,13 @@ Task MainMenuManager::_tellDailyCash(std::vector<RewardInfo> dailyCash)
     co_await PlayerTurn();
     PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Shop_DailyCashTitle"), Text("NoticeTicker/RewardGet"), dailyCash, false,
                                                    false);
+}
+
+Task MainMenuManager::_checkTickets()
+{
+    std::vector<RewardInfo> dailyCash;
+    co_await Tickets::Check(dailyCash);
+    co_await _tellDailyCash(dailyCash);
 }
 
 Task MainMenuManager::_everySecond()

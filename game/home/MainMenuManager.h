@@ -48,5 +48,6 @@ private:
     Task _begin(std::vector<RewardInfo> dailyCash);
     Task _beginDay();    // while one plays
     Task _greet();       // what is new, one thing after the other
+    Task _checkTickets();
     Task _tellDailyCash(std::vector<RewardInfo> dailyCash);
 };

@@ -251,11 +251,13 @@ TEST_F(ShopTest, TicketsOutliveTheServersAnswer)
     Save().EndCashTicketTime = end;
     for (const int bought : {0, 3})
     {
-        ::Run(Tickets::Check());
+        std::vector<RewardInfo> dailyCash;
+        ::Run(Tickets::Check(dailyCash));
         Save().IAPAdSkip = 2 + bought;    // while it is on its way
         Advance(2);
         EXPECT_EQ(Save().IAPAdSkip, 2 + bought);
         EXPECT_EQ(Save().EndCashTicketTime, end);
+        EXPECT_TRUE(dailyCash.empty());
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/backend/MyNetManager.h"
 #include "game/core/GameData.h"
+#include "game/shop/SubscriptionSales.h"
 
 namespace
 {
@@ -11,9 +12,10 @@ std::pair<int, Ticks> Owned()
 }
 }
 
-Task Tickets::Check()
+Task Tickets::Check(std::vector<RewardInfo>& dailyCash)
 {
     const std::pair before = Owned();
+    const bool wasKnown = SubscriptionSales::IsCashTicket();
     const auto reply = co_await Ask(&IMyServerImpl::GetSubscriptionShopItemInfo);
     const bool isOutdated = Owned() != before;    // one was bought or used meanwhile
     if (reply.ErrorCode != NetErrorCode::Success || isOutdated)
@@ -25,4 +27,6 @@ Task Tickets::Check()
             Save().IAPAdSkip = item.Amount;
         else if (item.SubscriptionType == SubscriptionType::CashTicket)
             Save().EndCashTicketTime = item.ExpiredTime.ticks;
+    if (!wasKnown && SubscriptionSales::IsCashTicket())
+        dailyCash = SubscriptionSales::GetDailyCash();
 }

@@ -173,7 +173,8 @@ void MyUtils::MoveToRefundUrl()
 
 void MyUtils::MoveToGameCenterHelpUrl()
 {
-    MoveToUrl(Settings::Get(IsKoreaLanguage() ? "page.signInHelpKorean" : "page.signInHelp"));
+    const std::string korean = IsKoreaLanguage() ? Settings::Get("page.signInHelpKorean") : "";
+    MoveToUrl(korean.empty() ? Settings::Get("page.signInHelp") : korean);
 }
 
 void MyUtils::MoveToFacebook(const std::string& koreanUrl, const std::string& globalUrl)

@@ -2,7 +2,6 @@
 
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/core/MyUtils.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/tables/SubscriptionBuffTable.h"

@@ -8,7 +8,6 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
-#include "game/core/AppVersion.h"
 #include "game/core/PPManager.h"
 
 #include <openssl/evp.h>

@@ -9,6 +9,7 @@
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/ShopTutorial.h"
+#include "game/ui/Countdown.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(ChestShop, chests);

@@ -74,7 +74,7 @@ TEST_F(MovesTest, AThingWearsOneLookWhoseBuffCounts)
     EXPECT_TRUE(FindObject("A1Chair_3")->IsActive());
 }
 
-TEST_F(MovesTest, CarsWaitForWhoeverWalksAndForNoTree)
+TEST_F(MovesTest, CarsWaitForWhoeverWalksAndNeverForEachOther)
 {
     const auto cars = FindComponents<BusCarControl>();
     EXPECT_EQ(cars.size(), 5);
@@ -88,13 +88,16 @@ TEST_F(MovesTest, CarsWaitForWhoeverWalksAndForNoTree)
     blocker->SetTag("");
     WaitUntil([&] { return !car.IsStopped(); });
 
-    Advance(600);
-    std::vector<float> places;
-    for (const BusCarControl* each : cars)
-        places.push_back(each->Ratio());
-    Advance(20);
-    for (size_t number = 0; number < cars.size(); ++number)
-        EXPECT_NE(cars[number]->Ratio(), places[number]) << number;
+    constexpr float length = 3;    // of a short one
+    for (int minute = 0; minute < 20; ++minute)
+    {
+        const Vector3 place = car.Owner()->Position();
+        Advance(60);
+        EXPECT_GT(glm::distance(car.Owner()->Position(), place), 0.01f) << minute;
+        for (const BusCarControl* one : cars)
+            for (const BusCarControl* other : cars)
+                EXPECT_TRUE(one == other || one->Ahead(*other) > length) << minute;
+    }
 }
 
 TEST_F(MovesTest, WhoTakesTheCostumeOffInTheKartStandsOnTheGround)

@@ -88,16 +88,24 @@ TEST_F(MovesTest, CarsWaitForWhoeverWalksAndNeverForEachOther)
     blocker->SetTag("");
     WaitUntil([&] { return !car.IsStopped(); });
 
-    constexpr float length = 3;    // of a short one
-    for (int minute = 0; minute < 20; ++minute)
+    // All of them queue round the bend until somebody has crossed the road behind it.
+    blocker->SetTag("Player");
+    blocker->SetPosition({22.95f, 0, -5});
+    Advance(180);
+    for (const BusCarControl* one : cars)
     {
-        const Vector3 place = car.Owner()->Position();
-        Advance(60);
-        EXPECT_GT(glm::distance(car.Owner()->Position(), place), 0.01f) << minute;
-        for (const BusCarControl* one : cars)
-            for (const BusCarControl* other : cars)
-                EXPECT_TRUE(one == other || one->Ahead(*other) > length) << minute;
+        EXPECT_TRUE(one->IsStopped());
+        for (const BusCarControl* other : cars)
+            EXPECT_TRUE(one == other || one->Ahead(*other) > 3) << "in each other";
     }
+    World::Destroy(blocker);
+    Advance(120);
+    std::vector<Vector3> places;
+    for (const BusCarControl* each : cars)
+        places.push_back(each->Owner()->Position());
+    Advance(20);
+    for (size_t number = 0; number < cars.size(); ++number)
+        EXPECT_GT(glm::distance(cars[number]->Owner()->Position(), places[number]), 1) << number;
 }
 
 TEST_F(MovesTest, WhoTakesTheCostumeOffInTheKartStandsOnTheGround)

@@ -1,4 +1,5 @@
 #include "engine/base/Content.h"
+#include "engine/motion/Pose.h"
 #include "engine/motion/StateMachine.h"
 #include "engine/picture/Models.h"
 #include "game/GameTest.h"
@@ -61,6 +62,26 @@ TEST_F(BodiesTest, EveryModelCanBeDrawnAndMoved)
             return isWhole && hangs && std::abs(glm::length(Vector3(vertex.Normal)) - 1) < 0.01f;
         };
         EXPECT_TRUE(std::ranges::all_of(vertices, isSound)) << file;
+    }
+    Models::Forget();
+}
+
+TEST_F(BodiesTest, NobodySinksOrFloats)
+{
+    ASSERT_EQ(Tables::Initialize(), std::vector<std::string>());
+    std::vector<std::string> names;
+    for (const auto& human : HumanCharTable::Instance()->HumanCharTableList())
+        names.push_back(human.HumanCharId);
+    for (const auto& animal : AnimalTable::Instance()->AnimalTableList())
+        names.push_back(animal.AnimalId);
+    for (const std::string& name : names)
+    {
+        const ModelData* model = Models::Find(name);
+        const std::vector<glm::mat4x3> skin = Pose(*model).Skin();
+        float lowest = 1;
+        for (const VertexData& vertex : Models::Read(*model).vertices)
+            lowest = std::min(lowest, (skin[vertex.Bones[0]] * Vector4(vertex.Position, 1)).y);
+        EXPECT_NEAR(lowest, 0, 0.03f) << name;
     }
     Models::Forget();
 }

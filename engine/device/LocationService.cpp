@@ -21,7 +21,7 @@ float Angle(const std::string& text, size_t lengthOfDegrees)
 }
 
 // The system lists its zones with their cities: "KR	+3733+12658	Asia/Seoul".
-std::optional<Place> CityOf(const std::string& timeZone)
+std::optional<Place> ReadCityOf(const std::string& timeZone)
 {
     std::ifstream list("/usr/share/zoneinfo/zone.tab");
     for (std::string line; std::getline(list, line);)
@@ -34,6 +34,16 @@ std::optional<Place> CityOf(const std::string& timeZone)
         return Place{Angle(place, 2), Angle(place.substr(east), 3)};
     }
     return {};
+}
+
+// The sky asks in each frame.
+std::optional<Place> CityOf(const std::string& timeZone)
+{
+    static std::map<std::string, std::optional<Place>> known;
+    const auto [city, isNew] = known.try_emplace(timeZone);
+    if (isNew)
+        city->second = ReadCityOf(timeZone);
+    return city->second;
 }
 
 // "52.5 13.4"

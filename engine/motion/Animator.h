@@ -35,6 +35,8 @@ public:
     float NormalizedTime() const;     // 1 is one full play; grows past it
     bool IsDone() const;              // it has played through, or nothing plays; one that loops is never done
 
+    float Pace(std::string_view clip) const;    // how fast its feet go over the ground in it, in units a second; 0 where they don't
+
     void Advance(double seconds);    // at once, as each frame does it
 
     // "Smile" wears the clip "FaceSmile" over whatever else it does. "Default" leaves the choice to the clips.
@@ -62,6 +64,7 @@ private:
         int state = -1;
         const ClipData* clip = nullptr;
         double time = 0;    // in lengths of the clip
+        float pace = 0;     // of its feet, in units a second; 0 for who has none, or doesn't walk
 
         float Seconds() const;    // from its beginning
     };

@@ -11,8 +11,9 @@ struct BoneData
     Vector3 Position{0};      // at rest, from the parent; bones rest unturned
     Vector3 Build{1};         // how much stouter than the skeleton's own: what is worn on it grows with it
     bool IsHidden = false;    // at rest; a clip shows what hangs on it by giving it a scale
+    bool IsFoot = false;      // stands on the ground
 
-    FIELDS(Name, Parent, Position, Build, IsHidden)
+    FIELDS(Name, Parent, Position, Build, IsHidden, IsFoot)
 };
 
 // A way to look, of length 1, in four bytes.

@@ -20,7 +20,7 @@ PerRun<FamilySizes> known;
 float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& style)
 {
     constexpr float legible = 24, far = 0.9f;
-    constexpr size_t many = 5;
+    constexpr size_t many = 10;    // fewer stand in one row, where one sees any difference
     std::vector<float> sizes{style.size};
     for (const std::string& text : texts)
         sizes.push_back(LayOut(text, style).fontSize);

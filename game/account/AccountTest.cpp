@@ -415,6 +415,10 @@ TEST_F(AccountTest, TheReviewIsAskedForOnce)
     Device::Current().hasGameServices = false;    // which would ask by themselves
     std::string page;
     Device::Current().openUrl = [&](const std::string& address) { page = address; };
+    MyReviewManager::ShowAppReview();
+    Agree("UICommon/LBL_Review_Question");
+    EXPECT_FALSE(Sees("UICommon/LBL_Review_Possitive"));    // there is no store to tell it in
+
     Settings::Set("page.store", "https://velume-orchid.example/store/{0}");
     MyReviewManager::ShowAppReview();
     EXPECT_TRUE(Save().IsReviewPopup && Save().IsReviewRate);

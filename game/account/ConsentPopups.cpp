@@ -1,7 +1,6 @@
 #include "game/account/ConsentPopups.h"
 
 #include "engine/app/App.h"
-#include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupPage.h"

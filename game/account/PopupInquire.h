@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/backend/ResData.h"
 #include "game/ui/Popup.h"
 
 // The help desk: asks it something, or whether something is waiting there.

@@ -6,8 +6,6 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
-#include "game/rules/Purse.h"
-#include "game/services/MyAnalytics.h"
 #include "game/shop/PackageSales.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/SubscriptionSales.h"

@@ -142,14 +142,16 @@ Task MyAnimal::_wander()
     co_await CoMoveTo(MyAreaController::Of(area)->GetNextMovePosition());
 }
 
-// It trots where it is far, and strolls the last steps.
+// It trots where it is far, and strolls the last steps, as fast as its legs are made for.
 Task MyAnimal::CoMoveTo(Vector3 position)
 {
-    constexpr float trot = 3, stroll = 1.3f, near = 5;
+    constexpr float near = 5, haste = 1.5f;
+    const float stroll = glm::clamp(_animator->Pace("Walk") * haste, 0.5f, 1.3f),
+                trot = glm::clamp(_animator->Pace("Run") * haste, stroll, 3.0f);
     _pathAgent->isLocked = false;
     _pathAgent->GoTo(Paths::Nearest(position));
     co_await Until(
-        [this]
+        [this, stroll, trot]
         {
             _pathAgent->speed = _pathAgent->RemainingDistance() > near ? trot : stroll;
             return _pathAgent->HasArrived();

@@ -1,6 +1,5 @@
 #include "game/backend/FakeServer.h"
 
-#include "engine/base/Random.h"
 #include "engine/base/Settings.h"
 #include "engine/layout/Value.h"
 #include "engine/storage/Preferences.h"

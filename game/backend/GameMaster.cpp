@@ -1,6 +1,5 @@
 #include "game/backend/GameMaster.h"
 
-#include "engine/base/MyDebug.h"
 #include "engine/device/Notifications.h"
 #include "engine/layout/Scenes.h"
 #include "engine/storage/Preferences.h"

@@ -14,7 +14,6 @@ struct Hider
 
     Model* model = nullptr;
     Solid box;
-    mutable std::vector<Vector3> corners{};    // three for each triangle, read when somebody looks that way
 };
 
 // On the camera: whatever comes between it and whom it shows, or right before it, can be seen through as long as it is there.

@@ -8,7 +8,6 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
-#include "game/core/AppVersion.h"
 #include "game/core/PPManager.h"
 
 #include <openssl/evp.h>
@@ -173,7 +172,8 @@ void MyUtils::MoveToRefundUrl()
 
 void MyUtils::MoveToGameCenterHelpUrl()
 {
-    MoveToUrl(Settings::Get(IsKoreaLanguage() ? "page.signInHelpKorean" : "page.signInHelp"));
+    const std::string korean = IsKoreaLanguage() ? Settings::Get("page.signInHelpKorean") : "";
+    MoveToUrl(korean.empty() ? Settings::Get("page.signInHelp") : korean);
 }
 
 void MyUtils::MoveToFacebook(const std::string& koreanUrl, const std::string& globalUrl)

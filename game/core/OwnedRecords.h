@@ -205,3 +205,10 @@ struct GotMakingObjInfo
 
     FIELDS(IsHide, Id, Pos, Rot, Scale)
 };
+
+// Of what one of these lists holds under an id; 0 without it
+int LevelOf(const auto& owned, std::string_view id)
+{
+    const auto found = std::ranges::find(owned, id, [](const auto& one) -> std::string_view { return one.Id; });
+    return found == owned.end() ? 0 : found->Level;
+}

@@ -21,36 +21,48 @@ Ticks NightOf(Ticks utc)
     return here.Hour >= dusk || here.Hour < dawn ? utc : DateTime{here.Year, here.Month, here.Day, dusk}.ToTicks() - offset;
 }
 
-// The last answer holds until then.
-struct Known
+// To work it out takes a while, and many ask: the last answer holds until the Moon changes, or the place from where one sees it.
+struct Answer
 {
-    Ticks from = 0, next = 0;
+    Ticks from = 0, next = 0;    // universal time
+    float longitude = 0;
+    int moon = 0;
 };
 
-PerRun<Known> known;
+PerRun<Answer> last;
+
+Ticks Now()
+{
+    return MyDeviceTime::DateTimeNow() - TimeZone();
+}
+
+const Answer& Look()
+{
+    const Ticks now = Now();
+    const float longitude = HomePlace::Find().longitude;
+    if (now >= last->from && now < last->next && longitude == last->longitude)
+        return last;
+
+    const auto moonIn = [now](int minutes) { return MoonPhase::GetMoonPhase(NightOf(now + minutes * TicksPerMinute)); };
+    constexpr int longest = 4 * 24 * 60;    // the new Moon stays for more than two days
+    const int moon = moonIn(0);
+    const int change = *std::ranges::partition_point(std::views::iota(1, longest), [&](int minutes) { return moonIn(minutes) == moon; });
+    *last = {now, now + change * TicksPerMinute, longitude, moon};
+    return last;
+}
 }
 
 Ticks Tonight::Moment()
 {
-    return NightOf(MyDeviceTime::DateTimeNow() - TimeZone());
+    return NightOf(Now());
 }
 
 int Tonight::Moon()
 {
-    return MoonPhase::GetMoonPhase(Moment());
+    return Look().moon;
 }
 
 Ticks Tonight::NextMoon()
 {
-    const Ticks now = MyDeviceTime::DateTimeNow();
-    if (now >= known->from && now < known->next)
-        return known->next;
-
-    Ticks next = now - TimeZone();
-    const int moon = MoonPhase::GetMoonPhase(NightOf(next));
-    for (const Ticks step : {TicksPerHour, TicksPerMinute})
-        while (MoonPhase::GetMoonPhase(NightOf(next + step)) == moon)
-            next += step;
-    *known = {now, next + TicksPerMinute + TimeZone()};
-    return known->next;
+    return Look().next + TimeZone();
 }

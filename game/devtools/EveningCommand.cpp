@@ -4,7 +4,6 @@
 #include "game/core/GameData.h"
 #include "game/devtools/Newcomer.h"
 #include "game/home/HudButton.h"
-#include "game/rules/AreaRules.h"
 #include "game/tables/AreaTable.h"
 #include "game/ui/Popup.h"
 

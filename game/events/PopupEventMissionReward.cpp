@@ -80,6 +80,8 @@ const bool isOffered = StartOffer::Add({.order = 7,
 void PopupEventMissionReward::Init()
 {
     const int race = Current();
+    if (race == 0)
+        return DestroyMe();
     ShowPlace(race);
     titleLabel->SetTerm(Term(race, "Title2"));
     descLabel->SetTerm(Term(race, "Desc"));

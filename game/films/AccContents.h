@@ -2,7 +2,6 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
-#include "engine/ui/Sprite.h"
 #include "game/films/AdRewards.h"
 
 // How many films there were of a kind, and what they bring when there are enough

@@ -4,7 +4,6 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/home/HudFold.h"
-#include "game/home/HudMenus.h"
 #include "game/home/MainMenuManager.h"
 #include "game/rules/RecentBuffs.h"
 #include "game/ui/HudBanner.h"

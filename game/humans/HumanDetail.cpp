@@ -1,7 +1,6 @@
 #include "game/humans/HumanDetail.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/GameData.h"
 #include "game/making/MakingTutorial.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/CostumeRules.h"

@@ -4,7 +4,6 @@
 #include "game/animals/PopupAnimalDetail.h"
 #include "game/making/GetMaterialEff.h"
 #include "game/rules/TransformCustomizeHelper.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"

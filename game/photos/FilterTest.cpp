@@ -4,7 +4,6 @@
 #include "game/GameTest.h"
 #include "game/camera/MyCameraController.h"
 #include "game/photos/FilterList.h"
-#include "game/photos/PhotoFilters.h"
 
 namespace
 {

@@ -1,11 +1,15 @@
 #include "engine/device/Device.h"
 #include "engine/device/Permissions.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Image.h"
+#include "engine/ui/Canvas.h"
 #include "game/GameTest.h"
 #include "game/animals/MyAnimalManager.h"
 #include "game/core/MyPauseObject.h"
 #include "game/core/PPManager.h"
+#include "game/humans/HumanBillboardUI.h"
 #include "game/photos/CameraMark.h"
+#include "game/photos/CameraMenu.h"
 #include "game/photos/PhotoAlbum.h"
 #include "game/photos/PhotoRewards.h"
 #include "game/rules/HomeMissions.h"
@@ -170,6 +174,25 @@ TEST_F(PhotosTest, AVisitorThatIsTouchedBecomesTheSubject)
     Advance(1);
     EXPECT_EQ(MyCameraController::instance->OrbitTarget(), unicorn);
     EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // no film is offered
+}
+
+TEST_F(PhotosTest, WhereAHeartIsHiddenATapMeansWhoeverStandsThere)
+{
+    Object &cat = *FindObject("HumanCat1"), &dog = *MyAnimalManager::instance->AnimalList().front()->Owner();
+    const auto* heart = cat.GetComponentInChildren<HumanBillboardUI>();
+    CameraMenu::instance->Enter(&cat);
+    Advance(3);
+    WaitUntil([&] { return !heart->IsWait(); }, 300);
+
+    const Camera& camera = *Camera::Main();
+    const Vector3 place = heart->bubble->Owner()->Position(), eye = camera.Owner()->Position();
+    dog.SetPosition(place + 2.0f * glm::normalize(place - eye) - Vector3(0, 0.5f, 0));
+    const double hearts = Save().Heart;
+    TapAt(Canvas::FromScreen(camera.ToScreen(place)));
+    Advance(0.1);
+    EXPECT_FALSE(heart->IsWait());
+    EXPECT_EQ(Save().Heart, hearts);
+    EXPECT_EQ(MyCameraController::instance->OrbitTarget(), &dog);
 }
 
 TEST_F(PhotosTest, GemsAreForTheFirstPicturesOfADay)

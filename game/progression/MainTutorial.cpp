@@ -43,12 +43,6 @@ constexpr std::array<std::pair<Moment, Step>, 16> ends{{{Moment::HeartTouched, S
                                                         {Moment::QuickMenuOpened, Step::MissionSkill},
                                                         {Moment::TalentSeen, Step::MissionSkillEffect}}};
 
-int LevelOf(const auto& owned, std::string_view id)
-{
-    const auto found = std::ranges::find(owned, id, [](const auto& one) { return one.Id; });
-    return found == owned.end() ? 0 : found->Level;
-}
-
 // Somebody went ahead of the guide, or the game ended between the deed and its step.
 bool IsDoneAlready(Step step)
 {

@@ -58,8 +58,9 @@ float ClearOfTitle(float height)
     constexpr float titleSize = 46, room = 130;    // of the words' middle from that of the title
     if (const Object* popup = PopupManager::instance->Top())
         for (const Label* label : popup->GetComponentsInChildren<Label>())
-            if (const float title = label->AreaOnCanvas().Centre().y; label->size == titleSize && std::abs(title - height) < room)
-                return title + (height < title ? -room : room);
+            if (label->size == titleSize)
+                if (const float title = label->AreaOnCanvas().Centre().y; std::abs(title - height) < room)
+                    return title + (height < title ? -room : room);
     return height;
 }
 

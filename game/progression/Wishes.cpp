@@ -25,12 +25,6 @@
 
 namespace
 {
-int LevelOf(const auto& owned, const std::string& id)
-{
-    const auto found = std::ranges::find(owned, id, [](const auto& one) { return one.Id; });
-    return found == owned.end() ? 0 : found->Level;
-}
-
 // What one touches in the garden can be found from any wish, too.
 void Press(HudZone zone)
 {

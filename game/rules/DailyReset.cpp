@@ -4,11 +4,6 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 
-bool DailyReset::IsToday(Ticks moment)
-{
-    return Almanac::Today().Have(moment);
-}
-
 bool DailyReset::CheckCommonNewDay()
 {
     SaveUserInfo& save = Save();

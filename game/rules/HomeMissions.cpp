@@ -18,12 +18,6 @@ bool HasCounted(const MissionInfo& mission)
     int times = 0;
     return ParseValue(mission.MissionClearValue, times) && Save().MissionProgress >= times;
 }
-
-bool HasReached(const auto& owned, const std::string& id, int level)
-{
-    const auto found = std::ranges::find(owned, id, [](const auto& one) { return one.Id; });
-    return found != owned.end() && found->Level >= level;
-}
 }
 
 const MissionInfo& HomeMissions::CurrentMission()
@@ -59,11 +53,11 @@ bool HomeMissions::IsMissionDone()
     case MissionType::None:
         return false;
     case MissionType::AreaOpen:
-        return HasReached(Save().GotAreaList, mission.MissionClearValue, 1);
+        return LevelOf(Save().GotAreaList, mission.MissionClearValue) > 0;
     case MissionType::AreaLvUp:
-        return HasReached(Save().GotAreaList, mission.MissionClearValue, mission.MissionClearCount);
+        return LevelOf(Save().GotAreaList, mission.MissionClearValue) >= mission.MissionClearCount;
     case MissionType::ConstellationLab:
-        return HasReached(Save().ConstellationLabList, mission.MissionClearValue, mission.MissionClearCount);
+        return LevelOf(Save().ConstellationLabList, mission.MissionClearValue) >= mission.MissionClearCount;
     default:
         return HasCounted(mission) || HasComeByItself();
     }

@@ -1,5 +1,4 @@
 #include "game/core/MyDeviceTime.h"
-#include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"

@@ -41,6 +41,8 @@ Task CoAsk()
         co_return;
     }
     MyAnalytics::RateApp(RateAppType::rate_positive);
+    if (MyUtils::GetMarketAppUrl().empty())
+        co_return;
     const bool isRating = co_await AskOver("UICommon/LBL_Review_Possitive", {"UICommon/BTN_ReviewTell", "UICommon/BTN_No"});
     if (isRating)
     {

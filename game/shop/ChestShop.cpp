@@ -1,7 +1,6 @@
 #include "game/shop/ChestShop.h"
 
 #include "engine/motion/Animator.h"
-#include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/films/MyAdsManager.h"
 #include "game/services/MyAnalytics.h"
@@ -10,7 +9,7 @@
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/ShopTutorial.h"
-#include "game/tables/constants/ShopConstants.h"
+#include "game/ui/Countdown.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(ChestShop, chests);
@@ -25,18 +24,6 @@ const bool isInShop = ShopEntry::Add({.order = 10,
                                       .layout = "ChestShop",
                                       .onHelp = [] { PopupManager::instance->ShowPopup<PopupChestInfo>(); },
                                       .isMarked = FreeChests::IsAnyWaiting});
-
-int Held(ChestType type)
-{
-    const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    return type == ChestType::NormalChest ? save.NormalChest : save.PremiumChest;
-}
-
-int Price(ChestType type)
-{
-    const ShopConstants& common = *ShopConstants::Instance();
-    return type == ChestType::NormalChest ? common.NormalChestCash : common.PremiumChestCash;
-}
 }
 
 void ChestShop::UpdateUI()
@@ -52,7 +39,7 @@ void ShopChestListItem::OnCreate()
 
 void ShopChestListItem::UpdateUI()
 {
-    const int held = Held(type);
+    const int held = PopupChestOpen::Held(type);
     const bool isFree = held == 0 && FreeChests::IsReady(type), isNormal = type == ChestType::NormalChest;
     chestCountLabel->SetText(Format("X{0}", held));
     useChestButtonObj->SetActive(held > 0);
@@ -65,7 +52,7 @@ void ShopChestListItem::UpdateUI()
         SetHopping(held > 0 || isFree);
     timeLabel->SetTerm("UIMenu/Shop_FreeIn", Countdown::TextOf(FreeChests::ReadyAt(type) - MyDeviceTime::DateTimeNow(), false));
     purchaseButtonObj->Owner()->SetActive(held == 0 && !isFree);
-    purchaseButtonObj->Show(Price(type));
+    purchaseButtonObj->Show(PopupChestOpen::Price(type));
 }
 
 void ShopChestListItem::OnStart()

@@ -3,7 +3,6 @@
 #include "engine/ui/Islet.h"
 #include "game/films/FilmButton.h"
 #include "game/shop/ShopSection.h"
-#include "game/ui/Countdown.h"
 #include "game/ui/PriceButton.h"
 
 // A chest that one has, the free one, or one for gems

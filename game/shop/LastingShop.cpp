@@ -1,10 +1,7 @@
 #include "game/shop/LastingShop.h"
 
-#include "engine/device/Device.h"
-
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/core/MyUtils.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/tables/SubscriptionBuffTable.h"
@@ -55,15 +52,6 @@ void ShowUntil(Countdown& label, Ticks end)
 const SubscriptionShopInfo& Goods(const std::string& id)
 {
     return SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(id);
-}
-
-void Visit(void (*page)())
-{
-    SoundManager::PlayButton();
-    if (Device::Current().hasNetwork)
-        page();
-    else
-        PopupManager::instance->ShowPopupInternetNotCoonnected();
 }
 
 // What comes with the rewards when they are shown
@@ -168,10 +156,12 @@ void PopupSubscriptionShop::UpdateUI()
 
 void PopupSubscriptionShop::OnTermsButtonClick()
 {
-    Visit(PopupPage::ShowTerms);
+    SoundManager::PlayButton();
+    PopupPage::ShowTerms();
 }
 
 void PopupSubscriptionShop::OnPrivacyButtonClick()
 {
-    Visit(PopupPage::ShowPrivacy);
+    SoundManager::PlayButton();
+    PopupPage::ShowPrivacy();
 }

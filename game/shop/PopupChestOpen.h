@@ -32,6 +32,9 @@ public:
     void Init(ChestType type);    // it is paid
     void Init();
 
+    static int Held(ChestType type);
+    static int Price(ChestType type);
+
     // Takes a chest that the player has, or its price. False, with a word why, when there is neither.
     static bool Pay(ChestType type);
 

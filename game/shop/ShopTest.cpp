@@ -1,3 +1,5 @@
+#include "engine/base/Settings.h"
+#include "engine/device/Device.h"
 #include "engine/storage/FullDisk.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
@@ -118,6 +120,20 @@ TEST_F(ShopTest, TheWelcomeBasketGoesAfterTwoEvenings)
     EXPECT_TRUE(PackageSales::IsBeginnerShopEvent());
     Save().GameBeginTime -= ShopConstants::Instance()->BeginnerPackageLimitedTime * TicksPerMinute;
     EXPECT_FALSE(PackageSales::IsBeginnerShopEvent());
+}
+
+TEST_F(ShopTest, OnlyAPageOnTheWebNeedsANetwork)
+{
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    Device::Current().hasNetwork = false;
+    auto* shop = PopupManager::instance->ShowPopup<PopupSubscriptionShop>();
+    shop->OnPrivacyButtonClick();
+    Advance(1);
+    EXPECT_TRUE(Sees("PopupPage"));
+    Settings::Set("page.terms", "https://velume-orchid.example/terms");
+    shop->OnTermsButtonClick();
+    Advance(1);
+    EXPECT_TRUE(Sees("UICommon/LBL_NotConnection"));
 }
 
 TEST_F(ShopTest, CostumeChestsOpenOneAfterAnother)

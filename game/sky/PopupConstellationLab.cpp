@@ -5,7 +5,6 @@
 #include "game/photos/SkySwitches.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"
-#include "game/rules/AreaRules.h"
 #include "game/services/MyAnalytics.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationRules.h"

@@ -1,4 +1,3 @@
-#include "game/core/MoonPhase.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/SaveUpgrades.h"
 #include "game/rules/HomeBuffs.h"

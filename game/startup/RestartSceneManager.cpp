@@ -3,7 +3,6 @@
 #include "engine/layout/Scenes.h"
 #include "game/core/MyPauseObject.h"
 #include "game/core/MyStrings.h"
-#include "game/ui/PopupManager.h"
 
 LAYOUT(RestartSceneManager);
 

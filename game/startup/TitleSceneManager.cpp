@@ -1,7 +1,6 @@
 #include "game/startup/TitleSceneManager.h"
 
 #include "engine/app/App.h"
-#include "engine/base/MyDebug.h"
 #include "engine/base/Random.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Models.h"

@@ -1,6 +1,7 @@
 #include "game/ui/PopupPage.h"
 
 #include "engine/base/Settings.h"
+#include "engine/device/Device.h"
 #include "game/core/MyUtils.h"
 #include "game/ui/PopupManager.h"
 
@@ -12,8 +13,10 @@ void Show(std::string_view address, void (*browse)(), std::string_view title, st
 {
     if (Settings::Get(address).empty())
         PopupManager::instance->ShowPopup<PopupPage>(title, text);
-    else
+    else if (Device::Current().hasNetwork)
         browse();
+    else
+        PopupManager::instance->ShowPopupInternetNotCoonnected();
 }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/ScrollView.h"
 #include "game/ui/Popup.h"
 
 // A page of the game's own that one reads: its terms, or what it stores. Who publishes the game elsewhere names an address for it in the settings,

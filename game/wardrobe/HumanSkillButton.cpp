@@ -1,6 +1,5 @@
 #include "game/wardrobe/HumanSkillButton.h"
 
-#include "engine/text/Texts.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
 #include "game/humans/MyHumanManager.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/MySuperScrollListWrapper.h"
-#include "engine/ui/Tab.h"
 #include "game/ui/Popup.h"
 #include "game/wardrobe/CostumeTile.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/Box.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Grid.h"
-#include "game/ui/PriceButton.h"
 #include "game/wardrobe/HumanSkillButton.h"
 
 // The sheet of the quick menu: a button for everybody's talent, and one that uses all of them. On top, what one has of chests, hours and tickets.

@@ -3,7 +3,6 @@
 #include "game/core/GameData.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/CostumeRules.h"
-#include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"

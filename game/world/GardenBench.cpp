@@ -4,9 +4,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/picture/Sharpness.h"
 #include "game/GardenPlayer.h"
-#include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
-#include "game/core/PPManager.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanHelper.h"
@@ -16,9 +14,7 @@
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/ui/StartOffer.h"
-#include "game/world/MyAreaController.h"
 
-#include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
 namespace
@@ -30,7 +26,6 @@ public:
     GrownGarden()
     {
         StartOffer::areWelcome = false;
-        WaitUntil([] { return !PPManager::GetFirstRun() && !MyCinematicManager::IsRunning(); });
         SaveUserInfo& save = GameData::instance->SaveUserInfo;
         MainTutorial::Finish(save);
         save.MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;

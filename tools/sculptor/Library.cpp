@@ -292,6 +292,8 @@ private:
             }
             else if (words.Take("hidden"))
                 joint.isHidden = true;
+            else if (words.Take("foot"))
+                joint.isFoot = true;
             else if (words.Take("mirror"))
                 isMirrored = true;
             else

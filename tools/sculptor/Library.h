@@ -24,6 +24,7 @@ struct Joint
     Vector3 place{0};    // in the model
     Vector3 build{1};
     bool isHidden = false;
+    bool isFoot = false;
     float soft = 0;    // how much it trails behind: an ear .3, a scarf 1
     Vector3 tip{0};    // where it ends, for a soft one
 };

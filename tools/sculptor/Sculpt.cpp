@@ -307,6 +307,15 @@ private:
         return place + wave * Vector3(1, std::min(std::max(place.y, 0.0f), 1.0f), 1) * _body->crooked;
     }
 
+    float Lowest() const    // of what one sees at rest
+    {
+        float lowest = std::numeric_limits<float>::max();
+        for (const Vertex& vertex : _vertices)
+            if (!_body->joints[vertex.weights[0].second].isHidden)
+                lowest = std::min(lowest, vertex.place.y);
+        return lowest;
+    }
+
     void Bend()
     {
         std::vector<Vector3> joints;    // where each stands with the builds before it
@@ -316,6 +325,7 @@ private:
             joints.push_back(parent < 0 ? joint.place
                                         : joints[parent] + _body->joints[parent].build * (joint.place - _body->joints[parent].place));
         }
+        const float ground = joints.empty() ? 0 : Lowest();
         for (Vertex& vertex : _vertices)
         {
             if (_body->crooked > 0)
@@ -340,8 +350,13 @@ private:
                 vertex.place = place;
                 vertex.normal = glm::normalize(normal);
             }
-            vertex.place *= _body->size;
         }
+
+        const float lift = joints.empty() ? 0 : ground - Lowest();    // on longer legs one stands higher
+        for (size_t joint = 0; joint < joints.size(); ++joint)
+            joints[joint].y += _body->joints[joint].parent.empty() ? 0 : lift;
+        for (Vertex& vertex : _vertices)
+            vertex.place = (vertex.place + Vector3(0, lift, 0)) * _body->size;
         _joints = std::move(joints);
     }
 
@@ -355,7 +370,8 @@ private:
                                    .Parent = parent,
                                    .Position = (_joints[index] - (parent < 0 ? Vector3(0) : _joints[parent])) * _body->size,
                                    .Build = joint.build * _body->size,
-                                   .IsHidden = joint.isHidden});
+                                   .IsHidden = joint.isHidden,
+                                   .IsFoot = joint.isFoot});
         }
     }
 

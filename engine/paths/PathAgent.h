@@ -54,12 +54,13 @@ private:
     bool HasPassed(Vector3 position, Vector3 corner, Vector3 next) const;
     Vector3 WantedVelocity();
     Vector3 MakeWay(Vector3 wanted) const;
-    Vector3 KeepApart(Vector3& velocity, float longest) const;
+    Vector3 KeepApart(Vector3& velocity) const;
     static void RunAll();
     static const bool isHooked;
 
     Vector3 _destination{0};
     Vector3 _velocity{0};
+    Vector3 _aside{0};                // the part of it that keeps it apart from others
     std::vector<Vector3> _corners;    // of its way
     size_t _next = 0;                 // that it walks to
     double _foundAt = 0;

@@ -153,7 +153,7 @@ bool Animator::IsDone() const
 float Animator::Pace(std::string_view clip) const
 {
     const ClipData* found = _pose ? FindClip(clip) : nullptr;
-    return found ? ::Pose(*_model).Pace(*found) : 0;
+    return found ? ::Pose::Pace(*_model, *found) : 0;
 }
 
 void Animator::RunAll()

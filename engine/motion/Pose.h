@@ -23,8 +23,8 @@ public:
     void Reach(int hand, Vector3 goal, float share);     // by the two bones above the hand, as far as they go
     void LookAt(int head, Vector3 goal, float share);    // as far as a neck turns
 
-    // How fast the feet that are on the ground go back, in units a second. 0 for who has none, or leaves them where they are.
-    float Pace(const ClipData& clip);
+    // How fast the feet that are on the ground go back in a clip, in units a second. 0 for who has none, or leaves them where they are.
+    static float Pace(const ModelData& model, const ClipData& clip);
 
     int Find(std::string_view bone) const;    // -1 when the model has none of this name
 

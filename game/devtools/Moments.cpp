@@ -1,3 +1,4 @@
+#include "engine/base/MyDebug.h"
 #include "game/animals/AnimalSummons.h"
 #include "game/animals/MyAnimalManager.h"
 #include "game/core/GameData.h"
@@ -46,15 +47,35 @@ void GrowPlace()
                 return AreaNews::ShowLevelUp(info);
 }
 
+// Where there is no room for one more, or no heart to call it, one that is here comes anew: of its kind, if there is any.
+MyAnimal* Spawn(const std::string& animalId)
+{
+    MyAnimalManager& animals = *MyAnimalManager::instance;
+    if (MyAnimal* animal = animals.SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo(animalId)))
+        return animal;
+
+    const std::vector<MyAnimal*> here = FindComponents<MyAnimal>();
+    const auto alike = std::ranges::find(here, animalId, &MyAnimal::AnimalId);
+    MyAnimal* again = alike != here.end() ? *alike : here.empty() ? nullptr : here.front();
+    if (again)
+    {
+        again->Pose();
+        again->GetComponent<PathAgent>()->Teleport(animals.GetSpawnPointTransform()->Position());
+    }
+    else
+        MyDebug::LogError("> Moments: no animal can come into this garden yet");
+    return again;
+}
+
 void CallAnimal(bool isFirst)
 {
-    if (MyAnimal* animal = MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo(isFirst ? "Dog" : "Fox")))
+    if (MyAnimal* animal = Spawn(isFirst ? "Dog" : "Fox"))
         AnimalSummons::Show(*animal, isFirst, [] {});
 }
 
 void TakePhoto()
 {
-    if (MyAnimal* animal = MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo("Dog")))
+    if (MyAnimal* animal = Spawn("Dog"))
         CameraBillboardUI::Place(*animal);
     MainMenuManager::instance->OnCameraButtonClick(true);
 }

@@ -56,12 +56,22 @@ void BusCarControl::OnUpdate()
     Owner()->LookAt(Owner()->Position() + _roadPath->DirectionAt(_ptIter));
 }
 
-// Only cars and whoever walks are in its way: a tree beside a bend never moves.
+float BusCarControl::Ahead(const BusCarControl& other) const
+{
+    const float part = other._ptIter - _ptIter;
+    return (part - std::floor(part)) * _roadPath->Length();
+}
+
+// A car counts by its place on the road: where that turns, two would see and await each other for ever. Trees beside a bend don't count.
 bool BusCarControl::IsWayFree() const
 {
     constexpr float farthest = 10;
     const Solid body = GetComponent<Collider>()->Body();
+    const auto isAhead = [&](const BusCarControl* other)
+    { return other != this && Ahead(*other) < farthest + body.half.z + other->GetComponent<Collider>()->Body().half.z; };
+    if (std::ranges::any_of(All(), isAhead))
+        return false;
     const Vector3 forward = Owner()->Forward();
     const Physics::Hit hit = Physics::Cast({body.centre + forward * (body.half.z + 0.05f), forward}, farthest);
-    return !hit || !(hit.object->Tag() == "Player" || hit.object->name.starts_with("vehicle"));
+    return !hit || hit.object->Tag() != "Player";
 }

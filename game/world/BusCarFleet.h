@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Listed.h"
 #include "game/world/RoundWay.h"
 
 // The cars that drive round the island. The longer the road, the more there are.
@@ -15,15 +16,15 @@ protected:
     void OnStart() override;
 };
 
-// One of them. It waits for cars and for whoever walks before it, and then sets off slowly.
-class BusCarControl : public Component
+// One of them. It waits for the car ahead and for whoever walks before it, and then sets off slowly.
+class BusCarControl : public Listed<BusCarControl>
 {
 public:
     void Drive(std::shared_ptr<const BezierPath> roadPath, float ratio, int charId);
 
     bool IsStopped() const { return _isStopped; }
 
-    float Ratio() const { return _ptIter; }    // of the road, from 0 to 1
+    float Ahead(const BusCarControl& other) const;    // metres along the road to the other one, whose road is this one's
 
 protected:
     void OnUpdate() override;

@@ -74,7 +74,7 @@ TEST_F(MovesTest, AThingWearsOneLookWhoseBuffCounts)
     EXPECT_TRUE(FindObject("A1Chair_3")->IsActive());
 }
 
-TEST_F(MovesTest, CarsWaitForWhoeverWalksAndForNoTree)
+TEST_F(MovesTest, CarsWaitForWhoeverWalksAndNeverForEachOther)
 {
     const auto cars = FindComponents<BusCarControl>();
     EXPECT_EQ(cars.size(), 5);
@@ -88,13 +88,24 @@ TEST_F(MovesTest, CarsWaitForWhoeverWalksAndForNoTree)
     blocker->SetTag("");
     WaitUntil([&] { return !car.IsStopped(); });
 
-    Advance(600);
-    std::vector<float> places;
+    // All of them queue round the bend until somebody has crossed the road behind it.
+    blocker->SetTag("Player");
+    blocker->SetPosition({22.95f, 0, -5});
+    Advance(180);
+    for (const BusCarControl* one : cars)
+    {
+        EXPECT_TRUE(one->IsStopped());
+        for (const BusCarControl* other : cars)
+            EXPECT_TRUE(one == other || one->Ahead(*other) > 3) << "in each other";
+    }
+    World::Destroy(blocker);
+    Advance(120);
+    std::vector<Vector3> places;
     for (const BusCarControl* each : cars)
-        places.push_back(each->Ratio());
+        places.push_back(each->Owner()->Position());
     Advance(20);
     for (size_t number = 0; number < cars.size(); ++number)
-        EXPECT_NE(cars[number]->Ratio(), places[number]) << number;
+        EXPECT_GT(glm::distance(cars[number]->Owner()->Position(), places[number]), 1) << number;
 }
 
 TEST_F(MovesTest, WhoTakesTheCostumeOffInTheKartStandsOnTheGround)

@@ -92,22 +92,13 @@ void PopupMaking::Init()
     else
         Choose(gift != inside.end() ? gift->RecipeId() : _shelf.front());
     MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch);
-    Run(_updateEverySecond());
+    Repeat(1, [this] { UpdateUI(); });
 }
 
 void PopupMaking::DestroyMe()
 {
     MakingHelperManager::UpdateLastChecked();
     Popup::DestroyMe();
-}
-
-Task PopupMaking::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 // --- the shelf ---

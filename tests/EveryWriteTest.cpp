@@ -5,10 +5,13 @@
 #include "game/account/PopupInquire.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/PPManager.h"
+#include "game/making/PopupMaking.h"
 #include "game/photos/PhotoRewards.h"
 #include "game/shop/PopupChestOpen.h"
+#include "game/sky/PopupMoonAge.h"
 #include "game/sky/PopupPlanetExploration.h"
 #include "game/ui/PopupManager.h"
+#include "game/wardrobe/SkillPopups.h"
 
 #include <sqlite3.h>
 #include <unistd.h>
@@ -116,6 +119,16 @@ TEST_F(EveryWriteTest, PriceGiftAndNoteAreOne)
             popup->OnOneMoreButtonClick();
         },
         Gifts);
+    Save().IsMoonAge = true;
+    Happens(
+        "tonight's Moon", [] { PopupManager::instance->ShowPopup<PopupMoonAge>()->Collect(MoonAgeRules::Tonight()); },
+        [] { return Format("{0}, Moons {1}", Gifts(), Save().GotMoonAgeList.size()); });
+    Save().GotRecipeList = {"costumechest_01"};
+    Save().MakingList = {{.Id = "costumechest_01"}};
+    Happens(
+        "a chest out of the machine", [] { PopupManager::instance->ShowPopup<PopupMaking>()->OnBubbleClick(0); },
+        [] { return Format("{0}, inside {1}", Gifts(), Save().MakingList.size()); });
+    Happens("a talent's gift", [] { SkillGifts::Give({{RewardType::HumanEquipId, std::string("astronaut_01_b"), 3}}); }, Gifts);
     Happens("a shared photo", [] { PhotoRewards::Share(); }, [] { return Format("{0}, shared {1}", Gifts(), PPManager::GetShareCount()); });
     PPManager::GetPlanetExplorationList("Mars");    // draws them
     Happens(

@@ -24,3 +24,17 @@ Task Component::_invoke(double seconds, std::function<void()> call)
     co_await Seconds(seconds);
     call();
 }
+
+TaskHandle Component::Repeat(double seconds, std::function<void()> call)
+{
+    return Run(_repeat(seconds, std::move(call)));
+}
+
+Task Component::_repeat(double seconds, std::function<void()> call)
+{
+    while (true)
+    {
+        co_await Seconds(seconds);
+        call();
+    }
+}

@@ -37,6 +37,9 @@ public:
     // Calls after a delay, unless this is destroyed before. The handle ends it early.
     TaskHandle Invoke(double seconds, std::function<void()> call);
 
+    // Calls again and again, with that pause before each time, until this is destroyed or the handle ends it.
+    TaskHandle Repeat(double seconds, std::function<void()> call);
+
 protected:
     virtual void OnCreate() {}    // its object first becomes active: inside the call that made it
 
@@ -62,6 +65,7 @@ private:
     friend class World;
 
     Task _invoke(double seconds, std::function<void()> call);
+    Task _repeat(double seconds, std::function<void()> call);
 
     Object* _owner = nullptr;
     Component* _next = nullptr;

@@ -149,6 +149,16 @@ TEST_F(TaskTest, SwitchedOffObjectsKeepTheirTasks)
     EXPECT_EQ(story, "a<a>");
 }
 
+TEST_F(TaskTest, RepeatsAsLongAsItsObjectLives)
+{
+    Actor* actor = MakeActor();
+    actor->Repeat(1, [] { story += "tick,"; });
+    Advance(2.1);
+    actor->DestroyMe();
+    Advance(2);
+    EXPECT_EQ(story, "tick,tick,");
+}
+
 TEST_F(TaskTest, OutlivesItsObjectWhenToldSo)
 {
     Actor* actor = MakeActor();

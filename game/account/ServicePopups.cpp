@@ -38,16 +38,8 @@ void PopupLogin::OnHelpButtonClick()
 void PopupMaintenance::Init(Ticks maintenanceTime)
 {
     _maintenanceTime = maintenanceTime;
-    Run(_countDown());
-}
-
-Task PopupMaintenance::_countDown()
-{
-    while (true)
-    {
-        UpdateUI();
-        co_await Seconds(0.2);
-    }
+    UpdateUI();
+    Repeat(0.2, [this] { UpdateUI(); });
 }
 
 void PopupMaintenance::UpdateUI()

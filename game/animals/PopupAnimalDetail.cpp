@@ -43,17 +43,8 @@ void PopupAnimalDetail::Init(const AnimalInfo& info)
     wrapper->SpawnNewList("AnimalLevelUpListItem", levels, 0);
     wrapper->LocateSpecifiedItem(std::max(kind ? kind->Level - 1 : 0, 0));
     UpdateUI();
-    Run(_updateEverySecond());
+    Repeat(1, [this] { UpdateUI(); });
     TutorialGuide::Reached(TutorialMoment::AnimalSeen);
-}
-
-Task PopupAnimalDetail::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 void PopupAnimalDetail::UpdateUI()

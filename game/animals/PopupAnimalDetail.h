@@ -34,7 +34,6 @@ public:
     void OnGetOutButtonClick();
 
 private:
-    Task _updateEverySecond();
     void ShowValues(int level);
     void ShowCall();
 

@@ -35,17 +35,8 @@ void PopupAnimalManager::Init()
     if (next != kinds.end())
         wrapper->LocateSpecifiedItem(static_cast<int>(next - kinds.begin()));
     UpdateUI();
-    Run(_updateEverySecond());
+    Repeat(1, [this] { UpdateUI(); });
     TutorialGuide::Reached(TutorialMoment::AnimalListOpened);
-}
-
-Task PopupAnimalManager::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 void PopupAnimalManager::UpdateUI()

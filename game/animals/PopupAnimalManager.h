@@ -19,5 +19,4 @@ public:
     void DestroyMe() override;
 
 private:
-    Task _updateEverySecond();
 };

@@ -3,6 +3,7 @@
 #include "engine/app/App.h"
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
+#include "engine/base/Random.h"
 #include "engine/layout/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Fingers.h"
@@ -209,6 +210,7 @@ int RestlessCommand(const Options& options, std::ostream& out)
         const pid_t process = fork();
         if (process == 0)
         {
+            Random::Seed(seed);    // so that one can watch the same child again
             RestlessPlayer(diary, seed, options.Get("--profile"), out).Play(end);
             _exit(0);
         }

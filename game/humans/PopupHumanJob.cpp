@@ -56,19 +56,14 @@ void PopupHumanJob::Init(const std::string& humanId)
         });
     wrapper->SpawnNewList("HumanJobListItem", CellCount(_human), 0);
     UpdateAllUI();
-    Run(_progress());
+    Repeat(1,
+           [this]
+           {
+               if (_human.UpdateMaterialList())
+                   UpdateUIMaterialList();
+               UpdateUIProgress();
+           });
     MakingTutorial::Pass(MakingTutorialStep::MaterialAllGetButtonTouch);
-}
-
-Task PopupHumanJob::_progress()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        if (_human.UpdateMaterialList())
-            UpdateUIMaterialList();
-        UpdateUIProgress();
-    }
 }
 
 // Once the first baskets are empty, the machine comes out of the ground.

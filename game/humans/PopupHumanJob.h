@@ -33,7 +33,6 @@ public:
     void OnHelpButtonClick();
 
 private:
-    Task _progress();
     void UpdateAllUI();
     void UpdateUIJobExp();
     void UpdateUIProgress();

@@ -15,6 +15,7 @@
 #include "game/progression/PopupBuffInfo.h"
 #include "game/rules/TransformCustomizeHelper.h"
 #include "game/shop/PopupChestOpen.h"
+#include "game/shop/Purchase.h"
 #include "game/sky/PopupTheme.h"
 #include "game/tables/constants/MakingConstants.h"
 #include "game/tables/constants/SkyConstants.h"
@@ -91,22 +92,13 @@ void PopupMaking::Init()
     else
         Choose(gift != inside.end() ? gift->RecipeId() : _shelf.front());
     MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch);
-    Run(_updateEverySecond());
+    Repeat(1, [this] { UpdateUI(); });
 }
 
 void PopupMaking::DestroyMe()
 {
     MakingHelperManager::UpdateLastChecked();
     Popup::DestroyMe();
-}
-
-Task PopupMaking::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 // --- the shelf ---
@@ -273,13 +265,20 @@ void PopupMaking::OnWaitButtonClick()
 
 void PopupMaking::Take(MakingHelper making, Vector3 position)
 {
-    const std::optional<MadeReward> made = making.GetMakingReward();
-    if (!made)
+    std::optional<MadeReward> made;
+    const bool isTaken = Purchase::Make(
+        [&]
+        {
+            made = making.GetMakingReward();
+            if (!made)
+                return false;
+            if (Save().IsMakingTutorial)
+                MakingTutorial::End();
+            EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
+            return true;
+        });
+    if (!isTaken)
         return;
-    if (GameData::instance->SaveUserInfo.IsMakingTutorial)
-        MakingTutorial::End();
-    EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
-    SoundManager::Play(UISoundType::sfx_reward_get);
     if (!PopupMade::Shows(made->RewardInfo))
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingDone");
     if (made->Gain)

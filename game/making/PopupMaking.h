@@ -42,7 +42,6 @@ public:
     void OnHelpButtonClick();
 
 private:
-    Task _updateEverySecond();
     Task _showMade(MadeReward made);
     Task _showNewDeco(MadeReward made);
     void FillShelf();

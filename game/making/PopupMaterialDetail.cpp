@@ -13,7 +13,7 @@
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupMaterialDetail, bgSprite, iconSprite, humanSprite, _virtualSubPanelIcon, countLabel, gradeLabel, nameLabel, _getInfoLabel,
-       _virtualSubPanelLabel, _virtualSubPanelPivot, _virtualSubPanelPivot2, buttonPivot, buttonLabel, OnButtonClick);
+       _virtualSubPanelLabel, _virtualSubPanelPivot, _virtualSubPanelPivot2, buttonLabel, OnButtonClick);
 LAYOUT(PopupMaterialSlotPurchase, priceButton, OnPurchaseButtonClick);
 
 void PopupMaterialDetail::Init(const HumanHelper& human, int seq)

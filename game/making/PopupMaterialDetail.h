@@ -15,7 +15,7 @@ public:
     Ref<Widget> bgSprite;
     Ref<Sprite> iconSprite, humanSprite, _virtualSubPanelIcon;
     Ref<Label> countLabel, gradeLabel, nameLabel, _getInfoLabel, _virtualSubPanelLabel;
-    Ref<Object> _virtualSubPanelPivot, _virtualSubPanelPivot2, buttonPivot;
+    Ref<Object> _virtualSubPanelPivot, _virtualSubPanelPivot2;
     Ref<Label> buttonLabel;
 
     void Init(const HumanHelper& human, int seq);                   // in a basket

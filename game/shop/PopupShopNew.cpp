@@ -46,7 +46,7 @@ void PopupShopNew::Init(std::string section)
     else if (section.empty() && marked)
         section = marked->name;
     Run(_showSection(std::move(section)));
-    Run(_lookAfterSections());
+    Repeat(1, [this] { UpdateUI(); });
 }
 
 void PopupShopNew::FitScreen()
@@ -72,15 +72,6 @@ Task PopupShopNew::_showSection(std::string section)
         scroll->RestrictWithinBounds(true);
     }
     co_await scroll->FadeTo(1, 0.15);
-}
-
-Task PopupShopNew::_lookAfterSections()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 void PopupShopNew::UpdateUI()

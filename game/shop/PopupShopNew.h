@@ -29,7 +29,6 @@ protected:
 private:
     void FitScreen();    // the page reaches from below the counters to its end
     Task _showSection(std::string section);
-    Task _lookAfterSections();
 
     struct Part
     {

@@ -41,18 +41,8 @@ void PopupConstellationLab::Init(const std::string& id)
     wrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<ConstellationLabListItem>()->Init(index); });
     wrapper->SpawnNewList("ConstellationLabListItem", static_cast<int>(_steps.size()), 0);
     UpdateUI();
-    Run(_updateEverySecond());
+    Repeat(1, [this] { UpdateUI(); });
     TutorialGuide::Reached(TutorialMoment::ConstellationLabOpened);
-}
-
-// Areas may grow meanwhile.
-Task PopupConstellationLab::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 void PopupConstellationLab::UpdateUI()

@@ -32,7 +32,6 @@ public:
 
 private:
     void ShowSteps(int level);
-    Task _updateEverySecond();
     Task _showCompletion();
     void LetStarFly(int step);
 

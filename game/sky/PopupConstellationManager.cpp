@@ -48,17 +48,8 @@ void PopupConstellationManager::Init(bool isManager)
     planetWrapper->SpawnNewList("PlanetSimpleInfoListItem", static_cast<int>(PlanetTable::Instance()->PlanetExplorationTableList().size()),
                                 std::max(manager.LastPlanetProgressValue, 0.0f));
     UpdateUI();
-    Run(_updateEverySecond());
+    Repeat(1, [this] { UpdateUI(); });
     TutorialGuide::Reached(TutorialMoment::ConstellationListOpened);
-}
-
-Task PopupConstellationManager::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 void PopupConstellationManager::UpdateUI()

@@ -41,7 +41,6 @@ public:
     void DestroyMe() override;
 
 private:
-    Task _updateEverySecond();
     Task _showOpened(std::string id);
     Task _showOpenedPlanet(std::string id);
 };

@@ -5,6 +5,7 @@
 #include "game/core/GameData.h"
 #include "game/core/Tonight.h"
 #include "game/humans/MyHumanEquip.h"
+#include "game/shop/Purchase.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/constants/EventConstants.h"
@@ -60,8 +61,8 @@ Task PopupMoonAge::_collect(int moonAge)
             co_return;
     }
 
-    const std::optional<RewardInfo> reward = MoonAgeRules::Collect(moonAge);
-    if (!reward)
+    std::optional<RewardInfo> reward;
+    if (!Purchase::Make([&] { return (reward = MoonAgeRules::Collect(moonAge)).has_value(); }))
         co_return;
     UpdateUI();
     CelestialSphereController::instance->SearchRotateAtSolar(

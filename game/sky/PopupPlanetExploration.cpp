@@ -155,16 +155,7 @@ void PopupPlanetExploration::Init(const std::string& planetId)
     nameLabel->SetTerm("StarName2/" + planetId);
     planetSprite->sprite = planetId;
     ShowOffers();
-    Run(_checkEverySecond());
-}
-
-Task PopupPlanetExploration::_checkEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        CheckState();
-    }
+    Repeat(1, [this] { CheckState(); });
 }
 
 void PopupPlanetExploration::ShowOffers()

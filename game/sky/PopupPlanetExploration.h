@@ -74,7 +74,6 @@ public:
     void OnWikiButtonClick();
 
 private:
-    Task _checkEverySecond();
     void Refresh(const std::function<bool()>& pay);    // other journeys
 
     std::string _planetId;

@@ -47,7 +47,7 @@ void PopupHumanDetail::Init(const std::string& humanId)
     wrapper->SetClickCallback([this](Object*, int index) { Run(_openPiece(_humanEquipTableInfoList[index])); });
     wrapper->SpawnNewList("EquipListItem", 0, 0);
     ShowHuman(humanId);
-    Run(_watchJob());
+    Repeat(1, [this] { ShowJob(); });
     CostumeTutorial::Pass(CostumeTutorialStep::CostumeHumanTouch);
 }
 
@@ -158,15 +158,6 @@ const Object* PopupHumanDetail::SomethingToPutOn(bool isSlot) const
 }
 
 // --- work ---
-
-Task PopupHumanDetail::_watchJob()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        ShowJob();
-    }
-}
 
 void PopupHumanDetail::ShowJob()
 {

@@ -49,7 +49,6 @@ private:
     void ShowSlots();
     void ShowList(HumanEquipType type);
     void ShowJob();
-    Task _watchJob();
     Task _openPiece(HumanEquipTableInfo info);
     void Change();    // somebody has just been dressed
 

@@ -35,7 +35,7 @@ void QuickMenuInfo::OnEnable()
     goodsPivot->SetActive(rows > 0 && ShopTutorial::HasBegun());
     allUsePivot->SetActive(rows > 0);
     UpdateUI();
-    _updating = Run(_updateEverySecond());
+    _updating = Repeat(1, [this] { UpdateUI(); });
 }
 
 void QuickMenuInfo::OnDisable()
@@ -44,15 +44,6 @@ void QuickMenuInfo::OnDisable()
     for (const Ref<HumanSkillButton>& button : std::exchange(_buttons, {}))
         if (button)
             World::Destroy(button->Owner());
-}
-
-Task QuickMenuInfo::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 void QuickMenuInfo::UpdateUI()

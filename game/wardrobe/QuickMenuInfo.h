@@ -33,7 +33,6 @@ protected:
     void OnDisable() override;
 
 private:
-    Task _updateEverySecond();
     void UpdateUI();
     void UpdateMoneyInfo();
 

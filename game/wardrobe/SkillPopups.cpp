@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"
+#include "game/core/PPManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HomeRewards.h"
 #include "game/rules/HumanSkills.h"
@@ -25,8 +26,7 @@ Task Show(std::vector<RewardInfo> gifts)
 {
     co_await PlayerTurn();
     constexpr bool isGetReward = false, isEffect = false;    // they are the player's already
-    PopupManager::instance->ShowPopupAs<PopupReward>({.onClose = PopupOpening::OnClose::Save}, Text("UIMenu/Skill_Gift"), "", gifts,
-                                                     isGetReward, isEffect);
+    PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Skill_Gift"), "", gifts, isGetReward, isEffect);
 }
 }
 
@@ -44,6 +44,8 @@ void SkillGifts::Give(const std::vector<RewardInfo>& gifts)
         if (MyUtils::IsCurrencyRewardType(gift.RewardType))
             MyAnalytics::EarnVirtualCurrency("costume_set_skill", gift.RewardType, std::stoi(gift.RewardValue));
     }
-    if (!gifts.empty())
-        Run(Show(gifts));
+    if (gifts.empty())
+        return;
+    PPManager::SaveSaveUserInfo(Save());    // they are drawn once
+    Run(Show(gifts));
 }

@@ -24,17 +24,8 @@ void PopupAreaManager::Init(int focus)
     humanWrapper->SpawnNewList("HumanDetail", count, 0);
     if (focus >= 0)
         areaWrapper->LocateSpecifiedItem(focus);
-    Run(_updateEverySecond());
+    Repeat(1, [this] { UpdateUI(); });
     TutorialGuide::Reached(TutorialMoment::AreaListOpened);
-}
-
-Task PopupAreaManager::_updateEverySecond()
-{
-    while (true)
-    {
-        co_await Seconds(1);
-        UpdateUI();
-    }
 }
 
 void PopupAreaManager::UpdateUI()

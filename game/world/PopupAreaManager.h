@@ -22,7 +22,5 @@ public:
     void DestroyMe() override;
 
 private:
-    Task _updateEverySecond();
-
     std::vector<AreaId> _updatedEquipHumanList;
 };

@@ -41,6 +41,20 @@ TEST_F(IslandTest, NobodyWalksInTheWater)
             }
 }
 
+// But where planks or the shore leave a gap under them.
+TEST_F(IslandTest, WhoWalksTreadsOnTheGroundAlsoOnSlopes)
+{
+    Layout::Create("Island");
+    int places = 0, floating = 0;
+    for (float x = -40; x < 40; ++x)
+        for (float z = -40; z < 40; ++z, ++places)
+        {
+            const Vector3 place = Paths::Nearest({x, 0, z}, Paths::Places::Walkable);
+            floating += std::abs(place.y - Paths::OnGround(place).y) > 0.05f;
+        }
+    EXPECT_LT(floating, places / 20);
+}
+
 // Neither in the planks of a dock nor above the grass.
 TEST_F(IslandTest, EverybodyStandsOnTheGround)
 {

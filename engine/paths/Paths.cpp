@@ -56,6 +56,22 @@ using Contours = std::unique_ptr<rcContourSet, Freed<rcContourSet, rcFreeContour
 using PolyMesh = std::unique_ptr<rcPolyMesh, Freed<rcPolyMesh, rcFreePolyMesh>>;
 using DetailMesh = std::unique_ptr<rcPolyMeshDetail, Freed<rcPolyMeshDetail, rcFreePolyMeshDetail>>;
 
+// The surface of these triangles that lies nearest to a place, right above or below it
+float HeightOf(std::span<const Vector3> corners, Vector3 place)
+{
+    float height = std::numeric_limits<float>::max();
+    for (size_t index = 0; index < corners.size(); index += 3)
+    {
+        const Vector3 from = corners[index], one = corners[index + 1] - from, other = corners[index + 2] - from, way = place - from;
+        const float size = one.x * other.z - one.z * other.x;
+        const float along = (way.x * other.z - way.z * other.x) / size, across = (one.x * way.z - one.z * way.x) / size;
+        const float found = from.y + along * one.y + across * other.y;
+        if (along >= 0 && across >= 0 && along + across <= 1 && std::abs(found - place.y) < std::abs(height - place.y))
+            height = found;
+    }
+    return std::abs(height - place.y) < Paths::Climb / 2 ? height : place.y;
+}
+
 const dtQueryFilter& FilterOf(Paths::Places places)
 {
     static const std::array<dtQueryFilter, 2> filters = []
@@ -243,6 +259,20 @@ struct PathMesh
         rcBuildPolyMeshDetail(&context, *polygons, *compact, CellSize * 6, CellHeight * 2, *detail);
         if (polygons->npolys == 0)
             return {};
+
+        // A cell is as high as its highest point: on a slope one would walk above the grass.
+        for (int index = 0; index < detail->nverts; ++index)
+        {
+            float* vertex = &detail->verts[3 * index];
+            vertex[1] = HeightOf(corners, {vertex[0], vertex[1], vertex[2]});
+        }
+        for (int index = 0; index < polygons->nverts; ++index)
+        {
+            unsigned short* vertex = &polygons->verts[3 * index];
+            const Vector3 place = Vector3(polygons->bmin[0], polygons->bmin[1], polygons->bmin[2]) +
+                                  Vector3(vertex[0], vertex[1], vertex[2]) * Vector3(CellSize, CellHeight, CellSize);
+            vertex[1] = static_cast<unsigned short>(std::max((HeightOf(corners, place) - polygons->bmin[1]) / CellHeight, 0.0f));
+        }
         for (int index = 0; index < polygons->npolys; ++index)
             polygons->flags[index] = polygons->areas[index] == BlockedArea ? Blocked : Walkable;
 

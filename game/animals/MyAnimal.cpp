@@ -142,11 +142,11 @@ Task MyAnimal::_wander()
     co_await CoMoveTo(MyAreaController::Of(area)->GetNextMovePosition());
 }
 
-// It trots where it is far, and strolls the last steps, as fast as its legs are made for.
+// It trots where it is far, and strolls the last steps, as fast as its legs are made for. Who crawls doesn't keep the others waiting.
 Task MyAnimal::CoMoveTo(Vector3 position)
 {
     constexpr float near = 5, haste = 1.5f;
-    const float stroll = glm::clamp(_animator->Pace("Walk") * haste, 0.5f, 1.3f),
+    const float stroll = glm::clamp(_animator->Pace("Walk") * haste, 0.9f, 1.3f),
                 trot = glm::clamp(_animator->Pace("Run") * haste, stroll, 3.0f);
     _pathAgent->isLocked = false;
     _pathAgent->GoTo(Paths::Nearest(position));

@@ -192,7 +192,7 @@ bool MyHumanController::IsFree() const
 
 bool MyHumanController::IsAllowInteraction() const
 {
-    return IsFree() && HumanHelper(HumanId()).IsAllowInteraction();
+    return IsFree() && _pathAgent->HasRoom() && HumanHelper(HumanId()).IsAllowInteraction();
 }
 
 // --- what actions ask of them ---
@@ -221,6 +221,7 @@ void MyHumanController::SetPlaySpeedMode(MoveMode mode)
 {
     _pathAgent->speed = mode == MoveMode::Fast ? 6 : mode == MoveMode::Walk ? 0.7f : 3;
     _pathAgent->acceleration = mode == MoveMode::Walk ? 1 : 5;
+    _pathAgent->priority = mode == MoveMode::Walk ? 3 : 0.5f;    // with a book before one's nose
     _animator->speed = mode == MoveMode::Fast ? 2 : 1;
     _equip->SetMotionSpeed(_animator->speed);
 }

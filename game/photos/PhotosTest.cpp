@@ -176,6 +176,17 @@ TEST_F(PhotosTest, AVisitorThatIsTouchedBecomesTheSubject)
     EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // no film is offered
 }
 
+TEST_F(PhotosTest, TheShutterOfWhoHasJustLeftStopsNobody)
+{
+    Tap("cameraButton");
+    Advance(3);
+    const Vector2 shutter = CameraMenu::instance->takePhotoButton->AreaOnCanvas().Centre();
+    Tap("closeButton");
+    TapAt(shutter);
+    Advance(3);
+    EXPECT_FALSE(MyPauseObject::IsPauseAll);
+}
+
 TEST_F(PhotosTest, WhereAHeartIsHiddenATapMeansWhoeverStandsThere)
 {
     Object &cat = *FindObject("HumanCat1"), &dog = *MyAnimalManager::instance->AnimalList().front()->Owner();

@@ -56,20 +56,27 @@ using Contours = std::unique_ptr<rcContourSet, Freed<rcContourSet, rcFreeContour
 using PolyMesh = std::unique_ptr<rcPolyMesh, Freed<rcPolyMesh, rcFreePolyMesh>>;
 using DetailMesh = std::unique_ptr<rcPolyMeshDetail, Freed<rcPolyMeshDetail, rcFreePolyMeshDetail>>;
 
-// The surface of these triangles that lies nearest to a place, right above or below it
-float HeightOf(std::span<const Vector3> corners, Vector3 place)
+// A cell is as high as its highest point, so on a slope one would walk above the grass. This is the height in its middle, and that of
+// the nearest plank where it lies in a gap of a dock.
+float HeightOf(std::span<const Vector3> corners, Vector3 cell)
 {
-    float height = std::numeric_limits<float>::max();
+    constexpr float near = CellSize / 2, exactness = 2 * CellHeight;
+    const auto length = [](Vector3 edge) { return std::hypot(edge.x, edge.z); };
+    float height = cell.y - Paths::Climb / 2;
     for (size_t index = 0; index < corners.size(); index += 3)
     {
-        const Vector3 from = corners[index], one = corners[index + 1] - from, other = corners[index + 2] - from, way = place - from;
-        const float size = one.x * other.z - one.z * other.x;
+        const Vector3 from = corners[index], one = corners[index + 1] - from, other = corners[index + 2] - from, way = cell - from;
+        const Vector3 low = glm::min(glm::min(one, other), Vector3(0)) - near, high = glm::max(glm::max(one, other), Vector3(0)) + near;
+        if (way.x < low.x || way.x > high.x || way.z < low.z || way.z > high.z)
+            continue;
+        const float size = one.x * other.z - one.z * other.x, beside = near / std::abs(size);
         const float along = (way.x * other.z - way.z * other.x) / size, across = (one.x * way.z - one.z * way.x) / size;
         const float found = from.y + along * one.y + across * other.y;
-        if (along >= 0 && across >= 0 && along + across <= 1 && std::abs(found - place.y) < std::abs(height - place.y))
-            height = found;
+        if (along > -beside * length(other) && across > -beside * length(one) && along + across < 1 + beside * length(one - other) &&
+            found < cell.y + exactness)
+            height = std::max(height, found);
     }
-    return std::abs(height - place.y) < Paths::Climb / 2 ? height : place.y;
+    return height > cell.y - Paths::Climb / 2 ? height : cell.y;
 }
 
 const dtQueryFilter& FilterOf(Paths::Places places)
@@ -256,11 +263,10 @@ struct PathMesh
         const PolyMesh polygons(rcAllocPolyMesh());
         rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons);
         const DetailMesh detail(rcAllocPolyMeshDetail());
-        rcBuildPolyMeshDetail(&context, *polygons, *compact, CellSize * 6, CellHeight * 2, *detail);
+        rcBuildPolyMeshDetail(&context, *polygons, *compact, CellSize * 4, CellHeight, *detail);
         if (polygons->npolys == 0)
             return {};
 
-        // A cell is as high as its highest point: on a slope one would walk above the grass.
         for (int index = 0; index < detail->nverts; ++index)
         {
             float* vertex = &detail->verts[3 * index];

@@ -53,6 +53,7 @@ private:
     Vector3 WantedVelocity();
     Vector3 MakeWay(Vector3 wanted) const;
     Vector3 KeepApart(Vector3& velocity) const;
+    void Tread(Vector3 velocity, float seconds);
     static void RunAll();
     static const bool isHooked;
 

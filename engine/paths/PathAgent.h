@@ -31,8 +31,6 @@ public:
 
     bool HasArrived() const { return !_isPending && (!HasPath() || _hasReachedEnd); }    // or has nowhere to go
 
-    bool HasRoom() const;    // to stop here
-
     float RemainingDistance() const;    // along its way; infinite while that is pending
 
     Vector3 Velocity() const { return _velocity; }

@@ -190,9 +190,10 @@ bool MyHumanController::IsFree() const
     return IsActiveInHierarchy() && !ActorHold::IsHeld(Owner()) && !SkillPoint();
 }
 
+// Nobody is held up in the middle of a walk.
 bool MyHumanController::IsAllowInteraction() const
 {
-    return IsFree() && _pathAgent->HasRoom() && HumanHelper(HumanId()).IsAllowInteraction();
+    return IsFree() && _pathAgent->isLocked && HumanHelper(HumanId()).IsAllowInteraction();
 }
 
 // --- what actions ask of them ---

@@ -36,7 +36,7 @@ std::optional<Place> ReadCityOf(const std::string& timeZone)
     return {};
 }
 
-// The sky asks in each frame.
+// While the sky turns it asks in each frame.
 std::optional<Place> CityOf(const std::string& timeZone)
 {
     static std::map<std::string, std::optional<Place>> known;

@@ -7,7 +7,9 @@
 #include "engine/layout/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Fingers.h"
+#include "game/camera/MyCameraController.h"
 #include "game/core/GameData.h"
+#include "game/core/MyPauseObject.h"
 #include "game/devtools/Newcomer.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/ui/PlayerTurn.h"
@@ -170,6 +172,18 @@ private:
         Away(time);
     }
 
+    // Nothing is left over of a photo, a sequence or a look at the sky.
+    void LookAround()
+    {
+        const MyCameraController& camera = *MyCameraController::instance;
+        if (MyPauseObject::IsPauseAll)
+            Tell("Home, where all stand still");
+        if (camera.IsPauseInput || camera.CurrentCameraMode() != CameraMode::Default)
+            Tell("Home, but no finger moves the view");
+        if (camera.IsARModeOn || camera.IsObservationMode)
+            Tell("Home, with the eyes in the sky");
+    }
+
     // Whatever is open, one finds home.
     void ComeToRest()
     {
@@ -177,7 +191,7 @@ private:
         for (int second = 0; App::IsRunning() && Scenes::Current() == "scStars"; ++second)
         {
             if (IsPlayerFree() && !TutorialGuide::IsLeading())
-                return;
+                return LookAround();
             if (second == patience)
             {
                 const Object* popup = PopupManager::instance->Top();

@@ -83,6 +83,9 @@ TEST_F(WorkshopTest, APopupThatNeedsNothingOpensByItsName)
     EXPECT_TRUE(PopupManager::ShowByName("PopupAchieve"));
     Advance(1);
     EXPECT_TRUE(Sees("PopupAchieve"));
+    PopupManager::ShowByName("PopupEventMissionReward");    // but no race runs
+    Advance(1);
+    EXPECT_FALSE(Sees("PopupEventMissionReward"));
 }
 
 TEST_F(WorkshopTest, RowsAreSortedAndFound)

@@ -31,6 +31,8 @@ void SkySwitches::OnCreate()
 void SkySwitches::Show(bool isShown)
 {
     _isShown = isShown;
+    if (!isShown)
+        _permission.Kill();    // whoever leaves no longer wants it
     ShowNotices();
     const auto slide = [isShown](const Ref<Anchor>& anchor, float away)
     {

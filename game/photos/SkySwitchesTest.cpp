@@ -61,3 +61,22 @@ TEST_F(SkySwitchesTest, TheSkyOpensToWhoeverAllowsToLookForThePlace)
     EXPECT_FALSE(camera.IsPauseInput);
     EXPECT_TRUE(Sees("cameraButton"));
 }
+
+TEST_F(SkySwitchesTest, WhoLeavesAtOnceIsBackInTheGarden)
+{
+    Permissions::Current().answer = PermissionAnswer::Granted;
+    Permissions::Current().Request(Permission::Location, [](PermissionAnswer) {});
+    Advance(1);
+    for (const char* button : {"arModeButton", "observationButton"})
+    {
+        Tap("cameraButton");
+        Advance(3);
+        Tap(button);
+        Tap("closeButton");
+        Advance(4);
+        EXPECT_FALSE(camera.IsARModeOn) << button;
+        EXPECT_FALSE(camera.IsObservationMode) << button;
+        EXPECT_EQ(camera.CurrentCameraMode(), CameraMode::Default) << button;
+        EXPECT_FALSE(camera.IsPauseInput) << button;
+    }
+}

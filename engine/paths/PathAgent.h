@@ -31,6 +31,8 @@ public:
 
     bool HasArrived() const { return !_isPending && (!HasPath() || _hasReachedEnd); }    // or has nowhere to go
 
+    bool IsHeldUp() const;    // for so long that it will push through, unless it goes elsewhere
+
     float RemainingDistance() const;    // along its way; infinite while that is pending
 
     Vector3 Velocity() const { return _velocity; }

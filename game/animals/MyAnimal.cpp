@@ -83,8 +83,12 @@ void MyAnimal::OnUpdate()
 
     if (_slot < 0 || ActorHold::IsHeld(Owner()))
         return;
-    if (!_playing.IsRunning())
+    const bool isDone = !_playing.IsRunning();
+    if (isDone || (_pathAgent->IsHeldUp() && !_hasTurnedRound))
+    {
+        _hasTurnedRound = !isDone;
         CallNextRandomAction();
+    }
     KeepPlace();
 }
 
@@ -100,6 +104,7 @@ void MyAnimal::CallNextRandomAction()
 {
     const Ref<MyWayPoint> next = MyWayPointManager::instance->GetRandomActionPoint();
     MyWayPointManager::instance->ReleaseActionPoint(std::exchange(_point, next));
+    _playing.Kill();
     _playing = Run(next ? _play(next) : _wander(), _pause->Tag());
 }
 

@@ -50,6 +50,7 @@ private:
     Vector3 _modelSize{1};
     Ref<MyWayPoint> _point;    // where it is or goes
     TaskHandle _playing;
+    bool _hasTurnedRound = false;    // as others stood in its way
 
     Ref<Animator> _animator;
     Ref<PathAgent> _pathAgent;

@@ -18,18 +18,14 @@
 // What the garden's screen has of its own
 namespace
 {
-bool CanOpen(const GotAreaInfo& area)
-{
-    return AreaRules::CanOpen(AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id)));
-}
-
 // The first one that can be opened, unless the guide leads through the list
 int AreaToOpen()
 {
     const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    const auto area = std::ranges::find_if(save.GotAreaList, CanOpen);
+    const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
+    const auto area = std::ranges::find_if(areas, AreaRules::CanOpen);
     const bool isLed = save.IsTutorial && save.TutorialStep <= TutorialStep::MissionPhoto;
-    return isLed || area == save.GotAreaList.end() ? -1 : static_cast<int>(AreaTable::ToEnum(area->Id)) - 1;
+    return isLed || area == areas.end() ? -1 : static_cast<int>(area->AreaId) - 1;
 }
 
 void OpenAreas()
@@ -41,12 +37,8 @@ void OpenAreas()
 bool CanDoSomethingInAreas()
 {
     const SaveUserInfo& save = GameData::instance->SaveUserInfo;
-    return std::ranges::any_of(save.GotAreaList,
-                               [](const GotAreaInfo& area)
-                               {
-                                   const AreaInfo& info = AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area.Id));
-                                   return AreaRules::CanOpen(info) || AreaRules::CanLevelUp(info);
-                               }) ||
+    return std::ranges::any_of(AreaTable::Instance()->AreaTableList(),
+                               [](const AreaInfo& area) { return AreaRules::CanOpen(area) || AreaRules::CanLevelUp(area); }) ||
            std::ranges::any_of(save.GotHumanList,
                                [](const GotHumanInfo& human)
                                {

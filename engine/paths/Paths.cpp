@@ -19,12 +19,13 @@ LAYOUT(PathObstacle, size, centre, isRound);
 namespace
 {
 constexpr float CellSize = 0.2f, CellHeight = 0.02f;    // fine heights, so that nobody floats
-constexpr int TileCells = 80;
+constexpr int TileCells = 20;
 constexpr float TileSize = TileCells * CellSize;
 constexpr int TilesAcross = 32;                        // around the origin
 constexpr float Edge = -TilesAcross * TileSize / 2;    // of the whole mesh
 constexpr int Border = 2 + static_cast<int>(Paths::Radius / CellSize + 1);
-constexpr uint8_t BlockedArea = 1;
+constexpr uint8_t BlockedArea = 1, AvoidedArea = 2;
+constexpr float AvoidedCost = 4;    // a way through it counts as so many times its length
 constexpr uint16_t Walkable = 1, Blocked = 2;
 constexpr int MaxCorners = 128;
 
@@ -79,12 +80,41 @@ float HeightOf(std::span<const Vector3> corners, Vector3 cell)
     return height > cell.y - Paths::Climb / 2 ? height : cell.y;
 }
 
+// Seen from above, the shortest line around the points that keeps such a distance from them
+std::vector<Vector3> Around(std::vector<Vector3> points, float distance)
+{
+    std::ranges::sort(points, {}, [](Vector3 point) { return std::pair(point.x, point.z); });
+    std::vector<Vector3> line;
+    for (int side = 0; side < 2; ++side)
+    {
+        const size_t begin = line.size();
+        for (const Vector3 point : points)
+        {
+            const auto isInside = [&](Vector3 before, Vector3 last)
+            { return (last.x - before.x) * (point.z - last.z) <= (last.z - before.z) * (point.x - last.x); };
+            while (line.size() > begin + 1 && isInside(line.end()[-2], line.back()))
+                line.pop_back();
+            line.push_back(point);
+        }
+        if (!line.empty())
+            line.pop_back();    // the other side begins there
+        std::ranges::reverse(points);
+    }
+    if (line.size() < 3)
+        return {};
+
+    std::vector<Vector3> wider(2 * line.size() + 1);    // a sharp corner becomes two
+    wider.resize(rcOffsetPoly(&line[0].x, static_cast<int>(line.size()), distance, &wider[0].x, static_cast<int>(wider.size())));
+    return wider;
+}
+
 const dtQueryFilter& FilterOf(Paths::Places places)
 {
     static const std::array<dtQueryFilter, 2> filters = []
     {
         std::array<dtQueryFilter, 2> made;
         made[1].setIncludeFlags(Walkable);
+        made[1].setAreaCost(AvoidedArea, AvoidedCost);
         return made;
     }();
     return filters[static_cast<size_t>(places)];
@@ -111,10 +141,12 @@ struct PathMesh
 
     void Change(std::span<const Vector3> corners)
     {
+        if (corners.empty())
+            return;
         Box box;
         for (const Vector3 corner : corners)
             box.Add(corner);
-        for (int x = TileOf(box.minimum.x - 1); !corners.empty() && x <= TileOf(box.maximum.x + 1); ++x)
+        for (int x = TileOf(box.minimum.x - 1); x <= TileOf(box.maximum.x + 1); ++x)
             for (int z = TileOf(box.minimum.z - 1); z <= TileOf(box.maximum.z + 1); ++z)
                 changed.emplace(x, z);
     }
@@ -160,14 +192,16 @@ struct PathMesh
         mesh.reset();
     }
 
-    // Later changes come a tile a frame.
+    // Later changes come a few tiles a frame.
     void Refresh()
     {
-        if (!Query() || changed.empty())
-            return;
-        const auto [x, z] = changed.extract(changed.begin()).value();
-        mesh->removeTile(mesh->getTileRefAt(x, z, 0), nullptr, nullptr);
-        Place(BuildTile(x, z));
+        constexpr int most = 8;
+        for (int count = 0; count < most && Query() && !changed.empty(); ++count)
+        {
+            const auto [x, z] = changed.extract(changed.begin()).value();
+            mesh->removeTile(mesh->getTileRefAt(x, z, 0), nullptr, nullptr);
+            Place(BuildTile(x, z));
+        }
     }
 
     void Place(Tile tile) const
@@ -201,14 +235,8 @@ struct PathMesh
     {
         if (GroundAlong(ray))
             return true;
-        return std::ranges::any_of(obstacles,
-                                   [&ray](const PathObstacle* obstacle)
-                                   {
-                                       const Object& thing = *obstacle->Owner();
-                                       const Solid box{SolidShape::Box, thing.ToWorld(obstacle->centre), glm::mat3_cast(thing.Rotation()),
-                                                       obstacle->size * thing.Scale() / 2.0f};
-                                       return box.DistanceAlong(ray).has_value();
-                                   });
+        return std::ranges::any_of(obstacles, [&ray](const PathObstacle* obstacle)
+                                   { return !obstacle->_isPassable && obstacle->_box.DistanceAlong(ray).has_value(); });
     }
 
     Tile BuildTile(int x, int z) const
@@ -252,9 +280,15 @@ struct PathMesh
         const CompactField compact(rcAllocCompactHeightfield());
         rcBuildCompactHeightfield(&context, height, climb, *field, *compact);
         rcErodeWalkableArea(&context, static_cast<int>(std::ceil(Paths::Radius / CellSize)), *compact);
-        for (const PathObstacle* obstacle : obstacles)
-            rcMarkConvexPolyArea(&context, &obstacle->_outline[0].x, static_cast<int>(obstacle->_outline.size()), obstacle->_bottom,
-                                 obstacle->_top, BlockedArea, *compact);
+        for (const bool isPassable : {true, false})    // what is blocked stays so
+            for (const PathObstacle* obstacle : obstacles)
+                if (obstacle->_isPassable == isPassable && !obstacle->_outline.empty())
+                {
+                    const Solid& box = obstacle->_box;
+                    rcMarkConvexPolyArea(&context, &obstacle->_outline[0].x, static_cast<int>(obstacle->_outline.size()),
+                                         box.centre.y - box.half.y - Paths::Climb, box.centre.y + box.half.y,
+                                         isPassable ? AvoidedArea : BlockedArea, *compact);
+                }
         rcBuildDistanceField(&context, *compact);
         rcBuildRegions(&context, *compact, Border, 8, 20);
 
@@ -392,21 +426,34 @@ bool Paths::IsStraight(Vector3 from, Vector3 to)
     return share > 0.99f;
 }
 
+// A place exactly between two tiles is in neither: beside it there is ground.
 Vector3 Paths::Step(Vector3 from, Vector3 to, Places places)
 {
     dtNavMeshQuery* query = paths->Query();
     if (!query)
         return to;
 
+    constexpr float hair = 0.0002f;
+    const auto distance = [&to](Vector3 place) { return std::hypot(place.x - to.x, place.z - to.z); };
     const Spot start = FindSpot(*query, from, places);
-    std::array<dtPolyRef, 16> visited;
-    int count = 0;
-    Vector3 end = start.point;
-    query->moveAlongSurface(start.polygon, &start.point.x, &to.x, &FilterOf(places), &end.x, visited.data(), &count,
-                            static_cast<int>(visited.size()));
-    if (count > 0)
-        query->getPolyHeight(visited[count - 1], &end.x, &end.y);
-    return end;
+    Vector3 nearest = start.point;
+    for (const float beside : {0.0f, hair, -hair})
+    {
+        const Vector3 aim = to + Vector3(beside, 0, beside);
+        std::array<dtPolyRef, 16> visited;
+        int count = 0;
+        Vector3 end = start.point;
+        query->moveAlongSurface(start.polygon, &start.point.x, &aim.x, &FilterOf(places), &end.x, visited.data(), &count,
+                                static_cast<int>(visited.size()));
+        if (count > 0 && distance(end) < distance(nearest))
+        {
+            query->getPolyHeight(visited[count - 1], &end.x, &end.y);
+            nearest = end;
+        }
+        if (distance(nearest) < distance(start.point) / 2)
+            break;
+    }
+    return nearest;
 }
 
 bool Paths::Meets(const Ray& ray)
@@ -453,20 +500,29 @@ void PathGround::OnDisable()
 
 void PathObstacle::OnEnable()
 {
-    if (size == Vector3(0))
-        Model::Measure(*Owner(), size, centre);
-
-    // Wider by the walker's radius, so that who follows its edge does not graze it.
-    const int corners = isRound ? 12 : 4;
-    const Vector3 scale = Owner()->Scale();
-    const Vector3 half = (size / 2.0f + Vector3(Paths::Radius / scale.x, 0, Paths::Radius / scale.z)) * (isRound ? 1 : std::sqrt(2.0f));
-    for (int corner = 0; corner < corners; ++corner)
+    const Object& object = *Owner();
+    const auto* model = size == Vector3(0) ? GetComponent<Model>() : nullptr;
+    Vector3 extent = size, middle = centre;
+    std::vector<Vector3> corners;
+    if (model && Model::Measure(object, extent, middle))
     {
-        const float angle = glm::radians(45 + 360.0f * static_cast<float>(corner) / static_cast<float>(corners));
-        _outline.push_back(Owner()->ToWorld(centre + Vector3(std::sin(angle) * half.x, 0, std::cos(angle) * half.z)));
+        const float head = object.ToWorld(middle - extent / 2.0f).y + Paths::Height;
+        for (const VertexData& vertex : Models::Read(*model->Data()).vertices)
+            if (const Vector3 corner = object.ToWorld(vertex.Position); corner.y < head)
+                corners.push_back(corner);
     }
-    _bottom = Owner()->ToWorld(centre).y - size.y * scale.y / 2 - Paths::Climb;
-    _top = _bottom + size.y * scale.y + Paths::Climb;
+    else
+    {
+        const int count = isRound ? 12 : 4;
+        const Vector3 half = extent / 2.0f * (isRound ? 1 : std::sqrt(2.0f));
+        for (int corner = 0; corner < count; ++corner)
+        {
+            const float angle = glm::radians(45 + 360.0f * static_cast<float>(corner) / static_cast<float>(count));
+            corners.push_back(object.ToWorld(middle + Vector3(std::sin(angle) * half.x, 0, std::cos(angle) * half.z)));
+        }
+    }
+    _outline = Around(std::move(corners), Paths::Radius);
+    _box = {SolidShape::Box, object.ToWorld(middle), glm::mat3_cast(object.Rotation()), extent * object.Scale() / 2.0f};
     paths->obstacles.push_back(this);
     paths->Change(_outline);
 }
@@ -475,4 +531,12 @@ void PathObstacle::OnDisable()
 {
     std::erase(paths->obstacles, this);
     paths->Change(std::exchange(_outline, {}));
+}
+
+void PathObstacle::MarkPlace(Object& place)
+{
+    auto* obstacle = New<PathObstacle>();
+    obstacle->size = Vector3(2);
+    obstacle->_isPassable = true;
+    place.Add(obstacle);
 }

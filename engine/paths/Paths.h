@@ -55,13 +55,15 @@ private:
     Solid _box;                       // around them
 };
 
-// Nobody walks through it.
+// Nobody walks through it. Without a size it is the model on its object, up to the head of whoever walks: below a roof there is room.
 class PathObstacle : public Component
 {
 public:
-    Vector3 size{0};      // 0 is that of the model on its object
+    Vector3 size{0};
     Vector3 centre{0};    // from its object
     bool isRound = false;
+
+    static void MarkPlace(Object& place);    // somebody likes to be there: others go around, unless that takes much longer
 
 protected:
     void OnEnable() override;
@@ -70,6 +72,7 @@ protected:
 private:
     friend struct PathMesh;
 
-    std::vector<Vector3> _outline;    // as it lies on the ground
-    float _bottom = 0, _top = 0;
+    std::vector<Vector3> _outline;    // as it lies on the ground, wider by the walker's radius
+    Solid _box;                       // around it
+    bool _isPassable = false;
 };

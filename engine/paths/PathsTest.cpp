@@ -21,10 +21,7 @@ protected:
         Models::Forget();    // a garden's island may still be known
         Content::Provide("models/Island.model", bytes);
 
-        auto* island = Add<Model>("island");
-        island->model = "Island";
-        island->Owner()->AddComponent<PathGround>();
-        island->Owner()->SetActive(true);
+        AddIsland({0, 0, 0});
         wall = Add<PathObstacle>("wall");
         wall->size = {16, 2, 1};
         wall->Owner()->SetLocalPosition({-2, 1, 0});
@@ -40,6 +37,14 @@ protected:
         object->SetActive(false);
         object->SetLocalPosition(position);
         return object->AddComponent<T>();
+    }
+
+    static void AddIsland(Vector3 position)
+    {
+        auto* island = Add<Model>("island", position);
+        island->model = "Island";
+        island->Owner()->AddComponent<PathGround>();
+        island->Owner()->SetActive(true);
     }
 
     static PathAgent* AddAgent(Vector3 position)
@@ -67,6 +72,52 @@ TEST_F(PathsTest, LeadsAroundObstaclesThatComeAndGo)
     wall->Owner()->SetActive(false);
     Advance(0.2);
     EXPECT_EQ(Paths::Find({0, 0, -5}, {0, 0, 5}).size(), 2u);
+}
+
+TEST_F(PathsTest, ARoofIsInNobodysWay)
+{
+    ModelData hut;    // which stands high above its own origin
+    for (const auto& [height, half] : {std::pair(3.0f, 1.0f), std::pair(5.0f, 4.0f)})
+        for (const float x : {-half, half})
+            for (const float z : {-half, half})
+                hut.Vertices.emplace_back().Position = {x, height, z};
+    hut.Minimum = {-4, 3, -4};
+    hut.Maximum = {4, 5, 4};
+    hut.Indices = {0, 1, 2, 4, 5, 6};
+    std::string bytes;
+    WriteBinary(bytes, hut);
+    Content::Provide("models/Hut.model", bytes);
+    auto* model = Add<Model>("hut", {0, -3, 5});
+    model->model = "Hut";
+    model->Owner()->AddComponent<PathObstacle>();
+    model->Owner()->SetActive(true);
+
+    EXPECT_GT(glm::distance(Paths::Nearest({0, 0, 5}, Paths::Places::Walkable), Vector3(0, 0, 5)), 1.2f);
+    EXPECT_LT(glm::distance(Paths::Nearest({0, 0, 7}, Paths::Places::Walkable), Vector3(0, 0, 7)), 0.1f);
+}
+
+TEST_F(PathsTest, LeadsAroundPlacesWhereSomebodyLikesToBe)
+{
+    wall->Owner()->SetActive(false);
+    Object* place = World::Create("place");
+    place->SetLocalPosition({0.5f, 0, 1});
+    PathObstacle::MarkPlace(*place);
+    Advance(0.2);
+
+    const std::vector<Vector3> past = Paths::Find({0.5f, 0, -5}, {0.5f, 0, 7});
+    const bool isAround = std::ranges::any_of(past, [](Vector3 corner) { return std::abs(corner.x - 0.5f) > 1; });
+    EXPECT_TRUE(isAround);
+    EXPECT_LT(glm::distance(Paths::Find({0.5f, 0, -5}, {0.5f, 0, 1}).back(), Vector3(0.5f, 0, 1)), 0.1f);
+    EXPECT_LT(glm::distance(Paths::Nearest({0.5f, 0, 1}, Paths::Places::Walkable), Vector3(0.5f, 0, 1)), 0.1f);
+}
+
+TEST_F(PathsTest, NobodyStumblesWhereTwoTilesMeet)
+{
+    constexpr float seam = -16;
+    AddIsland({0, 0, -20});
+    for (float x = -9; x < 9; x += 0.2f)
+        for (const float way : {-0.05f, 0.05f})
+            EXPECT_NEAR(Paths::Step({x, 0, seam}, {x + way, 0, seam}).x, x + way, 0.02f);
 }
 
 TEST_F(PathsTest, TellsWhereTheGroundLies)

@@ -9,6 +9,11 @@
 LAYOUT(MyWayPoint, pointType, motion);
 LAYOUT(MyWayPointManager);
 
+void MyWayPoint::OnCreate()
+{
+    PathObstacle::MarkPlace(*Owner());
+}
+
 Ref<MyWayPointManager> MyWayPointManager::instance;
 
 AreaId MyWayPoint::IntoAreaId() const

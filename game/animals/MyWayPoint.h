@@ -19,6 +19,9 @@ public:
     AreaId IntoAreaId() const;
 
     Vector3 HumanPosition(Vector3 animalSize) const;    // before the animal's nose
+
+protected:
+    void OnCreate() override;
 };
 
 // Hands those places out, each to one animal at a time. Who leaves one gives it back to the end of the queue.

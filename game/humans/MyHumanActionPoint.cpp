@@ -1,8 +1,14 @@
 #include "game/humans/MyHumanActionPoint.h"
 
+#include "engine/paths/Paths.h"
 #include "game/humans/MyHumanManager.h"
 
 LAYOUT(MyHumanActionPoint, currentMotion, actionType, duration, talkList, isDefaultAction);
+
+void MyHumanActionPoint::OnCreate()
+{
+    PathObstacle::MarkPlace(*Owner());
+}
 
 std::string MyHumanActionPoint::Tool(const std::string& own) const
 {

@@ -21,6 +21,9 @@ public:
     std::string Tool(const std::string& own) const;    // that is needed here, or "None"
     Object* NextMarker();                              // of those below it, for who goes from one to the next
 
+protected:
+    void OnCreate() override;
+
 private:
     size_t _nextMarker = 0;
 };

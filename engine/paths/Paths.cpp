@@ -19,7 +19,7 @@ LAYOUT(PathObstacle, size, centre, isRound);
 namespace
 {
 constexpr float CellSize = 0.2f, CellHeight = 0.02f;    // fine heights, so that nobody floats
-constexpr int TileCells = 20;
+constexpr int TileCells = 20;                           // a larger one may have more neighbours along an edge than it gets on with
 constexpr float TileSize = TileCells * CellSize;
 constexpr int TilesAcross = 32;                        // around the origin
 constexpr float Edge = -TilesAcross * TileSize / 2;    // of the whole mesh

@@ -2,7 +2,6 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/picture/Model.h"
-#include "game/rules/HumanHelper.h"
 #include "game/tables/HumanEquipTable.h"
 
 LAYOUT(MyHumanEquip);
@@ -66,12 +65,6 @@ void MyHumanEquip::SetEquip(HumanEquipType type, const std::string& equipId)
         pieces = {Wear(body->model + "Bare", Owner()), Wear(equipId, Owner())};
     else if (Object* point = GetComponent<Animator>()->Bone(PointFor(info.EquipPosition)))
         pieces = {Wear(equipId, point)};
-}
-
-void MyHumanEquip::SetEquips(const std::string& humanId)
-{
-    for (const HumanEquipType type : {HumanEquipType::Tool, HumanEquipType::Clothes, HumanEquipType::Acc})
-        SetEquip(type, HumanHelper(humanId).WornEquipId(type));
 }
 
 Object* MyHumanEquip::Wear(const std::string& name, Object* place)

@@ -14,6 +14,7 @@ public:
 
     Ref<MySuperScrollListWrapper> areaWrapper, humanWrapper;
     Ref<Tab> areaTab, humanTab;
+    Ref<Object> noticeFriends;
 
     void Init(int focus = -1);    // which area is in sight; else where the list was
 

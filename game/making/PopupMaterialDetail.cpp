@@ -6,6 +6,7 @@
 #include "game/making/PopupMaking.h"
 #include "game/making/RecipePopups.h"
 #include "game/rules/Purse.h"
+#include "game/shop/Purchase.h"
 #include "game/tables/MaterialTable.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/HomeLooks.h"
@@ -97,13 +98,19 @@ void PopupMaterialSlotPurchase::Init(const std::string& humanId)
 
 void PopupMaterialSlotPurchase::OnPurchaseButtonClick()
 {
-    HumanHelper human(_humanId);
-    if (!human.IsAllowAddSlot())
+    const bool isTaken = Purchase::Make(
+        [this]
+        {
+            HumanHelper human(_humanId);
+            if (!human.IsAllowAddSlot())
+                return false;
+            const int price = human.AddSlotPrice();
+            human.AddMaterialSlot();
+            Purse::DecreaseCash(price);
+            return true;
+        });
+    if (!isTaken)
         return;
-    const int price = human.AddSlotPrice();
-    human.AddMaterialSlot();
-    Purse::DecreaseCash(price);
-    SoundManager::PlayButton();
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MaterialSlotOpen");
     Close(true);
 }

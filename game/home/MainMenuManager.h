@@ -50,4 +50,6 @@ private:
     Task _greet();       // what is new, one thing after the other
     Task _checkTickets();
     Task _tellDailyCash(std::vector<RewardInfo> dailyCash);
+
+    TaskHandle _greeting;
 };

@@ -14,8 +14,6 @@ public:
     void Init(const std::string& id);
     void OnWikiButtonClick();
 
-    static void OpenArticle(const std::string& id);    // in the browser, about a figure or a planet
-
 private:
     std::string _id;
 };

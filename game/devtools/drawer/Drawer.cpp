@@ -7,7 +7,6 @@
 #include "game/events/PopupEventNotice.h"
 #include "game/films/PopupAdReward.h"
 #include "game/shop/PopupChestReward.h"
-#include "game/sky/PopupConstellationDesc.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -88,7 +87,6 @@ const bool areDone = Add("Cover before models", CoverModels) &&
                          "Unicorn with stars", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Star); }, true) &&
                      AddPopup<PopupAdReward>("Gems for a film", RewardType::Cash) &&
                      Add("Platform's button", [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/Preparing"); }) &&
-                     Add("Article on the Great Bear", [] { PopupConstellationDesc::OpenArticle("UMa"); }) &&
                      Add(
                          "Camp fire", [] { MyCinematicManager::instance->ShowCampFire(); }, true) &&
                      Add(

@@ -59,7 +59,7 @@ protected:
     GardenGameTest() : GameTest("scStars")
     {
         WaitUntil([] { return !MyCinematicManager::IsRunning() && !MyCameraController::instance->IsMoving(); });
-        SaveUserInfo& save = GameData::instance->SaveUserInfo;
+        SaveUserInfo& save = Save();
         save.IsTutorial = save.IsShopTutorial = false;
         Advance(0.5);    // the buttons that come with it
     }

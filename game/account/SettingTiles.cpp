@@ -60,7 +60,7 @@ void OpenNotice()
 void OpenReview()
 {
     SoundManager::PlayButton();
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     save.IsReviewPopup = save.IsReviewRate = true;    // the garden never asks again
     GameData::instance->SaveCurrentSaveUserInfo(false);
     MyAnalytics::RateApp(RateAppType::move_store_from_setting);

@@ -95,7 +95,7 @@ void MyAnimal::OnUpdate()
 // Not in a record that has just come from the server: the garden begins anew with that.
 void MyAnimal::KeepPlace() const
 {
-    std::vector<GotAnimalInfo>& slots = GameData::instance->SaveUserInfo.GotAnimalList;
+    std::vector<GotAnimalInfo>& slots = Save().GotAnimalList;
     if (_slot < std::ssize(slots) && slots[_slot].AnimalId == AnimalId())
         slots[_slot].Position = Owner()->Position();
 }

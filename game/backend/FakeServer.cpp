@@ -191,7 +191,7 @@ void FakeServer::GetReward(NetCallback<GetRewardResData> callback)
 void FakeServer::GetSubscriptionShopItemInfo(NetCallback<GetSubscriptionShopItemInfoResData> callback)
 {
     // What was bought is in the record, and nowhere else.
-    const auto& save = GameData::instance->SaveUserInfo;
+    const auto& save = Save();
     Answer<GetSubscriptionShopItemInfoResData>(
         callback, {.ItemList = {{.SubscriptionType = SubscriptionType::Ticket, .Amount = save.IAPAdSkip},
                                 {.SubscriptionType = SubscriptionType::CashTicket, .ExpiredTime = {.ticks = save.EndCashTicketTime}}}});

@@ -161,7 +161,7 @@ TEST_F(GameDataTest, OldNotesStayWithTheirSeason)
 // A game that is killed has lost a minute at most, and is not paid for being away while it was played.
 TEST_F(GardenGameTest, IsKeptOnceAMinute)
 {
-    GameData::instance->SaveUserInfo.Cash = 41;
+    Save().Cash = 41;
     Advance(61);
     SaveUserInfo stored;
     ASSERT_TRUE(FromJson(PPManager::LoadSaveUserInfoStringOnly(), stored));

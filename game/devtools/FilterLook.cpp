@@ -14,7 +14,7 @@ LAYOUT(FilterLook);
 
 void FilterLook::OnStart()
 {
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     save.IsTutorial = false;
     save.GotCameraFilterList = {"Color_GrayScale", "Color_Sepia", "Drawing_WaterColor", "Drawing_Toon",
                                 "BlueMoon",        "Edge_Neon",   "FX_superDot"};

@@ -53,7 +53,7 @@ void HudLook::OnCreate()
             "UIMenu/Theme_BGM1", event * event * 9);
 
     const Ticks now = MyDeviceTime::DateTimeNow();
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     save.IsTutorial = false;
     save.AdSkip = 3;
     save.AutoRenewSubscriptionExpireTime = now + 12 * TicksPerDay + TicksPerHour;

@@ -17,7 +17,7 @@ LAYOUT(JourneysLook);
 
 void JourneysLook::OnCreate()
 {
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     save.IsTutorial = save.IsExplorationTutorial = false;
     save.Cash = 165;
     save.GotPlanetList = {{.Id = "Mercury", .IsOpen = true}, {.Id = "Venus", .IsOpen = true}, {.Id = "Mars", .IsOpen = true}};

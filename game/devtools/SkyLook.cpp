@@ -14,7 +14,7 @@ LAYOUT(SkyLook);
 
 void SkyLook::OnCreate()
 {
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     save.IsTutorial = false;
     save.Star = 4e14;
     save.Cash = 165;

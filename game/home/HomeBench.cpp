@@ -46,7 +46,7 @@ void GrowUp(SaveUserInfo& save)
 void LookUpAllMarks(benchmark::State& state)
 {
     GardenPlayer player;
-    GrowUp(GameData::instance->SaveUserInfo);
+    GrowUp(Save());
     for (auto _ : state)
         for (int zone = 0; zone <= static_cast<int>(HudZone::SettingTiles); ++zone)
             for (const HudEntry* entry : HudEntry::Shown(static_cast<HudZone>(zone)))

@@ -6,7 +6,7 @@
 
 void HomeStart::RepairTutorials(bool isFirstRun)
 {
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     if (save.IsTutorial && isFirstRun && save.TutorialStep != TutorialStep::HumanHeartTouch)
         MainTutorial::Finish(save);    // a garden from elsewhere: its player knows the way
     if (!save.IsTutorial)

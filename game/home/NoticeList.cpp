@@ -27,7 +27,7 @@ constexpr float outside = -240;    // where rows come from and go to
 
 std::vector<GotNoticeInfo>& Notices()
 {
-    return GameData::instance->SaveUserInfo.GotNoticeList;
+    return Save().GotNoticeList;
 }
 
 // The middle of its terms, "UIMenu/NoticePopup_Title_" + this, and where its name is found

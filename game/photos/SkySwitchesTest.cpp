@@ -14,13 +14,13 @@ protected:
 
 TEST_F(SkySwitchesTest, TheLabLeadsUpToItsFigureAndTheCrossBackHome)
 {
-    GameData::instance->SaveUserInfo.GotConstellationList[0].IsOpen = true;
+    Save().GotConstellationList[0].IsOpen = true;
     ConstellationManager& sky = *ConstellationManager::Instance();
     sky.AddHaveConstellation("Aqr");
     const CamInfo home = camera.GetCurrCamInfo();
     Tap("constellationButton");
     Advance(1);
-    Tap("Aquarius");
+    Tap("StarName2/Aqr");
     Advance(1);
     Tap("showConstellationButton");
     Advance(7);

@@ -55,7 +55,7 @@ Task CoAsk()
 void MyReviewManager::ShowAppReview()
 {
     // First of all: whatever comes of it, it is not asked again.
-    SaveUserInfo& save = GameData::instance->SaveUserInfo;
+    SaveUserInfo& save = Save();
     save.IsReviewPopup = save.IsReviewRate = true;
     GameData::instance->SaveCurrentSaveUserInfo(false);
     if (MyUtils::AndroidSDKVersion() > 20)

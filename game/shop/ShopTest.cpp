@@ -311,7 +311,7 @@ TEST_F(ShopTest, ALampBurnsFromThePressOnAndIsNotLengthened)
     WaitUntil([] { return !MyCinematicManager::IsRunning(); });
     PopupManager::instance->ShowPopup<PopupSubscriptionShop>();
     Advance(1);
-    Tap("Buy");
+    Tap("UICommon/BTN_Buy");
     const Ticks end = Save().AutoRenewSubscriptionExpireTime;
     const int gems = Save().Cash;
     EXPECT_GT(end, MyDeviceTime::DateTimeNow());
@@ -319,9 +319,9 @@ TEST_F(ShopTest, ALampBurnsFromThePressOnAndIsNotLengthened)
     EXPECT_EQ(Stored().AutoRenewSubscriptionExpireTime, end);
     EXPECT_EQ(Stored().Cash, gems);
     Advance(1);
-    Tap("OK");
+    Tap("UICommon/BTN_Ok");
     Advance(1);
-    Tap("Buy");
+    Tap("UICommon/BTN_Buy");
     EXPECT_EQ(Save().AutoRenewSubscriptionExpireTime, end);
     EXPECT_EQ(Save().Cash, gems);
 }

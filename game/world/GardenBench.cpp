@@ -26,7 +26,7 @@ public:
     GrownGarden()
     {
         StartOffer::areWelcome = false;
-        SaveUserInfo& save = GameData::instance->SaveUserInfo;
+        SaveUserInfo& save = Save();
         MainTutorial::Finish(save);
         save.MakingTutorialStep = MakingTutorialStep::MakingTutorialComplete;
         save.ExplorationTutorialStep = ExplorationTutorialStep::ExplorationTutorialComplete;
@@ -115,7 +115,7 @@ void BehindItsAreas(HeadlessPlayer& player)
 
 void OnTour(HeadlessPlayer& player)
 {
-    GameData::instance->SaveUserInfo.IsObserveOpen = true;
+    Save().IsObserveOpen = true;
     FromTheGate(player);
     player.Tap("drawerButton");
     player.Advance(0.5);

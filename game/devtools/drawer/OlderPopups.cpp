@@ -75,7 +75,7 @@ void HumanActionListItem::UpdateUI(int index)
 void HumanActionListItem::OnButtonClick()
 {
     constexpr double price = 300;
-    if (GameData::instance->SaveUserInfo.Heart < price)
+    if (Save().Heart < price)
         return;
     Purse::DecreaseHeart(price);
     Owner()->GetComponentInParent<PopupHumanManager>()->OnCloseButtonClick();

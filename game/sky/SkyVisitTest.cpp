@@ -4,11 +4,13 @@
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/making/MakingTutorial.h"
+#include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PlanetJourneys.h"
 #include "game/sky/PopupMoonAge.h"
 #include "game/sky/SkyReveals.h"
+#include "game/sky/StarBillboardSystem.h"
 
 namespace
 {
@@ -131,6 +133,22 @@ TEST_F(SkyVisitTest, TheStarsSpeakOnceADayAndInEnglishToo)
     ASSERT_EQ(texts.size(), 2u);
     EXPECT_NE(texts[0].luck, texts[1].luck);
     EXPECT_NE(texts[0].luck, "");
+}
+
+// A phone is rarely held straight.
+TEST_F(SkyVisitTest, NamesStayLevelWhenTheSkyIsHeldInTheHand)
+{
+    MyCameraController& camera = *MyCameraController::instance;
+    StarBillboardSystem& names = *StarBillboardSystem::Instance();
+    camera.Owner()->SetAngles({-40, 20, 30});
+    const auto slope = [&]
+    {
+        names.UpdateBillboardRotate();
+        return (CelestialSphereController::instance->Owner()->Rotation() * names.Facing() * Vector3(1, 0, 0)).y;
+    };
+    EXPECT_GT(std::abs(slope()), 0.1f);
+    camera.IsARModeOn = true;
+    EXPECT_NEAR(slope(), 0, 1e-4f);
 }
 
 // Before the camera tilts, while it does, and when it looks up.

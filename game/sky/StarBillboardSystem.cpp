@@ -1,9 +1,10 @@
 #include "game/sky/StarBillboardSystem.h"
 
 #include "engine/picture/Camera.h"
+#include "game/camera/MyCameraController.h"
 #include "game/sky/CelestialSphereController.h"
 
-LAYOUT(StarBillboardSystem, isUpright);
+LAYOUT(StarBillboardSystem);
 
 void StarBillboardSystem::Attach(Object* flat)
 {
@@ -18,7 +19,9 @@ void StarBillboardSystem::UpdateBillboardRotate()
     if (!camera || !sky)
         return;
 
-    const Vector3 up = isUpright ? Vector3(0, 1, 0) : camera->Owner()->Up();
+    const auto& rig = MyCameraController::instance;
+    const bool isInHand = rig && rig->IsARModeOn;    // a phone is rarely held straight: names stay level all the same
+    const Vector3 up = isInHand ? Vector3(0, 1, 0) : camera->Owner()->Up();
     _rotation = glm::inverse(sky->Owner()->Rotation()) * glm::quatLookAtLH(camera->Owner()->Forward(), up);
     std::erase(_flats, nullptr);
     for (const Ref<Object>& flat : _flats)

@@ -6,8 +6,6 @@
 class StarBillboardSystem : public DestroyableSingleton<StarBillboardSystem>
 {
 public:
-    bool isUpright = false;    // level with the world, not with the camera: for a phone that is held at a slant
-
     void Attach(Object* flat);
     void UpdateBillboardRotate();    // after the camera or the sky has turned; each frame ends with it too
 

@@ -1,3 +1,0 @@
-#include "game/shop/PopupChestInfo.h"
-
-LAYOUT(PopupChestInfo);

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "game/ui/Popup.h"
-
-// What chests hold.
-class PopupChestInfo : public Popup
-{
-};

@@ -109,6 +109,14 @@ void ConstellationManager::SetLabelInConstellation(bool enable)
             planet->ShowName(enable);
 }
 
+void ConstellationManager::Show(const Wanted& wanted)
+{
+    SetArtInContellation(wanted.isArt);
+    SetLineInConstellation(wanted.isLine);
+    SetLabelInConstellation(wanted.isLabel);
+    SetPlanetVisible(wanted.isPlanet);
+}
+
 void ConstellationManager::ChangeViewConstellations(CameraMode mode)
 {
     isAllMode = mode == CameraMode::Constellation;

@@ -47,6 +47,18 @@ public:
     void SetLabelInConstellation(bool enable);
     void ChangeViewConstellations(CameraMode mode);    // Constellation shows all figures and planets
 
+    // All that is wanted, so that whoever shows something else for a while can give it back.
+    struct Wanted
+    {
+        bool isArt = false, isLine = false, isLabel = false, isPlanet = false;
+
+        bool operator==(const Wanted&) const = default;
+    };
+
+    Wanted WhatIsWanted() const { return {isArtVisible, isLineVisible, isLabelVisible, isPlanetVisible}; }
+
+    void Show(const Wanted& wanted);
+
     // Planets, the Sun and the Moon
     void AddPlanet(PlanetRenderer* planet);
     Object* GetPlanetTransform(std::string_view planetId) const;

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "game/animals/MyAnimalManager.h"
+#include "game/camera/CinematicShot.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
@@ -27,9 +28,8 @@ class Alone
 {
 public:
     explicit Alone(const std::string& id)
-        : _isArt(Sky().isArtVisible), _isLine(Sky().isLineVisible), _isLabel(Sky().isLabelVisible), _isPlanet(Sky().isPlanetVisible)
     {
-        Show(false, false, false, false);
+        Sky().Show({});
         ShowBoldly(true);
         Sky().filterConstellationIdType = ParseEnum<ConstellationIdType>(id).value_or(ConstellationIdType::None);
         Sky().SetShowPlanetFilter(id);
@@ -43,7 +43,7 @@ public:
             return;
         Sky().filterConstellationIdType = ConstellationIdType::None;
         Sky().SetShowPlanetFilter("");
-        Show(_isArt, _isLine, _isLabel, _isPlanet);
+        Sky().Show(_before);
         ShowBoldly(false);
         CelestialSphereController::instance->EnableAutoRotate(0.1f);
     }
@@ -54,14 +54,6 @@ public:
 private:
     static ConstellationManager& Sky() { return *ConstellationManager::Instance(); }
 
-    static void Show(bool isArt, bool isLine, bool isLabel, bool isPlanet)
-    {
-        Sky().SetArtInContellation(isArt);
-        Sky().SetLineInConstellation(isLine);
-        Sky().SetLabelInConstellation(isLabel);
-        Sky().SetPlanetVisible(isPlanet);
-    }
-
     static void ShowBoldly(bool isBold)
     {
         CelestialSphereController::instance->SetConstellaionLineType(isBold ? ConstellationLineType::NoAntiAliasing
@@ -69,7 +61,7 @@ private:
         CelestialSphereController::instance->SetConstellationArtHaveAlpah(!isBold);
     }
 
-    bool _isArt, _isLine, _isLabel, _isPlanet;
+    ConstellationManager::Wanted _before = Sky().WhatIsWanted();
 };
 
 void Play(const Ref<Object>& human, MyHumanMotion motion)

@@ -2,7 +2,8 @@
 
 #include "engine/objects/Object.h"
 #include "engine/tasks/Task.h"
-#include "game/camera/CinematicShot.h"
+
+class CinematicShot;
 
 // What the player sees when the sky has gained something. Each ends at once while another sequence plays.
 //

@@ -187,20 +187,19 @@ TEST_F(MovesTest, ALaunchGivesTheSkyBack)
 {
     const Vector4 view = View();
     ConstellationManager& sky = *ConstellationManager::Instance();
-    const auto shown = [&] { return std::array{sky.isArtVisible, sky.isLineVisible, sky.isLabelVisible, sky.isPlanetVisible}; };
-    const auto before = shown();
+    const ConstellationManager::Wanted before = sky.WhatIsWanted();
     for (const bool isSkipped : {false, true})
     {
         bool isStarted = false;
         Props().spaceProb->Show("Mars", [&] { isStarted = true; });
         WaitUntil([] { return MyCinematicManager::instance->IsSkipAble(); });
         Advance(1);
-        EXPECT_NE(shown(), before);
+        EXPECT_NE(sky.WhatIsWanted(), before);
         EXPECT_FALSE(isStarted);
         if (isSkipped)
             MyCinematicManager::instance->SkipCinematicPlay();
         WaitUntil([&] { return isStarted; });
-        EXPECT_EQ(shown(), before);
+        EXPECT_EQ(sky.WhatIsWanted(), before);
         EXPECT_EQ(View(), view);
     }
 }

@@ -21,7 +21,7 @@ class OnlyPlanet
 public:
     explicit OnlyPlanet(const std::string& planetId) : _planet(CelestialSphereController::instance->SolarSys()->GetPlanetRenderer(planetId))
     {
-        Show(false, false, false, true, planetId);
+        Show({.isPlanet = true}, planetId);
         _planet->SetActionProp(true);
         _planet->ScaleTo(near, 2.5).Ease(Easing::InOutQuad);
     }
@@ -30,7 +30,7 @@ public:
     {
         if (!_planet || !CelestialSphereController::instance)    // the scene goes
             return;
-        Show(_isArt, _isLabel, _isLine, _isPlanet, "");
+        Show(_before, "");
         _planet->SetActionProp(false);
         _planet->ScaleTo(_scale, 0.5);
         CelestialSphereController::instance->ReturnToTonight();
@@ -40,24 +40,17 @@ public:
     OnlyPlanet& operator=(const OnlyPlanet&) = delete;
 
 private:
-    static void Show(bool isArt, bool isLabel, bool isLine, bool isPlanet, const std::string& filter)
+    static void Show(const ConstellationManager::Wanted& wanted, const std::string& planetFilter)
     {
-        ConstellationManager& figures = *ConstellationManager::Instance();
-        figures.SetArtInContellation(isArt);
-        figures.SetLabelInConstellation(isLabel);
-        figures.SetLineInConstellation(isLine);
-        figures.SetShowPlanetFilter(filter);
-        figures.SetPlanetVisible(isPlanet);
+        ConstellationManager::Instance()->SetShowPlanetFilter(planetFilter);
+        ConstellationManager::Instance()->Show(wanted);
     }
 
     static constexpr float near = 28;
 
     Ref<PlanetRenderer> _planet;
     Vector3 _scale = _planet->Owner()->LocalScale();
-    bool _isArt = ConstellationManager::Instance()->isArtVisible;
-    bool _isLabel = ConstellationManager::Instance()->isLabelVisible;
-    bool _isLine = ConstellationManager::Instance()->isLineVisible;
-    bool _isPlanet = ConstellationManager::Instance()->isPlanetVisible;
+    ConstellationManager::Wanted _before = ConstellationManager::Instance()->WhatIsWanted();
 };
 }
 

@@ -31,11 +31,6 @@ CurrentApplyBuffInfo BuffOf(const std::string& makingObjId)
             .Target = buff.BuffTarget,
             .Value = buff.BuffValue};
 }
-
-GameMoneyType MoneyOf(RewardType type)
-{
-    return type == RewardType::Heart ? GameMoneyType::Heart : type == RewardType::Star ? GameMoneyType::Star : GameMoneyType::Cash;
-}
 }
 
 bool MakingHelper::IsOwned() const
@@ -184,8 +179,8 @@ std::optional<MadeReward> MakingHelper::GetMakingReward()
         ++(*madeGoods)[_recipeId];
 
     const int before = MakingCount();
-    if (type == RewardType::Heart || type == RewardType::Star || type == RewardType::Cash)
-        made.Gain = std::make_shared<OwedGain>(MoneyOf(type), AmountOf(made.RewardInfo));
+    if (const auto money = MoneyOf(type))
+        made.Gain = std::make_shared<OwedGain>(*money, AmountOf(made.RewardInfo));
     else if (type == RewardType::CostumeChest)
         Bundle::Give(Info().RewardList, "");
     else

@@ -17,6 +17,11 @@ void Credit(SaveUserInfo& info, GameMoneyType type, double value)
 }
 }
 
+std::optional<GameMoneyType> MoneyOf(RewardType type)
+{
+    return ParseEnum<GameMoneyType>(EnumName(type));    // whose names are the same
+}
+
 OwedGain::OwedGain(GameMoneyType type, double value) : _type(type), _left(std::isfinite(value) ? std::max(value, 0.0) : 0)
 {
     flying->push_back(this);

@@ -4,6 +4,8 @@
 
 ENUM(GameMoneyType, Cash, Heart, Star)
 
+std::optional<GameMoneyType> MoneyOf(RewardType type);    // nothing when something else is given
+
 // A gain that the player owns already and still sees flying: its icons pay it out one by one as they land. Whatever happens to them on the
 // way, each gain counts once: who lets go of it pays the rest, and every save writes it as if it had landed.
 //

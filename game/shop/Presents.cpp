@@ -14,12 +14,12 @@ namespace
 // Only money flies.
 bool Fly(const RewardInfo& present, Vector3 from, std::string_view source)
 {
-    const auto type = ParseEnum<GameMoneyType>(EnumName(present.RewardType));
+    const auto money = MoneyOf(present.RewardType);
     double value = 0;
-    if (!type || !ParseValue(present.RewardValue.Get(), value))
+    if (!money || !ParseValue(present.RewardValue.Get(), value))
         return false;
-    GainBezierEff::Play(*type, from, value);
-    if (type == GameMoneyType::Cash && !source.empty())
+    GainBezierEff::Play(*money, from, value);
+    if (money == GameMoneyType::Cash && !source.empty())
         MyAnalytics::EarnVirtualCurrency(source, RewardType::Cash, static_cast<int>(value));
     return true;
 }

@@ -5,6 +5,7 @@
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationManager.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(ConstellationListItem, OnConstellationButtonClick, OnShowConstellationButton, OnInfoButtonClick, OnOpenButtonClick);
@@ -37,9 +38,7 @@ void ConstellationListItem::Init(int idx)
             openButtonObj->Show(_info.OpenUse, PriceState::Locked, Text("NoticeTicker/AlphabetConfusion"));
     }
     else
-        ShowLocked(idx == 0 ? ""
-                            : Format("{0} {1}{2}", Text("StarName2/" + figures[idx - 1].ConstellationsId), Text("UICommon/LBL_Level"),
-                                     _info.UnLockCount));
+        ShowLocked(idx == 0 ? "" : HomeLooks::GetLabLevelText(figures[idx - 1].ConstellationsId, _info.UnLockCount));
 }
 
 void ConstellationListItem::OnConstellationButtonClick()

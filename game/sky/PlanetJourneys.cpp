@@ -40,21 +40,6 @@ double Amount(const RewardInfo& reward)
     ParseValue(reward.RewardValue.Get(), amount);
     return amount;
 }
-
-std::optional<GameMoneyType> MoneyOf(RewardType type)
-{
-    switch (type)
-    {
-    case RewardType::Heart:
-        return GameMoneyType::Heart;
-    case RewardType::Star:
-        return GameMoneyType::Star;
-    case RewardType::Cash:
-        return GameMoneyType::Cash;
-    default:
-        return {};
-    }
-}
 }
 
 std::vector<PlanetExplorationInfo> PlanetJourneys::Offers(const std::string& planetId)
@@ -118,6 +103,12 @@ bool PlanetJourneys::IsBack(const CurrentPlanetExplorationInfo& journey)
 bool PlanetJourneys::IsAnyBack()
 {
     return std::ranges::any_of(All(), IsBack);
+}
+
+float PlanetJourneys::Progress(const CurrentPlanetExplorationInfo& journey)
+{
+    const Ticks left = journey.EndTime() - MyDeviceTime::DateTimeNow();
+    return left <= 0 ? 1 : 1 - static_cast<float>(left) / static_cast<float>(journey.ExplorationTime * TicksPerMinute);
 }
 
 int PlanetJourneys::MinutesOf(const PlanetExplorationInfo& info)

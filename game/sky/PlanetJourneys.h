@@ -15,6 +15,7 @@ public:
     static std::optional<CurrentPlanetExplorationInfo> UnderWay(const std::string& planetId);
     static bool IsBack(const CurrentPlanetExplorationInfo& journey);
     static bool IsAnyBack();
+    static float Progress(const CurrentPlanetExplorationInfo& journey);    // 0 to 1
 
     static int MinutesOf(const PlanetExplorationInfo& info);    // a subscription shortens them
     static bool HasAnimal(const PlanetExplorationAnimalInfo& needed);

@@ -41,6 +41,7 @@ TEST_F(PlanetJourneysTest, TheDogFliesOnceAndBringsItsGiftsOnce)
     EXPECT_TRUE(PlanetJourneys::Shorten("Mercury"));
     EXPECT_FALSE(PlanetJourneys::Shorten("Mercury"));
     EXPECT_EQ(MinutesLeft(), 30);
+    EXPECT_NEAR(PlanetJourneys::Progress(*PlanetJourneys::UnderWay("Mercury")), 0.5, 0.01);
 
     MoveStart(-30);
     EXPECT_TRUE(PlanetJourneys::IsAnyBack());

@@ -15,6 +15,7 @@ public:
     void OnOpenButtonClick();
 
 private:
+    bool IsOpen() const;
     void ShowJourney();
 
     PlanetInfo _info;

@@ -176,13 +176,9 @@ void PopupPlanetExploration::CheckState()
     islet->figure->Owner()->SetActive(!isAway);
     travellerObj->SetActive(isAway);
     timeLabel->Owner()->SetActive(isAway);
-    bar->value = isBack ? 1.0f : 0.0f;
+    bar->value = journey ? PlanetJourneys::Progress(*journey) : 0;
     if (isAway)
-    {
-        const Ticks left = journey->EndTime() - MyDeviceTime::DateTimeNow();
         timeLabel->CountTo(journey->EndTime());
-        bar->value = 1 - static_cast<float>(left) / static_cast<float>(journey->ExplorationTime * TicksPerMinute);
-    }
     for (const Ref<PlanetExplorationListItem>& item : planetExplorationListItems)
         item->UpdateUI(journey);
 

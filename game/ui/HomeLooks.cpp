@@ -181,6 +181,11 @@ std::string HomeLooks::GetCustomizeNameKey(const std::string& id)
     return name.empty() ? "" : "UIMenu/Theme_" + name;
 }
 
+std::string HomeLooks::GetLabLevelText(const std::string& constellationId, int level)
+{
+    return Format("{0} {1}{2}", Text("StarName2/" + constellationId), Text("UICommon/LBL_Level"), level);
+}
+
 std::string HomeLooks::GetUnlockDesc(UnLockType type, const std::string& value, int count, bool isOneLine)
 {
     switch (type)
@@ -192,8 +197,7 @@ std::string HomeLooks::GetUnlockDesc(UnLockType type, const std::string& value, 
     case UnLockType::ShopReward:
         return Text("TypeDefine/ShopReward");
     case UnLockType::ConstellationsLab:
-        return Text("StarName2/" + value) + " " + Text("UICommon/LBL_Level") + std::to_string(count) + (isOneLine ? " " : "\n") +
-               Text("TypeDefine/ConstellationsLab");
+        return GetLabLevelText(value, count) + (isOneLine ? " " : "\n") + Text("TypeDefine/ConstellationsLab");
     default:
         return "";
     }

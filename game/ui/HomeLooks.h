@@ -29,6 +29,7 @@ public:
     static std::string GetCustomizeImgName(const std::string& id);
     static std::string GetCustomizeNameKey(const std::string& id);    // a term
 
+    static std::string GetLabLevelText(const std::string& constellationId, int level);    // "Aquarius Lv 10"
     static std::string GetUnlockDesc(UnLockType type, const std::string& value, int count, bool isOneLine);
 
     static Colour GetMaterialGradeColor(MaterialType type, int grade);

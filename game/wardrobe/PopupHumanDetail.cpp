@@ -10,7 +10,9 @@
 #include "game/rules/HumanSkills.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/tables/PlanetTable.h"
 #include "game/tables/constants/JobConstants.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/wardrobe/CostumeTutorial.h"
@@ -167,12 +169,13 @@ void PopupHumanDetail::ShowJob()
         human.UpdateMaterialList();
     jobArrow->SetActive(isOpen);
     humanJobNotice->SetActive(isOpen && (human.IsHasMaterial() || MakingTutorial::IsAt(MakingTutorialStep::HumanTouch)));
+    const PlanetInfo& beginning = PlanetTable::Instance()->PlanetExplorationTableList().front();    // with it the crafting begins
     jobLabel->SetTerm(canHaveOne ? "UIMenu/HumanJob_" + _humanId : "UIMenu/HumanJob_None");
     jobDescLabel->SetText(isOpen
                               ? Text("UIMenu/HumanJob_Baskets", std::ssize(human.HasMaterialSlotInfoList()), human.HasMaterialSlotCount())
                           : !canHaveOne                ? Text("UIMenu/HumanJob_NoneDesc")
                           : MakingTutorial::HasBegun() ? Text("TypeDefine/HumanLv", JobConstants::Instance()->JobOpenLv)
-                                                       : Format("{0} {1}{2}", Text("StarName2/Aqr"), Text("UICommon/LBL_Level"), 10));
+                                                       : HomeLooks::GetLabLevelText(beginning.UnLockValue, beginning.UnLockCount));
 }
 
 void PopupHumanDetail::OnHumanJobButtonClick()

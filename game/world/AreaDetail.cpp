@@ -7,6 +7,7 @@
 #include "game/rules/HomeBuffs.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/HoldToRepeat.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/world/AreaNews.h"
@@ -53,8 +54,8 @@ void AreaDetail::ShowOpen(int level)
 
 void AreaDetail::ShowClosed(bool isUnlocked)
 {
-    const std::string reason = isUnlocked ? Text("UIMenu/Area_Waiting")
-                                          : Text("AreaName/" + _info.UnLockValue) + " " + Text("TypeDefine/AreaLv", _info.UnLockCount);
+    const std::string reason =
+        isUnlocked ? Text("UIMenu/Area_Waiting") : HomeLooks::GetUnlockDesc(UnLockType::AreaLv, _info.UnLockValue, _info.UnLockCount, true);
     ShowLocked(reason);
     openButtonObj->Show(_info.OpenUse,
                         !isUnlocked                 ? PriceState::Locked

@@ -77,7 +77,7 @@ void UnicornController::Leave(double value, Vector3 pos)
 
 Task UnicornController::_leave(double value, Vector3 pos)
 {
-    const auto gain = std::make_shared<OwedGain>(rewardType == RewardType::Star ? GameMoneyType::Star : GameMoneyType::Heart, value);
+    const auto gain = std::make_shared<OwedGain>(*MoneyOf(rewardType), value);
     const ActorHold hold(Owner());
     const MyCinematicManager::Running running;
     if (running)

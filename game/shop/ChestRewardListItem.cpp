@@ -19,7 +19,7 @@ void ChestRewardListItem::Init(const RewardInfo& info, bool isNew)
     picture->Init(info);
     nameLabel->SetText(HomeLooks::GetRewardName(info));
     countLabel->SetText("X" + (isCostume || isAnimal ? std::to_string(info.RewardCount) : id));
-    rewardBg->colour = MyUtils::HexToColor("e4f0f6ff");
+    rewardBg->colour = Colour::Of("#e4f0f6");
     for (const Ref<Object>& part : {levelPivot, barPivot, Ref<Object>(descLabel->Owner())})
         part->SetActive(false);
 

@@ -1,7 +1,6 @@
 #include "game/wardrobe/CostumeTile.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/MyUtils.h"
 #include "game/rules/CostumeRules.h"
 #include "game/tables/constants/CostumeConstants.h"
 #include "game/ui/HomeLooks.h"
@@ -16,7 +15,7 @@ void CostumeTile::Init(const HumanEquipTableInfo& info)
     const bool isOpen = level > 0, isMax = level >= CostumeConstants::Instance()->MaxEquipLvUp;
 
     equipSprite->sprite = info.HumanEquipId + "_n";
-    equipSprite->colour = MyUtils::HexToColor(isOpen ? "ffffffff" : "1f1f1f98");
+    equipSprite->colour = isOpen ? Colour() : Colour::Of("#1f1f1f98");    // a dark shape
     bgSprite->colour = isOpen ? HomeLooks::GetEquipGradeColor(HomeLooks::GetEquipGrade(level)) : Colour::Of("locked");
     bgSprite->edgeColour = Colour::Of(isOpen ? "rowEdge" : "unavailable");
     levelPivot->SetActive(isOpen);

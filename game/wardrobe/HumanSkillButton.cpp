@@ -31,7 +31,7 @@ void HumanSkillButton::UpdateUI()
     _info.HumanCharId = _humanId;
     const bool isRunning = used && used->isRunning, isResting = used && !isRunning, isOfSet = _info.SetNum != 0;
 
-    frameSprite->borderColour = MyUtils::HexToColor(isRunning ? "50d151ff" : isResting ? "aeaeb2ff" : isOfSet ? "f79e00ff" : "86b0ccff");
+    frameSprite->borderColour = Colour::Of(isRunning ? "#50d151" : isResting ? "#aeaeb2" : isOfSet ? "#f79e00" : "#86b0cc");
     bgSprite->sprite = _info.HumanSkillId + (isResting ? "_icon_d" : "_icon_n");
     setSprite->Owner()->SetActive(isOfSet);
     setSprite->sprite = isRunning ? "img_set_a" : isResting ? "img_set_d" : "img_set_n";

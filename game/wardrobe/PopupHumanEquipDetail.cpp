@@ -1,7 +1,6 @@
 #include "game/wardrobe/PopupHumanEquipDetail.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/MyUtils.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/rules/CostumeRules.h"
@@ -11,7 +10,6 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/wardrobe/CostumeTutorial.h"
-#include "game/wardrobe/SkillCard.h"
 
 LAYOUT(PopupHumanEquipDetail, islet, tile, nameLabel, gradeLabel, descLabel, isSetLabel, unLockValueLabel, setEquipPivot,
        setEquipInfoButtonObj, mountButton, unmountButton, levelUpPivot, levelUpButtonObj, setEquipSprites, setEquipBgSprites, wrapper,
@@ -98,14 +96,13 @@ void PopupHumanEquipDetail::ShowSetEquips()
         const std::string& equipId = _info.SetEquipId[place];
         const bool isHad = CostumeRules::Level(HumanEquipTable::Instance()->GetEquipInfo(equipId)) > 0;
         setEquipSprites[place]->sprite = equipId + "_n";
-        setEquipSprites[place]->colour = MyUtils::HexToColor(isHad ? "ffffffff" : "1f1f1f98");
-        setEquipBgSprites[place]->colour = MyUtils::HexToColor(isHad ? "dbffddff" : "e1e1e6ff");
+        setEquipSprites[place]->colour = isHad ? Colour() : Colour::Of("#1f1f1f98");
+        setEquipBgSprites[place]->colour = Colour::Of(isHad ? "#dbffdd" : "#e1e1e6");
     }
 }
 
 void PopupHumanEquipDetail::OnLevelUpButtonClick()
 {
-    SoundManager::Play(UISoundType::sfx_upgrade);
     Run(_levelUp());
 }
 
@@ -116,6 +113,7 @@ Task PopupHumanEquipDetail::_levelUp()
     if (!CostumeRules::LevelUp(_info))
         co_return;
 
+    SoundManager::Play(UISoundType::sfx_upgrade);
     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::CostumeLvUp);
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/CostumeLevelUp");
     wrapper->LocateSpecifiedItem(CostumeRules::Level(_info) - 1);
@@ -155,7 +153,7 @@ void PopupHumanEquipDetail::OnShowSetEquipInfoButtonClick()
 void PopupSetEquipInfo::Init(int setNum)
 {
     nameLabel->SetTerm(CostumeRules::SetTitle(setNum));
-    skillCard->GetComponent<SkillCard>()->Init(HumanSkillTable::Instance()->GetHumanSkillInfoBySetNum(setNum));
+    skillCard->Init(HumanSkillTable::Instance()->GetHumanSkillInfoBySetNum(setNum));
     MyUIHumanController* sam = MyUIHumanController::Place(*islet, "");
     const std::vector<HumanEquipTableInfo> pieces = HumanEquipTable::Instance()->GetSetEquipList(setNum);
     for (size_t place = 0; place < std::min(pieces.size(), tiles.size()); ++place)

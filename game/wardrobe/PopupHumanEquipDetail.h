@@ -6,6 +6,7 @@
 #include "game/ui/Popup.h"
 #include "game/wardrobe/CostumeTile.h"
 #include "game/wardrobe/MyUIHumanController.h"
+#include "game/wardrobe/SkillCard.h"
 
 // One piece of a costume, tried on: what it gives, its levels, and what belongs to it.
 class PopupHumanEquipDetail : public Popup
@@ -47,7 +48,7 @@ public:
 
     Ref<Islet> islet;
     Ref<Label> nameLabel;
-    Ref<Object> skillCard;
+    Ref<SkillCard> skillCard;
     std::vector<Ref<CostumeTile>> tiles;
 
     void Init(int setNum);

@@ -4,9 +4,8 @@
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/humans/MyHumanManager.h"
-#include "game/rules/HomeRewards.h"
 #include "game/rules/HumanSkills.h"
-#include "game/services/MyAnalytics.h"
+#include "game/shop/Bundle.h"
 #include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
@@ -38,14 +37,11 @@ void PopupSkillInfo::Init(const HumanSkillInfo& info)
 
 void SkillGifts::Give(const std::vector<RewardInfo>& gifts)
 {
-    for (const RewardInfo& gift : gifts)
-    {
-        HomeRewards::GetReward(gift, true);
-        if (MyUtils::IsCurrencyRewardType(gift.RewardType))
-            MyAnalytics::EarnVirtualCurrency("costume_set_skill", gift.RewardType, std::stoi(gift.RewardValue));
-    }
     if (gifts.empty())
         return;
+    constexpr bool isNotice = true;
+    for (const RewardInfo& gift : gifts)
+        Bundle::GiveOne(gift, "costume_set_skill", isNotice);
     PPManager::SaveSaveUserInfo(Save());    // they are drawn once
     Run(Show(gifts));
 }

@@ -42,7 +42,7 @@ void MakingBubble::ShowThing(const MakingHelper& making)
     picture->Owner()->SetActive(!isModel);
     if (!isModel)
     {
-        picture->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = _shown});
+        picture->sprite = RewardIcon::PictureOfRecipe(_shown);
         return;
     }
 

@@ -52,7 +52,7 @@ void MakingDetail::Show(const MakingHelper& recipe)
 {
     const MakingTableInfo& info = recipe.Info();
     constexpr std::array kinds{"", "UIMenu/Making_Tab1", "UIMenu/Making_Tab2", "UIMenu/Making_Tab3"};
-    picture->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = recipe.RecipeId()});
+    picture->sprite = RewardIcon::PictureOfRecipe(recipe.RecipeId());
     nameLabel->SetTerm("MakingName/" + recipe.RecipeId());
     kindLabel->SetTerm(kinds.at(static_cast<size_t>(info.MakingType)));
 
@@ -86,8 +86,7 @@ void MakingDetail::ShowResult(const MakingHelper& recipe)
         resultLabel->SetText(PopupBuffInfo::EffectOf({.Type = buff->BuffType, .Target = buff->BuffTarget, .Value = buff->BuffValue}));
         return;
     }
-    const bool isMoney =
-        reward.RewardType == RewardType::Heart || reward.RewardType == RewardType::Star || reward.RewardType == RewardType::Cash;
     resultIcon->sprite = RewardIcon::PictureOf(reward);
-    resultLabel->SetText(isMoney ? NumUtils::NumToString(MakingHelper::AmountOf(reward)) : "X" + std::to_string(reward.RewardCount));
+    resultLabel->SetText(MoneyOf(reward.RewardType) ? NumUtils::NumToString(MakingHelper::AmountOf(reward))
+                                                    : "X" + std::to_string(reward.RewardCount));
 }

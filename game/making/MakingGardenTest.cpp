@@ -3,7 +3,6 @@
 #include "game/core/GameData.h"
 #include "game/humans/PopupHumanJob.h"
 #include "game/making/MakingHelper.h"
-#include "game/making/MakingObjManager.h"
 #include "game/making/WeirdMachineController.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/TransformCustomizeHelper.h"

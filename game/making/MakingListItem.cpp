@@ -11,7 +11,7 @@ void MakingListItem::Init(const MakingHelper& recipe, bool isChosen)
     const bool isIdle = isOwned && state == EMakingState::None;
     Owner()->name = recipe.RecipeId();
 
-    picture->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = recipe.RecipeId()});
+    picture->sprite = RewardIcon::PictureOfRecipe(recipe.RecipeId());
     picture->colour = isOwned ? Colour() : Colour::Of("#3B355760");    // a dark shape
     bgSprite->colour = Colour::Of(!isOwned ? "locked" : isAllMade && isIdle ? "full" : "row");
     lockedSprite->SetActive(!isOwned);

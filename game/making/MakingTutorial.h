@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/core/GameTypes.h"
 #include "game/core/TutorialSteps.h"
 
 // The first thing that a player makes: Twill gets work, the machine hops out of the ground, and a scarecrow comes out of it. Features say when a

@@ -20,7 +20,7 @@ bool PopupMade::Shows(const RewardInfo& made)
 void PopupMade::Init(const RewardInfo& made)
 {
     const std::string id = made.RewardValue;
-    picture->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = id});
+    picture->sprite = RewardIcon::PictureOfRecipe(id);
     if (made.RewardType == RewardType::AnimalId)
     {
         nameLabel->SetTerm("AnimalName/" + id);
@@ -55,9 +55,8 @@ void PopupMade::Init(const RewardInfo& made)
 void PopupMade::OnUseButtonClick()
 {
     SoundManager::PlayButton();
-    const std::function<void()> use = std::move(_use);
     Close(true);
-    use();
+    _use();
 }
 
 void PopupMade::OnCloseButtonClick()

@@ -20,6 +20,7 @@
 #include "game/tables/constants/MakingConstants.h"
 #include "game/tables/constants/SkyConstants.h"
 #include "game/ui/GainBezierEff.h"
+#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupRewardInfo.h"
@@ -82,7 +83,7 @@ void PopupMaking::Init()
     const auto& unlock = SkyConstants::Instance()->ThemeOpen;
     customizeTab->SetActive(save.IsThemeOpen);
     _costomzieLockPivot->SetActive(!save.IsThemeOpen);
-    _costomzieUnLockDesc->SetText(Text("StarName2/" + unlock[0]) + " " + Text("UICommon/LBL_Level") + unlock[1]);
+    _costomzieUnLockDesc->SetText(HomeLooks::GetLabLevelText(unlock[0], std::stoi(unlock[1])));
 
     const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
     const auto gift = std::ranges::find(inside, MakingType::Deco, [](const MakingHelper& making) { return making.Info().MakingType; });
@@ -310,8 +311,7 @@ Task PopupMaking::_showNewDeco(MadeReward made)
 
 void PopupMaking::OnShowPopupInventoryClick()
 {
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupInventory>();
+    PopupManager::ShowByButton<PopupInventory>();
 }
 
 // Where the things on the island change their looks
@@ -324,6 +324,5 @@ void PopupMaking::OnShowThemeButtonClick()
 
 void PopupMaking::OnHelpButtonClick()
 {
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupMakingHelp>();
+    PopupManager::ShowByButton<PopupMakingHelp>();
 }

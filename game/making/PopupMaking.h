@@ -2,7 +2,6 @@
 
 #include "engine/ui/Islet.h"
 #include "engine/ui/MySuperScrollListWrapper.h"
-#include "engine/ui/Tab.h"
 #include "game/making/MakingBubble.h"
 #include "game/making/MakingDetail.h"
 #include "game/ui/Popup.h"
@@ -28,9 +27,6 @@ public:
     void Init();
     void DestroyMe() override;
 
-    // What is shown on top; by the tutorial the first thing to make.
-    void Choose(const std::string& recipeId);
-
     void OnTabClick(int makingType);
     void OnMakingButtonClick();
     void OnCompletedItemClick();
@@ -45,6 +41,7 @@ private:
     Task _showMade(MadeReward made);
     Task _showNewDeco(MadeReward made);
     void FillShelf();
+    void Choose(const std::string& recipeId);    // it is shown on top
     void UpdateUI();
     void UpdateBubbles();
     void UpdateButtons();
@@ -63,8 +60,6 @@ private:
 class PopupMakingDetail : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{};
-
     Ref<MakingDetail> detail;
 
     void Init(const std::string& recipeId) { detail->Show(MakingHelper(recipeId)); }

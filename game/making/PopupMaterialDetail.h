@@ -10,8 +10,6 @@ struct TakenReward;
 class PopupMaterialDetail : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{};
-
     Ref<Widget> bgSprite;
     Ref<Sprite> iconSprite, humanSprite, _virtualSubPanelIcon;
     Ref<Label> countLabel, gradeLabel, nameLabel, _getInfoLabel, _virtualSubPanelLabel;
@@ -36,8 +34,6 @@ private:
 class PopupMaterialSlotPurchase : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{};
-
     Ref<PriceButton> priceButton;
 
     void Init(const std::string& humanId);

@@ -27,7 +27,7 @@ void PopupOpenRecipe::Init(const std::string& recipeId, bool isNew)
 Task PopupOpenRecipe::_StartInit()
 {
     SoundManager::Play(UISoundType::sfx_buffget);
-    imgSprite->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = _id});
+    imgSprite->sprite = RewardIcon::PictureOfRecipe(_id);
     baseDescLabel->SetTerm("MakingName/" + _id);
     PopupManager::instance->ApplyPopupScaleEff(contentsPivot.Get());
 
@@ -41,10 +41,9 @@ void PopupOpenRecipe::OnCloseButtonClick()
 {
     if (!_isAllowTouch)
         return;
-    const std::optional<std::string> known = _isNew ? std::nullopt : std::optional(_id);
     Popup::OnCloseButtonClick();
-    if (known)
-        PopupManager::instance->ShowPopup<PopupRecipeReward>(*known);
+    if (!_isNew)
+        PopupManager::instance->ShowPopup<PopupRecipeReward>(_id);
 }
 
 // --- one that was known ---
@@ -71,7 +70,7 @@ void PopupRecipeShopInfo::Init()
 
 void RecipeShopInfoListItem::Init(const Chance& chance)
 {
-    picture->sprite = RewardIcon::PictureOf({.RewardType = RewardType::RecipeId, .RewardValue = chance.recipeId});
+    picture->sprite = RewardIcon::PictureOfRecipe(chance.recipeId);
     nameLabel->SetTerm("MakingName/" + chance.recipeId);
     valueLabel->SetText(Format("{0:0.0}%", chance.percent));
 }

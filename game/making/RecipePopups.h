@@ -51,8 +51,6 @@ public:
 class PopupRecipeShopInfo : public Popup
 {
 public:
-    static constexpr PopupOpening Opening{};
-
     Ref<MySuperScrollListWrapper> wrapper;
 
     void Init();
@@ -84,6 +82,4 @@ public:
 
 class PopupRecipeShopHelp : public Popup
 {
-public:
-    static constexpr PopupOpening Opening{};
 };

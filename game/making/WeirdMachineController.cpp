@@ -92,10 +92,8 @@ Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
 
 void WeirdMachineController::OnSelect()
 {
-    if (!AnswersTap(machine.Get()))
-        return;
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupMaking>();
+    if (AnswersTap(machine.Get()))
+        PopupManager::ShowByButton<PopupMaking>();
 }
 
 void WeirdMachineController::Visit()
@@ -103,8 +101,7 @@ void WeirdMachineController::Visit()
     MyCameraController& camera = *MyCameraController::instance;
     camera.LandFirstTouchCheck = false;
     Run(camera.MoveCamera({{}, {-16, 10.5f, -9}, {12, 0, 0}, 55}, 1));
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupMaking>();
+    PopupManager::ShowByButton<PopupMaking>();
 }
 
 void WeirdMachineController::OnSelectByTutorial()

@@ -5,7 +5,6 @@
 #include "game/films/MyAdsManager.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/FreeChests.h"
-#include "game/shop/PopupChestInfo.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/ShopTutorial.h"
@@ -15,6 +14,7 @@
 LAYOUT(ChestShop, chests);
 LAYOUT(ShopChestListItem, type, islet, nameText, chestCountLabel, freeLabel, timeLabel, useChestButtonObj, freeGetButtonObj, freeInfoPivot,
        noticeObj, adGetButtonObj, purchaseButtonObj, OnTouched, OnPurchaseButtonClick, OnFreeGetButtonClick, OnAdGetButtonClick);
+LAYOUT(PopupChestInfo);
 
 namespace
 {
@@ -22,8 +22,27 @@ const bool isInShop = ShopEntry::Add({.order = 10,
                                       .name = "chests",
                                       .term = "UIMenu/Shop_Chests",
                                       .layout = "ChestShop",
-                                      .onHelp = [] { PopupManager::instance->ShowPopup<PopupChestInfo>(); },
+                                      .onHelp = PopupManager::ShowByButton<PopupChestInfo>,
                                       .isMarked = FreeChests::IsAnyWaiting});
+
+bool TakeFree(ChestType type)
+{
+    FreeChests::Claim(type);
+    return true;
+}
+
+void Open(ChestType type, bool (*take)(ChestType))
+{
+    Purchase::Make(
+        [=]
+        {
+            if (!take(type))
+                return false;
+            ShopTutorial::OpenChest(type);
+            PopupManager::instance->ShowPopup<PopupChestOpen>(type);
+            return true;
+        });
+}
 }
 
 void ChestShop::UpdateUI()
@@ -84,34 +103,13 @@ void ShopChestListItem::OnTouched()
 
 void ShopChestListItem::OnPurchaseButtonClick()
 {
-    const bool isPaid = Purchase::Make(
-        [this]
-        {
-            if (!PopupChestOpen::Pay(type))
-                return false;
-            ShopTutorial::OpenChest(type);
-            PopupManager::instance->ShowPopup<PopupChestOpen>(type);
-            return true;
-        });
-    if (isPaid)
-        UpdateUI();
-}
-
-void ShopChestListItem::OpenFree(ChestType type)
-{
-    Purchase::Make(
-        [type]
-        {
-            FreeChests::Claim(type);
-            ShopTutorial::OpenChest(type);
-            PopupManager::instance->ShowPopup<PopupChestOpen>(type);
-            return true;
-        });
+    Open(type, PopupChestOpen::Pay);
+    UpdateUI();
 }
 
 void ShopChestListItem::OnFreeGetButtonClick()
 {
-    OpenFree(type);
+    Open(type, TakeFree);
     UpdateUI();
 }
 
@@ -121,7 +119,7 @@ void ShopChestListItem::OnAdGetButtonClick()
     FilmOffer::Take(
         [type = type]
         {
-            OpenFree(type);
-            MyAnalytics::AdWatch(type == ChestType::NormalChest ? AdWatchType::ad_chest_normal : AdWatchType::ad_chest_premium);
+            Open(type, TakeFree);
+            MyAnalytics::AdWatch(AdWatchType::ad_chest_premium);    // the other one asks for no film
         });
 }

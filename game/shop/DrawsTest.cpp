@@ -1,7 +1,6 @@
 #include "game/rules/RulesTest.h"
 #include "game/shop/ChestDraws.h"
 #include "game/tables/EventChestRewardTable.h"
-#include "game/tables/HumanEquipTable.h"
 #include "game/tables/MaterialShopTable.h"
 #include "game/tables/PlanetExplorationTable.h"
 

@@ -21,7 +21,7 @@ static const bool isInShop = ShopEntry::Add({.order = 60,
                                              .term = "UIMenu/Shop_Materials",
                                              .layout = "MaterialShop",
                                              .isShown = MakingTutorial::HasBegun,
-                                             .onHelp = [] { PopupManager::instance->ShowPopup<PopupMaterialShopHelp>(); }});
+                                             .onHelp = PopupManager::ShowByButton<PopupMaterialShopHelp>});
 
 void MaterialShop::OnCreate()
 {

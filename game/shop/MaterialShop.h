@@ -48,6 +48,4 @@ private:
 
 class PopupMaterialShopHelp : public Popup
 {
-public:
-    static constexpr PopupOpening Opening{};
 };

@@ -3,7 +3,6 @@
 #include "game/shop/PackageDisplay.h"
 #include "game/shop/PackageSales.h"
 #include "game/shop/PopupPackage.h"
-#include "game/ui/PopupManager.h"
 
 LAYOUT(PackageShopListItem, islet, nameText, descText, timeText, eventSpriteObj, rewardItems, OnShowPackagePopup);
 LAYOUT(PackageShop);
@@ -38,12 +37,9 @@ void PackageShopListItem::Init(const PackageShopInfo& info)
 
 void PackageShopListItem::OnShowPackagePopup()
 {
-    SoundManager::PlayButton();
-    const Ref shop = Owner()->GetComponentInParent<PackageShop>();
-    PopupManager::instance
-        ->ShowPopupAs<PopupPackage>({.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save}, _packageShopInfo)
+    PopupPackage::ShowAsSub(_packageShopInfo)
         ->WhenClosed(
-            [shop](bool)
+            [shop = Ref(Owner()->GetComponentInParent<PackageShop>())](bool)
             {
                 if (shop)
                     shop->PrevSetting();

@@ -25,13 +25,6 @@ const PackageShopInfo& Package(const std::string& id)
     return PackageShopTable::Instance()->GetPackageShopInfo(id);
 }
 
-void ShowPackage(const std::string& id)
-{
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopupAs<PopupPackage>({.background = PopupOpening::Background::Sub, .onClose = PopupOpening::OnClose::Save},
-                                                      Package(id));
-}
-
 const bool isOffered = StartOffer::Add({.order = 11,
                                         .isDue = [] { return GreatTidying::IsNow() && !PPManager::GetIsNoShowPopupBlackFridayEvent(); },
                                         .show = [] { return PopupManager::instance->ShowPopup<PopupBlackFridayEvent>(); }});
@@ -71,12 +64,12 @@ void PopupBlackFridayEvent::OnPremiumPassButtonClick()
 
 void PopupBlackFridayEvent::OnTrainPackageButtonClick()
 {
-    ShowPackage(TrainPackage);
+    PopupPackage::ShowAsSub(Package(TrainPackage));
 }
 
 void PopupBlackFridayEvent::OnCakePackageButtonClick()
 {
-    ShowPackage(CakePackage);
+    PopupPackage::ShowAsSub(Package(CakePackage));
 }
 
 void PopupBlackFridayEvent::OnDisableButtonClick()

@@ -14,7 +14,7 @@ LAYOUT(PopupPackage, islet, CostumeDescPivot);
 
 namespace
 {
-PerRun<std::set<std::string, std::less<>>> seen;
+PerRun<std::set<std::string, std::less<>>> seen;    // since the game was started
 
 const bool hasBasket = HudEntry::Add(
     {.zone = HudZone::Basket,
@@ -31,7 +31,7 @@ const bool hasStardust = HudEntry::Add({.zone = HudZone::Events,
                                         .term = "UIMenu/Event_AdSkip_package",
                                         .onClick = [] { PopupPackage::ShowByButton(PackageSales::StarPowderPackage); },
                                         .isShown = PackageSales::IsStarPowderShopEvent,
-                                        .isNew = [] { return !PopupPackage::IsSeen(PackageSales::StarPowderPackage); }});
+                                        .isNew = [] { return !seen->contains(PackageSales::StarPowderPackage); }});
 }
 
 void PopupPackage::Init(const PackageShopInfo& info)
@@ -76,7 +76,8 @@ void PopupPackage::ShowByButton(std::string_view id)
     PopupManager::instance->ShowPopup<PopupPackage>(PackageShopTable::Instance()->GetPackageShopInfo(std::string(id)));
 }
 
-bool PopupPackage::IsSeen(std::string_view id)
+PopupPackage* PopupPackage::ShowAsSub(const PackageShopInfo& info)
 {
-    return seen->contains(id);
+    SoundManager::PlayButton();
+    return PopupManager::instance->ShowPopupAs<PopupPackage>({.background = Background::Sub, .onClose = OnClose::Save}, info);
 }

@@ -17,8 +17,8 @@ public:
 
     void OnPurchaseButtonClick() override;
 
-    static void ShowByButton(std::string_view id);    // from the garden
-    static bool IsSeen(std::string_view id);          // since the game was started
+    static void ShowByButton(std::string_view id);                  // from the garden
+    static PopupPackage* ShowAsSub(const PackageShopInfo& info);    // from another popup, which makes room and comes back
 
 private:
     PackageShopInfo _packageShopInfo;

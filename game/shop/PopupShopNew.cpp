@@ -103,6 +103,5 @@ void ShopTitle::Init(const ShopEntry& entry)
 
 void ShopTitle::OnHelpButtonClick()
 {
-    SoundManager::PlayButton();
     _entry->onHelp();
 }

@@ -1,11 +1,9 @@
 #include "game/shop/RecipeShop.h"
 
-#include "game/making/MakingDetail.h"
 #include "game/making/MakingTutorial.h"
 #include "game/making/RecipePopups.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/RecipeSales.h"
-#include "game/tables/MakingTable.h"
 #include "game/tables/constants/MakingConstants.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupRewardInfo.h"
@@ -19,7 +17,7 @@ static const bool isInShop = ShopEntry::Add({.order = 50,
                                              .term = "UIMenu/Shop_Recipes",
                                              .layout = "RecipeShop",
                                              .isShown = MakingTutorial::HasBegun,
-                                             .onHelp = [] { PopupManager::instance->ShowPopup<PopupRecipeShopHelp>(); }});
+                                             .onHelp = PopupManager::ShowByButton<PopupRecipeShopHelp>});
 
 void RecipeShop::OnCreate()
 {
@@ -85,6 +83,5 @@ void RecipeShop::OnShowPopupMakingDetail()
 
 void RecipeShop::OnShowPopupRecipeShopInfo()
 {
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupRecipeShopInfo>();
+    PopupManager::ShowByButton<PopupRecipeShopInfo>();
 }

@@ -19,7 +19,7 @@ struct ShopEntry
     std::string term;                  // its title
     std::string layout;                // whose class is a ShopSection
     std::function<bool()> isShown;     // without one it always is
-    std::function<void()> onHelp;      // opens what explains it
+    std::function<void()> onHelp;      // what its button does that explains it
     std::function<bool()> isMarked;    // something can be taken for nothing: a red dot at the shop's button, and the page opens there
 
     static bool Add(ShopEntry entry);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/tables/ChestRewardTable.h"
+#include "game/tables/ChestType.h"
 
 // The first shopping. Whoever has found their way around gets some gems, enough for a starry chest, and the guide leads there. Nobody leaves
 // the page before having touched a chest, and then something to wear may want to be put on.

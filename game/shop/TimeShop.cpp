@@ -6,7 +6,6 @@
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
-#include "game/ui/RewardItems.h"
 
 LAYOUT(TimeShop, goods);
 LAYOUT(ShopTimeListItem, kind, rewardLabel, ticketLabel, goodsSprite, ticketSprite, rewardIcon, ticketButton, noticeObj, purchaseButtonObj,
@@ -17,7 +16,7 @@ static const bool isInShop = ShopEntry::Add({.order = 40,
                                              .name = "hours",
                                              .term = "UIMenu/Shop_Hours",
                                              .layout = "TimeShop",
-                                             .onHelp = [] { PopupManager::instance->ShowPopup<PopupTimeShopHelp>(); },
+                                             .onHelp = PopupManager::ShowByButton<PopupTimeShopHelp>,
                                              .isMarked = TimeGoods::HasAnyTicket});
 
 void TimeShop::UpdateUI()

@@ -31,6 +31,4 @@ public:
 
 class PopupTimeShopHelp : public Popup
 {
-public:
-    static constexpr PopupOpening Opening{};
 };

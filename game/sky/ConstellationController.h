@@ -28,8 +28,8 @@ public:
     bool OnScreenCheck(const SkyView& view) const { return view.Sees(Owner()->LocalPosition()); }
 
     void Reset();    // nothing but its stars
-    void UpdateByRotate(const SkyView& view, bool isArtVisible, bool isLineVisible,
-                        bool isLabelVisible);    // but only what the player can see
+    // But only what the player can see
+    void UpdateByRotate(const SkyView& view, bool isArtVisible, bool isLineVisible, bool isLabelVisible);
     void UpdateArtRenderer(bool isArtVisible);
     void UpdateLineRenderer(bool isLineVisible);
     void UpdateLabelVisible(bool isLabelVisible);

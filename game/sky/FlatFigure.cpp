@@ -1,5 +1,6 @@
 #include "game/sky/FlatFigure.h"
 
+#include "engine/ui/Link.h"
 #include "engine/ui/WidgetTween.h"
 #include "game/tables/ConstellationsStarTable.h"
 #include "game/tables/ConstellationsTable.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/Task.h"
-#include "engine/ui/Link.h"
 #include "engine/ui/Sprite.h"
 
 // A figure of the sky on a flat picture: its stars, the lines between them, and what the folk see in them.

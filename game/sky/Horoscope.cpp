@@ -40,7 +40,7 @@ Task Horoscope::_read(std::string constellationId)
         PPManager::SetMyHoroscope({});
         PPManager::SetLastHoroscopeTime(now);
     }
-    MyAnalytics::DailyHoroscope(PPManager::GetHoroscopeConstellation());
+    MyAnalytics::DailyHoroscope(constellationId);
 
     std::vector<HoroscopeData> texts = PPManager::GetMyHoroscope();
     if (texts.empty())

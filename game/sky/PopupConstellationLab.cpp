@@ -14,6 +14,7 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/ui/PopupRewardInfo.h"
+#include "game/ui/RewardItems.h"
 #include "game/world/PopupAreaManager.h"
 
 LAYOUT(PopupConstellationLab, figure, night, constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite, nameLabel, birthLabel,

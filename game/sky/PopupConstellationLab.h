@@ -4,7 +4,6 @@
 #include "game/sky/FlatFigure.h"
 #include "game/tables/ConstellationsLabTable.h"
 #include "game/ui/Popup.h"
-#include "game/ui/RewardItems.h"
 
 // Leads a figure's stars home, step by step: each needs an area's level and gives for good.
 class PopupConstellationLab : public Popup

@@ -4,7 +4,6 @@
 #include "game/camera/MyCameraController.h"
 #include "game/core/GameData.h"
 #include "game/core/Tonight.h"
-#include "game/humans/MyHumanEquip.h"
 #include "game/shop/Purchase.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/tables/HumanEquipTable.h"
@@ -12,6 +11,7 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
 #include "game/ui/RewardItems.h"
+#include "game/wardrobe/MyUIHumanController.h"
 
 LAYOUT(PopupMoonAge, grid, timeLabel, countLabel, UpdateUI, OnInfoButtonClick);
 LAYOUT(MoonAgeListItem, titleLabel, phaseSprite, checkObj, noticeObj, glowObj, priceObj, OnMoonAgeListItemClick);
@@ -118,11 +118,11 @@ void PopupMoonAgeDesc::Init(bool isWon)
         SoundManager::Play(UISoundType::sfx_reward_get);
     costumeLabel->SetTerm("UIMenu/Costume_Astro_Skill");
     descLabel->SetTerm(isWon ? "UIMenu/MoonAge_Won" : "UIMenu/MoonAge_Desc");
-    auto* sam = islet->figure->Owner()->AddComponent<MyHumanEquip>();
+    MyUIHumanController* sam = MyUIHumanController::Place(*islet, "");
     for (const RewardInfo& piece : MoonAgeRules::CostumePieces())
     {
         ::Create<RewardItemFN>(grid->Owner())->Init(piece);
-        sam->SetEquip(HumanEquipTable::Instance()->GetEquipInfo(piece.RewardValue).EquipType, piece.RewardValue);
+        sam->TryOn(HumanEquipTable::Instance()->GetEquipInfo(piece.RewardValue));
     }
-    sam->SetMotion("Action");
+    sam->PlayShowWindow();
 }

@@ -3,7 +3,6 @@
 #include "engine/device/Device.h"
 #include "game/core/DateText.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/sky/CelestialSphereController.h"
 #include "game/sky/PopupConstellationManager.h"
 #include "game/sky/PopupHoroscopeConstellation.h"
 #include "game/tables/ConstellationsTable.h"
@@ -71,6 +70,5 @@ void PopupSimpleHoroscope::OnMoveToConstellationButtonClick()
 
 void PopupSimpleHoroscope::OnChangeMyConstellationButtonClick()
 {
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<PopupHoroscopeConstellation>();
+    PopupManager::ShowByButton<PopupHoroscopeConstellation>();
 }

@@ -12,19 +12,12 @@
 // What the sky brings to the garden's screen
 namespace
 {
-template <class P>
-void Open()
-{
-    SoundManager::PlayButton();
-    PopupManager::instance->ShowPopup<P>();
-}
-
 const bool hasStars = HudEntry::Add({.zone = HudZone::Menu,
                                      .order = 2,
                                      .name = "constellationButton",
                                      .icon = "icon_stars",
                                      .term = "UIMenu/Stars",
-                                     .onClick = Open<PopupConstellationManager>,
+                                     .onClick = PopupManager::ShowByButton<PopupConstellationManager>,
                                      .isMarked = []
                                      {
                                          return ConstellationRules::IsConstellationWaiting() || ConstellationRules::IsPlanetWaiting() ||
@@ -36,7 +29,7 @@ const bool hasMoon = HudEntry::Add({.zone = HudZone::Events,
                                     .name = "moonAgeButton",
                                     .icon = "btn_event_01",
                                     .term = "UIMenu/MoonAge",
-                                    .onClick = Open<PopupMoonAge>,
+                                    .onClick = PopupManager::ShowByButton<PopupMoonAge>,
                                     .isShown = [] { return Save().IsMoonAge; },
                                     .isMarked = MoonAgeRules::CanCollect,
                                     .ends = Tonight::NextMoon});
@@ -55,7 +48,7 @@ const bool hasTheme = HudEntry::Add({.zone = HudZone::Drawer,
                                      {
                                          if (PopupConstellationManager::NewFeature == SkyFeature::Thema)
                                              PopupConstellationManager::NewFeature = SkyFeature::None;
-                                         Open<PopupTheme>();
+                                         PopupManager::ShowByButton<PopupTheme>();
                                      },
                                      .isShown = [] { return Save().IsThemeOpen; },
                                      .isMarked = [] { return PopupConstellationManager::NewFeature == SkyFeature::Thema; }});

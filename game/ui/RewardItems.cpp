@@ -21,20 +21,6 @@ LAYOUT(CostumeRewardItem, picture, nameText);
 LAYOUT(CostumeAddendumRewardItem, picture, valueLabel);
 LAYOUT(ResultSetItem, picture);
 
-namespace
-{
-std::string PictureOfRecipe(const std::string& id)
-{
-    const auto& products = MakingTable::Instance()->GetMakingTableInfo(id).RewardList;
-    if (products.empty())
-        return "";
-    const RewardType type = products[0].RewardType;
-    const bool isThing = type == RewardType::Heart || type == RewardType::Star || type == RewardType::CustomizeId ||
-                         type == RewardType::MakingObjId || type == RewardType::CostumeChest;
-    return isThing ? id : RewardIcon::PictureOf(products[0], false, true);
-}
-}
-
 // --- the picture ---
 
 std::string RewardIcon::PictureOf(const RewardInfo& rewardInfo, bool isIcon, bool isLine)
@@ -59,6 +45,17 @@ std::string RewardIcon::PictureOf(const RewardInfo& rewardInfo, bool isIcon, boo
     default:
         return HomeLooks::GetRewardImgName(rewardInfo.RewardType, isIcon, isLine);
     }
+}
+
+std::string RewardIcon::PictureOfRecipe(const std::string& id)
+{
+    const auto& products = MakingTable::Instance()->GetMakingTableInfo(id).RewardList;
+    if (products.empty())
+        return "";
+    const RewardType type = products[0].RewardType;
+    const bool isThing = type == RewardType::Heart || type == RewardType::Star || type == RewardType::CustomizeId ||
+                         type == RewardType::MakingObjId || type == RewardType::CostumeChest;
+    return isThing ? id : PictureOf(products[0], false, true);
 }
 
 void RewardIcon::Init(const RewardInfo& rewardInfo)

@@ -12,6 +12,7 @@ public:
     void SetRecipeIcon(const std::string& id);    // what is made by it
 
     static std::string PictureOf(const RewardInfo& rewardInfo, bool isIcon = true, bool isLine = false);
+    static std::string PictureOfRecipe(const std::string& id);
 };
 
 // What a player gets, wherever it is shown: a picture and how much of it. Each screen has its own kind with a layout of that name.

@@ -55,20 +55,20 @@ void AreaPrevBillboardUI::Refresh()
     if (auto* old = FindComponent<AreaPrevBillboardUI>())
         old->DestroyMe();
 
-    for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
+    const auto isClosed = [](const AreaInfo& info)
     {
         const GotAreaInfo* got = AreaRules::Find(info.AreaId);
-        if (got && got->IsOpen)
-            continue;
-        if (const MyAreaController* area = MyAreaController::Of(info.AreaId))
-        {
-            auto* billboard = ::Create<AreaPrevBillboardUI>(area->Owner());
-            billboard->Owner()->SetPosition(area->uiBillboardPivot());
-            billboard->areaSprite->sprite = EnumName(info.AreaId);
-            billboard->valueLabel->SetText(NumUtils::NumToString(info.OpenUse));
-        }
+        return !got || !got->IsOpen;
+    };
+    const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
+    const auto next = std::ranges::find_if(areas, isClosed);
+    const MyAreaController* area = next == areas.end() ? nullptr : MyAreaController::Of(next->AreaId);
+    if (!area)
         return;
-    }
+    auto* billboard = ::Create<AreaPrevBillboardUI>(area->Owner());
+    billboard->Owner()->SetPosition(area->uiBillboardPivot());
+    billboard->areaSprite->sprite = EnumName(next->AreaId);
+    billboard->valueLabel->SetText(NumUtils::NumToString(next->OpenUse));
 }
 
 void AreaPrevBillboardUI::OnBillboardUIButtonClick()

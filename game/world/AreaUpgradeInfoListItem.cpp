@@ -4,7 +4,6 @@
 #include "game/rules/HomeBuffs.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"
-#include "game/ui/PopupManager.h"
 #include "game/ui/PopupRewardInfo.h"
 #include "game/ui/RewardItems.h"
 #include "game/world/PopupAreaUpgradeInfo.h"

@@ -3,7 +3,6 @@
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/core/NumUtils.h"
-#include "game/home/MainMenuManager.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanRules.h"
 #include "game/tables/AreaTable.h"

@@ -96,12 +96,9 @@ void MyAreaController::Setup(int level)
                                                    : woods[(static_cast<int>(_areaId) + step) % woods.size()]);
     }
     if (level > 0)
-    {
         AreaBillboardUI::Place(*this);
-        return;
-    }
-
-    _mist = Layout::Create("AreaMist", Owner())->GetComponent<Particles>();
+    else
+        _mist = Layout::Create("AreaMist", Owner())->GetComponent<Particles>();
 }
 
 bool MyAreaController::SetLandLevel(int landLevel)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/layout/Layout.h"
-#include "engine/picture/Model.h"
 
 // Turns mill sails and wheels about their own z, each at a speed of its own.
 class WindmillRotator : public Component

@@ -1,4 +1,4 @@
-#include "game/world/WorldPool.h"
+#include "game/devtools/drawer/WorldPool.h"
 
 LAYOUT(WorldPool);
 

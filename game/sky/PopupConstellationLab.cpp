@@ -39,8 +39,7 @@ void PopupConstellationLab::Init(const std::string& id)
     managerNameLabel->SetTerm("HumanCharName/" + info.HumanCharId);
     figure->Show(id);
 
-    wrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<ConstellationLabListItem>()->Init(index); });
-    wrapper->SpawnNewList("ConstellationLabListItem", static_cast<int>(_steps.size()), 0);
+    wrapper->Fill<ConstellationLabListItem>(_steps);
     UpdateUI();
     Repeat(1, [this] { UpdateUI(); });
     TutorialGuide::Reached(TutorialMoment::ConstellationLabOpened);
@@ -177,10 +176,9 @@ std::string ConstellationLabListItem::GetRewardText(const RewardInfo& reward)
     return reward.RewardType == RewardType::None ? "" : RewardItemFN::GetValueText(reward);
 }
 
-void ConstellationLabListItem::Init(int index)
+void ConstellationLabListItem::Init(const ConstellationsLabTableInfo& step)
 {
-    const ConstellationsLabTableInfo& step = PopupConstellationLab::instance->Step(index);
-    const bool isTaken = index < ConstellationRules::LabLevel(step.ConstellationsId);
+    const bool isTaken = step.Step <= ConstellationRules::LabLevel(step.ConstellationsId);
     _reward = step.RewardInfo;
     buffSprite->sprite = std::string(EnumName(step.BuffType)) + "_icon_n";
     descLabel->SetText(GetEffectText(step));

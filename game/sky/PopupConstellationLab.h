@@ -27,8 +27,6 @@ public:
     void OnShowPopupAreaManager();
     void DestroyMe() override;
 
-    const ConstellationsLabTableInfo& Step(int index) const { return _steps[index]; }
-
 private:
     void ShowSteps(int level);
     Task _showCompletion();
@@ -47,7 +45,7 @@ public:
     Ref<Label> levelLabel, descLabel, rewardLabel;
     Ref<Object> checkObj;
 
-    void Init(int index);
+    void Init(const ConstellationsLabTableInfo& step);
     void OnRewardInfoButtonClick();
 
     static std::string GetEffectText(const ConstellationsLabTableInfo& step);

@@ -63,9 +63,7 @@ void PopupConstellationManager::UpdateUI()
 
 void PopupConstellationManager::ScrollTo(const std::string& id)
 {
-    const std::vector<ConstellationsTableInfo>& figures = ConstellationsTable::Instance()->ConstellationsTableListForUI();
-    const auto figure = std::ranges::find(figures, id, &ConstellationsTableInfo::ConstellationsId);
-    constellationWrapper->LocateSpecifiedItem(static_cast<int>(figure - figures.begin()));
+    constellationWrapper->LocateSpecifiedItem(ConstellationsTable::Instance()->GetListIndexForUI(id));
 }
 
 void PopupConstellationManager::OnPlanetButtonClick()

@@ -7,7 +7,6 @@
 #include "game/films/MyAdsManager.h"
 #include "game/services/MyAnalytics.h"
 #include "game/sky/Horoscope.h"
-#include "game/tables/ConstellationsTable.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/SoundManager.h"
 
@@ -24,8 +23,7 @@ void PopupHoroscopeConstellation::Init()
     const std::vector<ConstellationsTableInfo>& figures = ConstellationsTable::Instance()->ConstellationsTableListForUI();
     const std::string chosen = PPManager::GetHoroscopeConstellation();
     _selected = chosen == "None" ? figures.front().ConstellationsId : chosen;
-    wrapper->SetRefreshCallback([](Object* go, int index) { go->GetComponent<HoroscopeConstellationListItem>()->Init(index); });
-    wrapper->SpawnNewList("HoroscopeConstellationListItem", static_cast<int>(figures.size()), 0);
+    wrapper->Fill<HoroscopeConstellationListItem>(figures);
 }
 
 void PopupHoroscopeConstellation::Select(const std::string& id)
@@ -72,9 +70,8 @@ void PopupAdHoroscope::OnAdButtonClick()
         });
 }
 
-void HoroscopeConstellationListItem::Init(int idx)
+void HoroscopeConstellationListItem::Init(const ConstellationsTableInfo& info)
 {
-    const ConstellationsTableInfo& info = ConstellationsTable::Instance()->ConstellationsTableListForUI()[idx];
     _id = info.ConstellationsId;
     constellationSprite->sprite = _id + "_Sign2";
     nameLabel->SetTerm("StarName2/" + _id);

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/MySuperScrollListWrapper.h"
 #include "engine/ui/Sprite.h"
+#include "game/tables/ConstellationsTable.h"
 #include "game/ui/Popup.h"
 
 // The player chooses the figure that speaks to them.
@@ -47,7 +48,7 @@ public:
     Ref<Object> checkObj;
     Ref<Box> bgSprite;
 
-    void Init(int idx);
+    void Init(const ConstellationsTableInfo& info);
     void OnSelectButtonClick();
 
 private:

@@ -49,10 +49,7 @@ void PopupTheme::Init()
                                                                                 : bgmThemeGrid;
         ::Create<ThemeListItem>(grid->Owner())->Init(info);
     }
-
-    const std::vector<TransformTableInfo>& looks = TransformTable::Instance()->TransformTableInfoList();
-    wrapper->SetRefreshCallback([&looks](Object* go, int index) { go->GetComponent<CustomizeListItem>()->Init(looks[index]); });
-    wrapper->SpawnNewList("CustomizeListItem", static_cast<int>(looks.size()), 0);
+    wrapper->Fill<CustomizeListItem>(TransformTable::Instance()->TransformTableInfoList());
 }
 
 void PopupTheme::UpdateUI()

@@ -88,16 +88,15 @@ void PopupBook::Init()
 void PopupBook::Fill(MySuperScrollListWrapper& list, std::vector<BookEntry> entries)
 {
     const auto gem = std::ranges::find_if(entries, &CostumeRules::HasGem, &BookEntry::info);
-    const int first = gem == entries.end() ? 0 : static_cast<int>(gem - entries.begin()), count = static_cast<int>(entries.size());
-    list.SetRefreshCallback([entries](Object* go, int index) { go->GetComponent<BookEquipListItem>()->Init(entries[index]); });
+    const int first = gem == entries.end() ? 0 : static_cast<int>(gem - entries.begin());
+    list.Fill<BookEquipListItem>(entries);
+    list.LocateSpecifiedItem(first);
     list.SetClickCallback(
-        [this, entries](const Object* go, int index)
+        [this, entries = std::move(entries)](const Object* go, int index)
         {
             if (!entries[index].info.HumanEquipId.empty())
                 Run(_open(entries[index].info, go->Position()));
         });
-    list.SpawnNewList("BookEquipListItem", count, 0);
-    list.LocateSpecifiedItem(first);
 }
 
 void PopupBook::CheckBookTabNoticeTicker()

@@ -22,15 +22,17 @@ void Bundle::Give(std::span<const RewardInfo> rewards, std::string_view source, 
     CostumeChestRewardInfoList->clear();
     for (const RewardInfo& reward : rewards)
     {
-        const int chests = reward.RewardType == RewardType::CostumeChest ? Whole(reward.RewardValue) : 0;
-        for (int chest = 0; chest < chests; ++chest)
+        if (reward.RewardType != RewardType::CostumeChest)
+        {
+            GiveOne(reward, source, isNotice);
+            continue;
+        }
+        for (int chests = Whole(reward.RewardValue); chests > 0; --chests)
         {
             CostumeChestRewardInfoList->push_back({ChestDraws::GetChestRewardInfoListByCostume()});
             for (const ChestRewardInfo& piece : CostumeChestRewardInfoList->back().rewardList)
                 GiveOne(piece.RewardInfo, source);
         }
-        if (reward.RewardType != RewardType::CostumeChest)
-            GiveOne(reward, source, isNotice);
     }
 }
 

@@ -34,6 +34,11 @@ auto To(Journeys& all, const std::string& planetId)
     return std::ranges::find(all, planetId, &CurrentPlanetExplorationInfo::PlanetId);
 }
 
+Ticks AfterAFreeDraw()
+{
+    return MyDeviceTime::DateTimeNow() + SkyConstants::Instance()->PlanetExplorationRefreshFree * TicksPerMinute;
+}
+
 double Amount(const RewardInfo& reward)
 {
     double amount = 0;
@@ -76,16 +81,14 @@ void PlanetJourneys::DrawOffers(const std::string& planetId)
 
 Ticks PlanetJourneys::NextFreeDraw()
 {
-    const Ticks latest = MyDeviceTime::DateTimeNow() + SkyConstants::Instance()->PlanetExplorationRefreshFree * TicksPerMinute;
-    if (PPManager::GetFreeExplorationRemainTime() > latest)
-        PPManager::SetFreeExplorationRemainTime(latest);
+    if (PPManager::GetFreeExplorationRemainTime() > AfterAFreeDraw())    // the calendar was set back
+        UseUpFreeDraw();
     return PPManager::GetFreeExplorationRemainTime();
 }
 
 void PlanetJourneys::UseUpFreeDraw()
 {
-    PPManager::SetFreeExplorationRemainTime(MyDeviceTime::DateTimeNow() +
-                                            SkyConstants::Instance()->PlanetExplorationRefreshFree * TicksPerMinute);
+    PPManager::SetFreeExplorationRemainTime(AfterAFreeDraw());
 }
 
 std::optional<CurrentPlanetExplorationInfo> PlanetJourneys::UnderWay(const std::string& planetId)

@@ -43,6 +43,7 @@ struct Piece
     float width = 0;
     float inkWidth = 0;    // without the space at its end
     bool endsLine = false;
+    int pause = 0;    // after it
 };
 
 struct SetLine
@@ -165,6 +166,18 @@ bool IsBetweenWords(char32_t before, char32_t after)
     return before == U'を' || (IsHiragana(before) && before != U'お' && before != U'ご' && !IsHiragana(after));
 }
 
+// How long one pauses before what comes after: 2 for a sentence, 1 for the commas of East Asia, whose lines may break within a word.
+int PauseBetween(std::string_view before, std::string_view after)
+{
+    constexpr std::array<std::string_view, 6> sentences{".", "!", "?", "。", "！", "？"};
+    constexpr std::array<std::string_view, 2> clauses{"，", "、"};
+    before = before.substr(0, before.find_last_not_of(' ') + 1);
+    const auto ends = [&](std::string_view sign) { return before.ends_with(sign); };
+    if (after.empty() || std::isdigit(static_cast<uint8_t>(after.front())))    // "Lv. 5"
+        return 0;
+    return std::ranges::any_of(sentences, ends) ? 2 : std::ranges::any_of(clauses, ends) ? 1 : 0;
+}
+
 // A word that is longer than a line is cut where its language allows it.
 std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<ShapedGlyph>& glyphs, float width)
 {
@@ -194,8 +207,9 @@ std::vector<Piece> CutIntoPieces(const std::string& text, const std::vector<Shap
         }
         piece.end = index + 1;
         piece.endsLine = letter == '\n';
+        piece.pause = PauseBetween(std::string_view(text).substr(0, next), std::string_view(text).substr(next));
         pieces.push_back(piece);
-        piece = {piece.end, piece.end, 0, 0, false};
+        piece = {.first = piece.end, .end = piece.end};
     }
     return pieces;
 }
@@ -226,6 +240,35 @@ std::vector<SetLine> Break(std::span<const Piece> pieces, float width)
     return lines;
 }
 
+constexpr size_t few = 3;    // lines, which one sees at a glance
+
+float WidthOf(std::span<const SetLine> lines)
+{
+    return std::ranges::max(lines, {}, &SetLine::width).width;
+}
+
+// A short text says one thing a line: its next sentence begins a new one where that makes no more of them. Tells how many pieces come before.
+size_t FirstThought(std::span<const Piece> paragraph, float width)
+{
+    const size_t count = Break(paragraph, width).size();
+    size_t best = paragraph.size();
+    std::pair<int, float> least;    // the longest pause, then the narrowest lines
+    for (size_t end = 1; count > 1 && count <= few && end < paragraph.size(); ++end)
+    {
+        const int pause = paragraph[end - 1].pause;
+        if (pause == 0)
+            continue;
+        const std::vector<SetLine> first = Break(paragraph.first(end), width), rest = Break(paragraph.subspan(end), width);
+        const std::pair<int, float> cost(-pause, std::max(WidthOf(first), WidthOf(rest)));
+        if (first.size() + rest.size() == count && cost < least)
+        {
+            best = end;
+            least = cost;
+        }
+    }
+    return best;
+}
+
 // Lines of about the same length look calmer than full ones and a lonely word, where they are centred or few.
 std::vector<SetLine> BreakEvenly(std::span<const Piece> pieces, float width)
 {
@@ -233,7 +276,8 @@ std::vector<SetLine> BreakEvenly(std::span<const Piece> pieces, float width)
     while (!pieces.empty())
     {
         const auto end = std::ranges::find(pieces, true, &Piece::endsLine);
-        const auto paragraph = pieces.first(std::min<size_t>(end - pieces.begin() + 1, pieces.size()));
+        auto paragraph = pieces.first(std::min<size_t>(end - pieces.begin() + 1, pieces.size()));
+        paragraph = paragraph.first(FirstThought(paragraph, width));
         pieces = pieces.subspan(paragraph.size());
 
         const size_t count = Break(paragraph, width).size();
@@ -312,7 +356,6 @@ TextLayout LayOut(std::string_view text, TextStyle style)
         lines = Break(pieces, widthAt(size));
     }
 
-    constexpr size_t few = 3;
     if (style.width > 0 && lines.size() > 1 && (style.align == 0.5f || lines.size() <= few))
         lines = BreakEvenly(pieces, widthAt(size));
 

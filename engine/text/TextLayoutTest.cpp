@@ -39,6 +39,29 @@ TEST(TextLayout, CentredLinesAreAboutEven)
     EXPECT_EQ(paragraphs.glyphs.size(), two.glyphs.size() + 5);
 }
 
+TEST(TextLayout, AShortTextSaysOneThingALine)
+{
+    struct Case
+    {
+        const char* language;
+        const char* text;
+        const char* longest;    // of its two lines
+    };
+
+    for (const Case& c : {Case{"en", "Found it. It was in the other pocket.", "It was in the other pocket."},
+                          Case{"fr", "Trouvé ! Il dormait dans une poche.", "Il dormait dans une poche."},
+                          Case{"ru", "Сова просыпается с ур. 160", "Сова просыпается"},
+                          Case{"ja", "見つけました。ポケットの中でした。", "ポケットの中でした。"},
+                          Case{"zh-Hans", "找到了，它一直在另一个口袋里。", "它一直在另一个口袋里。"}})
+    {
+        Fonts::SetLanguage(c.language);
+        const TextLayout layout = LayOut(c.text, {.size = 32, .width = 410});
+        EXPECT_EQ(layout.lineCount, 2) << c.text;
+        EXPECT_FLOAT_EQ(layout.size.x, LayOut(c.longest, {.size = 32}).size.x) << c.text;
+    }
+    Fonts::SetLanguage("");
+}
+
 TEST(TextLayout, ShrinksWhatHasNoRoom)
 {
     const std::string_view german = "Geschwindigkeitsbegrenzung aufheben";

@@ -102,7 +102,7 @@ TEST_F(AccountTest, OptionsCountAtOnceAndAreKept)
     Device::Current().copyText = [&](const std::string& text) { copied = text; };
     Tap("UIMenu/Setting_Account");
     Tap("copyButton");
-    EXPECT_EQ(copied, Text("UIMenu/Setting_UserId") + ": " + MyAuthManager::Id());
+    EXPECT_EQ(copied, Text("UIMenu/Setting_UserId", MyAuthManager::Id()));
 
     Quit();
     Start();

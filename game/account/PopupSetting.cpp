@@ -109,7 +109,7 @@ void PopupSetting::UpdateUILanguage()
 void PopupSetting::UpdateLoginUI()
 {
     const bool isSignedIn = MyAuthManager::IsAuthenticated();
-    userIdLabel->SetText(Text("UIMenu/Setting_UserId") + ": " + MyAuthManager::Id());
+    userIdLabel->SetTerm("UIMenu/Setting_UserId", MyAuthManager::Id());
     gpgsLoginLabel->SetActive(!isSignedIn);
     gpgsLogoutLabel->SetActive(isSignedIn);
     saveLoadButtonPivot->SetActive(isSignedIn);

@@ -45,7 +45,7 @@ void PopupMaintenance::Init(Ticks maintenanceTime)
 void PopupMaintenance::UpdateUI()
 {
     const Ticks left = _maintenanceTime - MyDeviceTime::DateTimeNow();
-    remainTimeLabel->SetText(Format("{0}: {1}", Text("UIMenu/Shop_LeftTime"), left < 0 ? "--:--:--" : MyUtils::TimeSpanToFormat(left)));
+    remainTimeLabel->SetTerm("UIMenu/Shop_LeftTime", left < 0 ? "--:--:--" : MyUtils::TimeSpanToFormat(left));
 }
 
 void PopupMaintenance::OnOkButtonClick()

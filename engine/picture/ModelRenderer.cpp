@@ -114,6 +114,9 @@ void ModelRenderer::Collect(const Camera& camera, const Surroundings& surroundin
     for (const Model* model : *models)
         if (model->_data && model->alpha > 0 && model->dissolve < 1 && camera.Sees(*model->Owner()) && layers.Has(model->Owner()->layer))
             Add(*model, view);
+    for (const Sown* sown : Sown::All())
+        if (camera.Sees(*sown->Owner()) && layers.Has(sown->Owner()->layer))
+            Add(*sown, view);
     BringAll();
 }
 
@@ -123,6 +126,7 @@ void ModelRenderer::Begin()
     _translucentSeen.clear();
     _shadowSeen.clear();
     _bones.clear();
+    _feet.clear();
     _stillSolid.Begin();
     _stillShadows.Begin();
     _still.BeginFrame();
@@ -144,6 +148,8 @@ void ModelRenderer::Add(const Model& model, const View& view)
         const Vector3 jump(0, data.Bones.empty() ? 0 : (data.Maximum.y - data.Minimum.y) / 2, 0);    // whoever has legs
         const Matrix4 toPicture = view.surroundings.toScreen * Matrix4(model.Owner()->WorldMatrix());
         _top = std::max(_top, TopOf(toPicture, data.Minimum, data.Maximum + jump));
+        if (!data.Bones.empty())
+            _feet.emplace_back(model.Owner()->Position(), (data.Maximum.x - data.Minimum.x) * model.Owner()->Scale().x * 0.3f);
     }
     if (!IsStill(model, sight))
         return AddCopy(model, sight);
@@ -151,6 +157,31 @@ void ModelRenderer::Add(const Model& model, const View& view)
         AddStill(_stillSolid, model, sight.detail, view.seen);
     if (sight.isCasting)
         AddStill(_stillShadows, model, sight.shadowDetail, view.moonlit);
+}
+
+// There are so many that most get fewer triangles than their size on the screen would be worth: only the nearest few are looked at.
+void ModelRenderer::Add(const Sown& sown, const View& view)
+{
+    constexpr float roomForFeet = 0.4f;
+    for (const Sown::Plant& plant : sown.plants)
+    {
+        const float distance = glm::distance(plant.place, Vector3(view.surroundings.eye));
+        float size = plant.size * (1 - glm::smoothstep(sown.reach * 0.6f, sown.reach, distance));
+        if (!plant.isShown || size <= 0 || !view.seen.Touches(plant.place, size))
+            continue;
+        for (const Vector4& foot : _feet)
+            size *= glm::smoothstep(foot.w, foot.w + roomForFeet, glm::distance(plant.place, Vector3(foot)));
+        if (size <= 0)
+            continue;
+
+        const ModelData& data = *plant.data;
+        const float pixels = glm::distance(data.Minimum, data.Maximum) * size * view.surroundings.more.w / distance;
+        const float worth = glm::mix(0.4f, 1.5f, glm::smoothstep(80.0f, 200.0f, pixels));
+        const float along = std::cos(plant.turn) * size, across = std::sin(plant.turn) * size;
+        Copy copy{.tint = Vector4(Vector3(plant.tone * plant.tone), 1), .look = {0, 0, 0, sown.sway}};
+        copy.place = {Vector4(along, 0, across, plant.place.x), {0, size, 0, plant.place.y}, {-across, 0, along, plant.place.z}};
+        _solidSeen.push_back({{.data = &data, .detail = std::min(DetailFor(data, pixels * worth), Detail::Far)}, distance, copy});
+    }
 }
 
 ModelRenderer::Sight ModelRenderer::SightOf(const Model& model, const View& view)

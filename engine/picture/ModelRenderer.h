@@ -3,6 +3,7 @@
 #include "engine/picture/Graphics.h"
 #include "engine/picture/Model.h"
 #include "engine/picture/ModelShaders.h"
+#include "engine/picture/Sown.h"
 #include "engine/picture/StillTriangles.h"
 #include "engine/picture/Surroundings.h"
 #include "engine/picture/Volume.h"
@@ -100,6 +101,7 @@ private:
 
     void Begin();
     void Add(const Model& model, const View& view);
+    void Add(const Sown& sown, const View& view);
     static Sight SightOf(const Model& model, const View& view);
     bool IsStill(const Model& model, const Sight& sight);
     void AddCopy(const Model& model, const Sight& sight);
@@ -133,6 +135,7 @@ private:
     std::vector<Copy> _copies;
     std::vector<Vector4> _bones;    // three for each, the rows of its matrix
     Texture _boneTexture;
+    std::vector<Vector4> _feet;    // where somebody stands, and how widely: what is sown there bows
     Texture _noShadows{{1, 1}, Texture::Format::Depth}, _noLamps;
     std::vector<Seen> _solidSeen, _translucentSeen, _shadowSeen;    // kept for their memory
     std::vector<Batch> _solid, _translucent, _shadows;

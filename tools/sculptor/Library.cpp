@@ -389,6 +389,10 @@ private:
                 surface->cell = words.Number();
             else if (words.Take("fine"))
                 surface->detail *= words.Number();
+            else if (words.Take("mottled"))
+                surface->mottled = words.Number();
+            else if (words.Take("from"))
+                surface->ground = ColourOf(words);
             else if (words.Take("paints"))
                 surface->paints = words.Word();
             else if (words.Take("face"))

@@ -12,8 +12,10 @@ struct Surface
     float glow = 0;
     float cell = 0;    // how finely it is netted; 0: as its shapes need
     float detail = 1;
-    std::string paints;     // it has no body, but colours that surface where its shapes are
-    bool isFace = false;    // hides nothing and is never hidden
+    float mottled = 0;                // how much lighter and darker it is here and there
+    std::optional<Vector3> ground;    // whose colour it grows out of, and whose light it takes
+    std::string paints;               // it has no body, but colours that surface where its shapes are
+    bool isFace = false;              // hides nothing and is never hidden
     Field field;
 };
 

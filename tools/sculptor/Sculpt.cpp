@@ -4,6 +4,7 @@
 #include "tools/sculptor/Net.h"
 
 #include <meshoptimizer.h>
+#include <glm/gtc/noise.hpp>
 
 namespace
 {
@@ -147,6 +148,8 @@ private:
             outlines.push_back(&paint->field);
         RoundPaints(net, lump.field, outlines);
         RefineShades(net, lump, cell);
+        if (lump.surface->mottled > 0)
+            RefineMottles(net, lump.field);
         KeepVertices(net, lump, paints, cell);
     }
 
@@ -182,6 +185,20 @@ private:
             Refine(net, lump.field, isUneven);
     }
 
+    // Soft patches, some steps wide
+    static float Mottle(Vector3 place)
+    {
+        return glm::simplex(Vector2(place.x, place.z) * 0.08f) + glm::simplex(Vector2(place.z, place.x) * 0.17f) * 0.5f;
+    }
+
+    static void RefineMottles(Net& net, const Field& field)
+    {
+        constexpr float widest = 4.4f;
+        for (int round = 0; round < 4; ++round)
+            Refine(net, field, [&](uint32_t from, uint32_t to, Vector3& middle)
+                   { return middle.y > -1 && glm::distance(net.points[from], net.points[to]) > widest; });
+    }
+
     void KeepVertices(const Net& net, const Lump& lump, const std::vector<const Surface*>& paints, float cell)
     {
         std::map<std::pair<uint32_t, int>, uint32_t> numbers;    // by point and paint
@@ -199,9 +216,17 @@ private:
             if (!surface.colour)
                 throw std::runtime_error("the surface " + surface.name + " has no colour");
             const Vector3 place = net.points[point];
-            const auto [normal, shade] = LookAt(lump, place, cell);
+            auto [normal, shade] = LookAt(lump, place, cell);
+            Vector3 colour = *surface.colour * (1 + surface.mottled * Mottle(place));
+            if (surface.ground)
+            {
+                constexpr float height = 0.2f, share = 0.7f;
+                colour = glm::mix(*surface.ground, colour, glm::smoothstep(0.0f, height, place.y));
+                normal = glm::normalize(glm::mix(normal, Vector3(0, 1, 0), share));
+                shade *= 1 - share;
+            }
             const Vector3 dark = glm::mix(Vector3(1), Vector3(0.52f, 0.45f, 0.62f), shade * (1 - surface.glow));
-            _vertices.push_back({place, normal, *surface.colour * dark, surface.glow, Weights(lump.field, place)});
+            _vertices.push_back({place, normal, colour * dark, surface.glow, Weights(lump.field, place)});
         }
     }
 

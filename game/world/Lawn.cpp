@@ -1,0 +1,169 @@
+#include "game/world/Lawn.h"
+
+#include "engine/layout/Layout.h"
+#include "engine/paths/Paths.h"
+#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/Models.h"
+#include "engine/picture/Picture.h"
+
+LAYOUT(Lawn);
+
+namespace
+{
+// What grows together; the smaller ones around the others
+struct Family
+{
+    const char *middle, *around;
+};
+
+constexpr std::array<Family, 8> families{{{"GrassTall", "GrassRound"},
+                                          {"GrassTall", "GrassLow"},
+                                          {"GrassRound", "GrassLow"},
+                                          {"GrassRound", "Clover"},
+                                          {"GrassTall", "Daisy"},
+                                          {"GrassRound", "Buttercup"},
+                                          {"GrassLow", "Violet"},
+                                          {"Clover", "GrassLow"}}};
+
+// The green parts of a ground, seen from above in small squares.
+class Greens
+{
+public:
+    explicit Greens(const ModelData& ground)
+        : _corner(ground.Minimum.x, ground.Minimum.z),
+          _size(glm::ivec2((Vector2(ground.Maximum.x, ground.Maximum.z) - _corner) / Width) + 1),
+          _squares(static_cast<size_t>(_size.x) * _size.y)
+    {
+        const auto [vertices, indices] = Models::Read(ground);
+        for (size_t index = 0; index < indices.size(); index += 3)
+            Paint(vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
+    }
+
+    struct Square
+    {
+        float height = 0;
+        float tone = 0;    // how bright; 0 where it isn't green
+    };
+
+    // Nothing where some of its neighbours aren't green.
+    const Square* Find(Vector2 place) const
+    {
+        const glm::ivec2 square(glm::floor((place - _corner) / Width));
+        for (const glm::ivec2 side : {glm::ivec2(0), {1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+            if (const glm::ivec2 at = square + side; glm::clamp(at, glm::ivec2(0), _size - 1) != at || At(at).tone == 0)
+                return nullptr;
+        return &At(square);
+    }
+
+private:
+    static constexpr float Width = 0.3f;    // metres
+    static constexpr float grass = 0xC2;    // its usual green
+
+    const Square& At(glm::ivec2 square) const { return _squares[static_cast<size_t>(square.y) * _size.x + square.x]; }
+
+    void Paint(const VertexData& one, const VertexData& other, const VertexData& third)
+    {
+        const auto [red, green, blue, glow] = one.Colour;
+        const bool isGreen = green > red * 1.1f && green > blue * 1.1f;
+        const auto place = [this](const VertexData& vertex)
+        { return (Vector2(vertex.Position.x, vertex.Position.z) - _corner) / Width - 0.5f; };
+        const Vector2 from = place(one), along = place(other) - from, across = place(third) - from;
+        const float size = along.x * across.y - along.y * across.x;
+        if (!isGreen || std::abs(size) < 1e-6f || Vector3(one.Normal).y < 0.7f)
+            return;
+        const Vector2 low = glm::ceil(from + glm::min(glm::min(along, across), Vector2(0))),
+                      high = from + glm::max(glm::max(along, across), Vector2(0));
+        for (float y = low.y; y <= high.y; ++y)
+            for (float x = low.x; x <= high.x; ++x)
+            {
+                const Vector2 way = Vector2(x, y) - from;
+                const float second = (way.x * across.y - way.y * across.x) / size, last = (along.x * way.y - along.y * way.x) / size;
+                if (second < 0 || last < 0 || second + last > 1)
+                    continue;
+                const auto mix = [&](float first, float next, float end) { return first + (next - first) * second + (end - first) * last; };
+                _squares[static_cast<size_t>(y) * _size.x + static_cast<size_t>(x)] = {
+                    mix(one.Position.y, other.Position.y, third.Position.y), mix(one.Colour[1], other.Colour[1], third.Colour[1]) / grass};
+            }
+    }
+
+    Vector2 _corner;
+    glm::ivec2 _size;
+    std::vector<Square> _squares;
+};
+}
+
+void Lawn::OnStart()
+{
+    const auto* ground = GetComponent<Model>();
+    if (!Picture::IsOpen() || !ground || !ground->Data())
+        return;
+
+    constexpr float apart = 1.7f;    // metres between two families
+    const Greens greens(*ground->Data());
+    std::minstd_rand chance(7);
+    const auto between = [&chance](float least, float most) { return glm::mix(least, most, static_cast<float>(chance() % 4096) / 4096); };
+    const Vector3 low = ground->Data()->Minimum, high = ground->Data()->Maximum;
+    for (float z = low.z; z < high.z; z += apart)
+        for (float x = low.x; x < high.x; x += apart)
+        {
+            const Vector2 home(x + between(0, apart), z + between(0, apart));
+            const Family& family = families[chance() % families.size()];
+            const float width = between(0.35f, 1), tone = between(0.96f, 1.06f);
+            for (int count = static_cast<int>(width * 11); count > 0; --count)
+            {
+                const float angle = between(0, 2 * glm::pi<float>()), away = std::sqrt(between(0, 1));
+                const Vector2 place = home + Vector2(std::cos(angle), std::sin(angle)) * (away * width);
+                if (const Greens::Square* green = greens.Find(place))
+                    plants.push_back({.data = Models::Find(away < 0.6f ? family.middle : family.around),
+                                      .place = Owner()->ToWorld({place.x, green->height, place.y}),
+                                      .turn = angle * 3,
+                                      .size = between(1, 1.4f) * (1.25f - 0.4f * away),
+                                      .tone = green->tone * tone,
+                                      .isShown = false});
+            }
+        }
+}
+
+// Baskets, meals, mushrooms: whoever walks may step over them, but nothing grows through them.
+void Lawn::FindLowThings()
+{
+    constexpr float highest = 1, widest = 3, room = 0.2f;
+    _things.clear();
+    for (const Model* model : ModelRenderer::All())
+    {
+        if (!model->Data() || !model->Data()->Bones.empty())
+            continue;
+        const Vector3 size = (model->Data()->Maximum - model->Data()->Minimum) * model->Owner()->Scale();
+        const float width = std::max(size.x, size.z);
+        if (size.y < highest && width < widest)
+            _things.emplace_back(model->Owner()->ToWorld((model->Data()->Maximum + model->Data()->Minimum) / 2.0f), width / 2 + room);
+    }
+}
+
+// A plank lies a little higher than the lawn; on a hill one walks less exactly on the ground.
+bool Lawn::HasRoom(Vector3 place) const
+{
+    const float exactness = std::clamp(place.y * 0.4f, 0.06f, 0.5f);
+    return std::ranges::none_of(_things, [&](const Vector4& thing) { return glm::distance(Vector3(thing), place) < thing.w; }) &&
+           glm::distance(Paths::Nearest(place, Paths::Places::Walkable), place) < exactness;
+}
+
+// All of them at first, then in each frame a few of those that one sees.
+void Lawn::OnUpdate()
+{
+    constexpr int few = 12;
+    const Camera* camera = Camera::Main();
+    int asked = 0;
+    for (size_t count = plants.size(); count > 0 && (asked < few || !_isGrown); --count)
+    {
+        if (_next == 0)
+            FindLowThings();
+        Plant& plant = plants[_next];
+        _next = (_next + 1) % plants.size();
+        if (_isGrown && camera && glm::distance(camera->Owner()->Position(), plant.place) > reach)
+            continue;
+        plant.isShown = HasRoom(plant.place);
+        ++asked;
+    }
+    _isGrown = true;
+}

@@ -90,8 +90,6 @@ void PopupAdReward::Earn(RewardType type, double value)
 {
     SpecialLandPropManager& visitors = *SpecialLandPropManager::instance;
     constexpr Vector3 middle(0);
-    static const std::map<RewardType, GameMoneyType> counters{
-        {RewardType::Heart, GameMoneyType::Heart}, {RewardType::Star, GameMoneyType::Star}, {RewardType::Cash, GameMoneyType::Cash}};
     Purchase::Make(
         [&]
         {
@@ -104,7 +102,7 @@ void PopupAdReward::Earn(RewardType type, double value)
             if (type != RewardType::Cash && !visitors.IsInactiveUnicorn(type))
                 visitors.ReturnUnicorn(type, value, middle);
             else
-                GainBezierEff::Play(counters.at(type), middle, value);
+                GainBezierEff::Play(*MoneyOf(type), middle, value);
             return true;
         });
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");

@@ -4,6 +4,6 @@
 class FilmTutorial
 {
 public:
-    static bool IsAwaited();      // it comes now
-    static bool TakePresent();    // whether this is the first one; only once
+    static bool IsAwaited();    // until the present has been taken
+    static void TakePresent();
 };

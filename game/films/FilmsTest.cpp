@@ -72,14 +72,21 @@ TEST_F(FilmsTest, SomeFilmsMakeABonusAndATicketTakesThePlaceOfOne)
     EXPECT_GT(AdRewards::ValueOf(RewardType::Heart), before);
 }
 
-TEST_F(FilmsTest, TheFirstUnicornBringsAPresent)
+TEST_F(FilmsTest, TheFirstUnicornBringsAPresentAndComesAgainUntilItIsTaken)
 {
     Save().IsTutorial = true;
     Save().TutorialStep = TutorialStep::MissionHeartAdIconTouch;
-    WaitFor("heartOffer");
-    Advance(1);
-    Tap("heartOffer");
-    Advance(1);
+    const auto meet = [this]
+    {
+        WaitFor("heartOffer");
+        Advance(1);
+        Tap("heartOffer");
+        Advance(1);
+    };
+    meet();
+    Quit();
+    Start();
+    meet();
     const double before = Save().Heart;
     Tap("getButtonObj");
     EXPECT_FALSE(MyAdsManager::IsAdShowing());

@@ -46,8 +46,12 @@ void PopupAdReward::Init(RewardType type)
     if (look.bonus)
         bonuses->Highlight(*look.bonus);
     bonuses->WhenTaken([this] { ShowValue(); });
-    _isPresent = type == RewardType::Heart && FilmTutorial::TakePresent();
     ShowValue();
+}
+
+bool PopupAdReward::IsPresent() const
+{
+    return _rewardType == RewardType::Heart && FilmTutorial::IsAwaited();
 }
 
 void PopupAdReward::ShowValue()
@@ -64,9 +68,10 @@ void PopupAdReward::ShowValue()
 void PopupAdReward::OnGetButtonClick()
 {
     SoundManager::PlayButton();
-    if (_isPresent)
+    if (IsPresent())
     {
         Close(true);
+        FilmTutorial::TakePresent();
         Earn(_rewardType, _rewardValue);
         return;
     }

@@ -20,7 +20,7 @@ public:
     void Init(RewardType type);
     void OnGetButtonClick();
 
-    bool IsPresent() const { return _isPresent; }
+    bool IsPresent() const;    // whoever is new gets the first one without a film
 
 private:
     void ShowValue();
@@ -28,5 +28,4 @@ private:
 
     RewardType _rewardType{};
     double _rewardValue = 0;
-    bool _isPresent = false;    // whoever is new gets the first one without a film
 };

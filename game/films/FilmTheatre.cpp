@@ -15,12 +15,10 @@ constexpr double card = 1.8, scene = 9, ending = 2.2;    // seconds
 
 int FilmTheatre::Choose()
 {
-    static constexpr std::array<const char*, FilmCount> stars{"HumanFrog1", "HumanBear1", "HumanRabbit1", "HumanMonkey1",
-                                                              "HumanDog1",  "HumanCat1",  "HumanCat1"};
     static PerRun<int> last;
     std::vector<int> films;
     for (int film = 1; film <= FilmCount; ++film)
-        if (const GotHumanInfo* star = HumanRules::Find(stars[film - 1]); star && star->IsOpen && film != last)
+        if (const GotHumanInfo* star = HumanRules::Find(Stars[film - 1]); star && star->IsOpen && film != last)
             films.push_back(film);
     if (films.empty())
         films.push_back(FilmCount);

@@ -12,7 +12,10 @@ class FilmTheatre : public Popup
 {
 public:
     static constexpr PopupOpening Opening{.background = Background::Own, .motion = Motion::None, .hidesWorld = true};
-    static constexpr int FilmCount = 7;
+
+    // Of Film1.xml and on
+    static constexpr std::array Stars{"HumanFrog1", "HumanBear1", "HumanRabbit1", "HumanMonkey1", "HumanDog1", "HumanCat1", "HumanCat1"};
+    static constexpr int FilmCount = Stars.size();
 
     static int Choose();    // one whose star lives in the garden, never the same twice in a row
 

@@ -19,8 +19,7 @@ Task Laps(Ref<MyHumanController> human, std::vector<Vector3> corners)
 
 Task KartDrive::CoGetIn()
 {
-    _human.GetComponent<Animator>()->SetTrigger("JumpTrigger");
-    co_await Seconds(0.45);    // the highest of it
+    co_await _human.CoJump();
     _isIn = true;
     SpecialLandPropManager::instance->kartController->SeatHuman(_human);
     _human.SetTool("None");

@@ -380,10 +380,12 @@ TEST_F(HumansTest, ASkillPlaysOnQuietlyAfterARestart)
     EXPECT_FALSE(Cat().IsFree());
 }
 
-TEST_F(HumansTest, WhoHasNoPlaceToShowASkillGoesOnAndNobodyWaits)
+TEST_F(HumansTest, WhoHasNoPlaceToShowASkillOrTheirTradeGoesOnAndNobodyWaits)
 {
     for (MyHumanActionPoint* point : MyAreaController::Of(AreaId::Area1)->Owner()->GetComponentsInChildren<MyHumanActionPoint>())
         point->isDefaultAction = false;
+    EXPECT_FALSE(::Run(Cat().CoPlayDefaultAction()).IsRunning());
+
     bool isPlayed = false;
     HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), true);
     Cat().StartSkillAction([&] { isPlayed = true; });

@@ -38,9 +38,8 @@ public:
 
     // Before all else on their list: whatever they do now is broken off. When somebody holds them, or their skill runs, it waits.
     void PlayFirst(std::shared_ptr<MyActionBase> action);
-    void PlayDefaultAction();    // their trade
-    Task CoPlayDefaultAction();
-    void ForcePlayLookUp();    // at once, for whoever holds them
+    Task CoPlayDefaultAction();    // their trade, once
+    void ForcePlayLookUp();        // at once, for whoever holds them
 
     bool IsFree() const;                // is here, and neither held nor busy with a skill
     bool IsAllowInteraction() const;    // free, and has met nobody for a while: see HumanHelper::UpdateInteractionTime
@@ -68,6 +67,7 @@ public:
     void SetPlaySpeedMode(MoveMode mode);
     Task CoMoveTo(Vector3 position);                         // on foot
     Task CoSettle(Vector3 position, Quaternion rotation);    // the last step to a place, and the turn
+    Task CoJump();                                           // until the highest of it
     void FacePlayer();
 
     void SetTool(const std::string& equipId);    // in their hand; "None" takes it away

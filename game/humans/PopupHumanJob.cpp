@@ -30,6 +30,12 @@ std::string LevelText(int level)
     return Text("UICommon/LBL_Level") + std::to_string(level);
 }
 
+// The place after the last basket that they have
+bool IsForSale(const HumanHelper& human, int index)
+{
+    return index == human.HasMaterialSlotCount() && human.IsAllowAddSlot();
+}
+
 // Whole rows of cells, with room for the basket that is for sale
 int CellCount(const HumanHelper& human)
 {
@@ -51,7 +57,7 @@ void PopupHumanJob::Init(const std::string& humanId)
         {
             if (index < std::ssize(_human.HasMaterialSlotInfoList()))
                 Run(_openBasket(index, cell->Position()));
-            else if (index == _human.HasMaterialSlotCount() && _human.IsAllowAddSlot())
+            else if (IsForSale(_human, index))
                 Run(_buyBasket());
         });
     wrapper->SpawnNewList("HumanJobListItem", CellCount(_human), 0);
@@ -215,7 +221,7 @@ void HumanJobListItem::Init(const HumanHelper& human, int index)
     Owner()->name = "basket" + std::to_string(index);
     const auto& baskets = human.HasMaterialSlotInfoList();
     const bool isFull = index < std::ssize(baskets), isPlace = index < human.HasMaterialSlotCount();
-    const bool isForSale = !isPlace && index == human.HasMaterialSlotCount() && human.IsAllowAddSlot();
+    const bool isForSale = IsForSale(human, index);
     fullPivot->SetActive(isFull);
     emptyPivot->SetActive(!isFull && isPlace);
     buyPivot->SetActive(!isFull && isForSale);

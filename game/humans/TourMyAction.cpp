@@ -65,7 +65,7 @@ Task Area8ChairSitMyAction::CoPlay()
     _human.SetTool("None");
     _human.SetMotion(MyHumanMotion::Idle);
     co_await _human.CoMoveTo(chair.Position());
-    co_await Hop();
+    co_await _human.CoJump();
     _human.Owner()->SetPosition(chair.Position());
     _human.Owner()->SetRotation(chair.Rotation());
     _human.SetMotion(_point->currentMotion);
@@ -73,7 +73,7 @@ Task Area8ChairSitMyAction::CoPlay()
     _human.SetTalk(_point->talkList);
     co_await Seconds(_point->duration);
     _human.ClearTalk();
-    co_await Hop();
+    co_await _human.CoJump();
 }
 
 void Area8ChairSitMyAction::Exit()
@@ -81,12 +81,6 @@ void Area8ChairSitMyAction::Exit()
     RockChair(false);
     _human.Owner()->SetPosition(Paths::Nearest(_human.Owner()->Position()));    // down from the seat
     CommonMyAction::Exit();
-}
-
-Task Area8ChairSitMyAction::Hop()
-{
-    _human.GetComponent<Animator>()->SetTrigger("JumpTrigger");
-    co_await Seconds(0.45);    // the highest of it
 }
 
 void Area8ChairSitMyAction::RockChair(bool isRocking)

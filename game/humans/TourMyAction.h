@@ -44,6 +44,5 @@ public:
     void Exit() override;
 
 private:
-    Task Hop();
     void RockChair(bool isRocking);
 };

@@ -7,7 +7,6 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/Purse.h"
 #include "game/tables/constants/AnimalConstants.h"
-#include "game/ui/BillboardUI.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
 
@@ -22,17 +21,6 @@ B* PlaceOver(const MyAnimal& animal)
     auto* billboard = ::Create<B>(animal.Owner());
     billboard->Owner()->SetLocalPosition(animal.OverHead());
     return billboard;
-}
-
-int LevelOf(const MyAnimal& animal)
-{
-    const GotUIAnimalInfo* kind = AnimalRules::Find(animal.AnimalId());
-    return kind ? kind->Level : 0;
-}
-
-bool IsSeen()
-{
-    return BillboardUI::AreShown();
 }
 }
 
@@ -51,8 +39,7 @@ void AnimalHeartBillboardUI::OnStart()
 Task AnimalHeartBillboardUI::_payByItself()
 {
     co_await Seconds(AnimalConstants::Instance()->AnimalHeartGetTime);
-    while (!IsSeen())
-        co_await Seconds(1);
+    co_await Until(BillboardUI::AreShown);
     if (!_isPaid)
         Pay(false);
 }
@@ -71,7 +58,7 @@ void AnimalHeartBillboardUI::Pay(bool isTouched)
 {
     constexpr double sparkling = 0.5;
     const auto* animal = Owner()->GetComponentInParent<MyAnimal>();
-    const double hearts = AnimalRules::Hearts(animal->Info(), LevelOf(*animal));
+    const double hearts = AnimalRules::Hearts(animal->Info(), AnimalRules::KindOf(animal->AnimalId()).Level);
     _isPaid = true;
     if (isTouched)
         GainLabel::Celebrate(Owner()->Position(), hearts);
@@ -106,11 +93,10 @@ void AnimalHappyBillboardUI::Roll(MyAnimal& animal)
 Task AnimalHappyBillboardUI::_pay(int happyNum)
 {
     co_await Seconds(1);
-    while (!IsSeen())
-        co_await Seconds(1);
+    co_await Until(BillboardUI::AreShown);
 
     const auto* animal = Owner()->GetComponentInParent<MyAnimal>();
-    const double stars = AnimalRules::Stars(animal->Info(), LevelOf(*animal));
+    const double stars = AnimalRules::Stars(animal->Info(), AnimalRules::KindOf(animal->AnimalId()).Level);
     for (int time = 0; time < happyNum; ++time)
     {
         co_await Seconds(0.5);

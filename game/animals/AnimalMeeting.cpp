@@ -152,8 +152,7 @@ std::weak_ptr<MyActionBase> AnimalMeeting::Invite(MyAnimal& animal, MyHumanContr
 
 void AnimalMeeting::Give(MyAnimal& animal, GameMoneyType type)
 {
-    const GotUIAnimalInfo* kind = AnimalRules::Find(animal.AnimalId());
-    const int level = kind ? kind->Level : 0;
+    const int level = AnimalRules::KindOf(animal.AnimalId()).Level;
     const bool isHeart = type == GameMoneyType::Heart;
     const double once = isHeart ? AnimalRules::Hearts(animal.Info(), level) : AnimalRules::Stars(animal.Info(), level);
     const AnimalConstants& common = *AnimalConstants::Instance();

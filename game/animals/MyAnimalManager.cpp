@@ -84,8 +84,8 @@ Task MyAnimalManager::_findGetHeartAnimal()
     while (true)
     {
         co_await Seconds(AnimalConstants::Instance()->AnimalHeartToolTipCoolTime);
-        const bool isWatched = !BillboardUI::AreShown() || MyCinematicManager::IsRunning();
-        if (Random::Range(1, 101) <= AnimalConstants::Instance()->AnimalHeartToolTipRate && !isWatched)
+        const bool canBeSeen = BillboardUI::AreShown() && !MyCinematicManager::IsRunning();
+        if (Random::Range(1, 101) <= AnimalConstants::Instance()->AnimalHeartToolTipRate && canBeSeen)
             LetOneBringAHeart();
     }
 }

@@ -37,11 +37,10 @@ void PopupAnimalDetail::Init(const AnimalInfo& info)
     islet->figure->Owner()->SetLocalScale(info.AnimalUiSize);
     islet->figure->Owner()->SetLocalAngles({0, 30, 0});    // so that one sees all of it
 
-    const GotUIAnimalInfo* kind = AnimalRules::Find(info.AnimalId);
     const int levels = AnimalConstants::Instance()->MaxAnimalLvUp;
     wrapper->SetRefreshCallback([info](Object* go, int index) { go->GetComponent<AnimalLevelUpListItem>()->Init(info, index + 1); });
     wrapper->SpawnNewList("AnimalLevelUpListItem", levels, 0);
-    wrapper->LocateSpecifiedItem(std::max(kind ? kind->Level - 1 : 0, 0));
+    wrapper->LocateSpecifiedItem(std::max(AnimalRules::KindOf(info.AnimalId).Level - 1, 0));
     UpdateUI();
     Repeat(1, [this] { UpdateUI(); });
     TutorialGuide::Reached(TutorialMoment::AnimalSeen);
@@ -49,8 +48,7 @@ void PopupAnimalDetail::Init(const AnimalInfo& info)
 
 void PopupAnimalDetail::UpdateUI()
 {
-    const GotUIAnimalInfo* got = AnimalRules::Find(_info.AnimalId);
-    const GotUIAnimalInfo kind = got ? *got : GotUIAnimalInfo();
+    const GotUIAnimalInfo kind = AnimalRules::KindOf(_info.AnimalId);
     const bool isMax = kind.Level >= AnimalConstants::Instance()->MaxAnimalLvUp;
     const int needed = AnimalRules::NextPieces(_info);
 

@@ -17,6 +17,4 @@ public:
     void Init();
     void UpdateUI();
     void DestroyMe() override;
-
-private:
 };

@@ -75,6 +75,12 @@ GotUIAnimalInfo* AnimalRules::Find(const std::string& animalId)
     return kind == kinds.end() ? nullptr : &*kind;
 }
 
+GotUIAnimalInfo AnimalRules::KindOf(const std::string& animalId)
+{
+    const GotUIAnimalInfo* kind = Find(animalId);
+    return kind ? *kind : GotUIAnimalInfo();
+}
+
 void AnimalRules::BringUpToDate()
 {
     for (GotUIAnimalInfo& kind : Save().GotUIAnimalList)

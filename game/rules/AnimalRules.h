@@ -8,8 +8,9 @@
 class AnimalRules
 {
 public:
-    static GotUIAnimalInfo* Find(const std::string& animalId);    // the player's; nothing before its first piece
-    static void BringUpToDate();                                  // opens kinds whose pieces came in another way than as a gift
+    static GotUIAnimalInfo* Find(const std::string& animalId);     // the player's; nothing before its first piece
+    static GotUIAnimalInfo KindOf(const std::string& animalId);    // a copy to look at; closed and without a level before that
+    static void BringUpToDate();                                   // opens kinds whose pieces came in another way than as a gift
 
     // How many
     static bool IsPlaced(const GotAnimalInfo& slot);    // else it is free, or keeps an animal that this game doesn't know

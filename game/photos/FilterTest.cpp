@@ -88,5 +88,6 @@ TEST_F(FilterTest, EachFilterHasALookOfItsOwn)
             EXPECT_NE(picture.pixels, image.pixels) << name << " looks like " << other;
         seen.emplace_back(name, picture);
     }
+    Picture::SetDrawing(false);    // for the tests after this one
     Screen::Resize(1080, 1920);
 }

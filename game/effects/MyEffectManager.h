@@ -3,13 +3,7 @@
 #include "engine/layout/Layout.h"
 #include "game/effects/MyEffect.h"
 
-// Hands out the small effects of the world.
-//
-//     _skillEffect = MyEffectManager::instance->GetEffect(MyEffectType::HumanSkill, chest);
-//     …
-//     MyEffectManager::instance->ReturnEffect(_skillEffect);
-//
-// They all can be seen in the scene EffectsLook.
+// Hands out the small effects of the world. Who shows one for a while takes a ShownEffect, which asks here and gives it back.
 class MyEffectManager : public Component
 {
 public:

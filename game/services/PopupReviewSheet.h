@@ -9,8 +9,6 @@ class PopupReviewSheet : public Popup
 public:
     std::vector<Ref<Sprite>> stars;
 
-    void Init() {}
-
     void OnStarClick(int number);
 
 private:

@@ -1,6 +1,7 @@
 #include "engine/base/Random.h"
 #include "engine/paths/Paths.h"
 #include "engine/picture/Model.h"
+#include "engine/picture/Particles.h"
 #include "game/GameTest.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
@@ -47,6 +48,16 @@ TEST_F(HumansTest, EachHasOneBubbleHoweverOftenTheyAreShown)
     Tap("HumanBillboardUI");
     Advance(2);
     EXPECT_EQ(Save().Heart, Collected());
+}
+
+// They fly in the bubble's units, not in metres.
+TEST_F(HumansTest, TheSparksOfAHeartAreLargeEnoughToBeSeen)
+{
+    for (const Ref<Flash>& sparks : {Cat().HumanBillboard()->newEff, Cat().HumanBillboard()->levelUpEff})
+    {
+        const float scale = glm::length(sparks->Owner()->WorldMatrix()[0]);
+        EXPECT_GT(scale * sparks->GetComponent<Particles>()->size.x, 0.1f);
+    }
 }
 
 TEST_F(HumansTest, HeartsThatAreStillCountedSurviveTheEnd)

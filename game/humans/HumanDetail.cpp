@@ -8,6 +8,7 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/services/MyAnalytics.h"
+#include "game/tables/AreaTable.h"
 #include "game/ui/HoldToRepeat.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/GrowingRow.h"
 

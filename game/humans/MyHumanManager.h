@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/humans/MyHumanController.h"
-#include "game/tables/HumanSkillTable.h"
+
+struct HumanSkillInfo;
 
 // What one takes into one's hand for a work, in layouts "Fishing fishingrod_01_lh".
 struct WorkTool

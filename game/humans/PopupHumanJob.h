@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Islet.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/MySuperScrollListWrapper.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/WidgetTween.h"
 #include "game/rules/HumanHelper.h"
 #include "game/ui/Popup.h"
-#include "game/ui/PriceButton.h"
 
 // The work of one of the folk: how good they are at it, and the baskets that fill while nobody looks.
 class PopupHumanJob : public Popup

@@ -242,16 +242,13 @@ void HumanJobListItem::Init(const HumanHelper& human, int index)
 
 void PopupHumanJobDetail::Init(const std::string& humanId)
 {
-    const int level = HumanHelper(humanId).JobLevel();
-    const std::vector<HumanJobTableInfo>& levels = HumanJobTable::Instance()->GetHumanJobTableInfoList(humanId);
-    wrapper->SetRefreshCallback([&levels, level](Object* go, int index)
-                                { go->GetComponent<HumanJobDetailListItem>()->Init(levels[index], level); });
-    wrapper->SpawnNewList("HumanJobDetailListItem", static_cast<int>(levels.size()), 0);
-    wrapper->LocateSpecifiedItem(std::max(level - 1, 0));
+    wrapper->Fill<HumanJobDetailListItem>(HumanJobTable::Instance()->GetHumanJobTableInfoList(humanId));
+    wrapper->LocateSpecifiedItem(std::max(HumanHelper(humanId).JobLevel() - 1, 0));
 }
 
-void HumanJobDetailListItem::Init(const HumanJobTableInfo& info, int jobLevel)
+void HumanJobDetailListItem::Init(const HumanJobTableInfo& info)
 {
+    const int jobLevel = HumanHelper(info.HumanCharId).JobLevel();
     const bool isOpen = jobLevel >= info.Step;
     bgSprite->colour = Colour::Of(info.Step == jobLevel ? "full" : "row");
     levelLabel->SetText(LevelText(info.Step));

@@ -82,7 +82,7 @@ public:
     std::vector<Ref<Sprite>> newMaterials;
     std::vector<Ref<Widget>> newMaterialTiles;
 
-    void Init(const HumanJobTableInfo& info, int jobLevel);
+    void Init(const HumanJobTableInfo& info);
 
     static std::string EffectOf(const BuffInfo& buff);    // "Baskets +1"
 };

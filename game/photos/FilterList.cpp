@@ -14,17 +14,10 @@ Ref<FilterList> FilterList::instance;
 
 namespace
 {
-// A word, and the filters that it fits, the best first
-struct FilterTag
-{
-    std::string_view term;
-    std::vector<CameraFilterType> kinds;
-};
-
-const std::vector<FilterTag>& Tags()
+std::vector<FilterTag> Tags()
 {
     using enum CameraFilterType;
-    static const std::vector<FilterTag> tags{
+    return {
         {"FilterTag/Cute", {Drawing_Manga_Color_Manga_Color, FX_superDot, FX_Dot_Circle, Drawing_Toon}},
         {"FilterTag/Pretty", {GoldenPink, DarkPink, RedSoftLight, YellowSunSet, WhiteShine}},
         {"FilterTag/Comic", {Drawing_EnhancedComics, Drawing_Manga_Flash_Color, Drawing_Halftone, Drawing_NewCellShading}},
@@ -38,7 +31,6 @@ const std::vector<FilterTag>& Tags()
         {"FilterTag/Neon", {Edge_Neon, Fluo, PopRocket, Edge_Green, Edge_Red, Edge_Golden}},
         {"FilterTag/Plain", {Amelie, BlueJeans, RedWhite}},
     };
-    return tags;
 }
 }
 
@@ -144,18 +136,17 @@ void FilterListItem::OnFilterButtonClick()
 
 void FilterTagList::OnStart()
 {
-    wrapper->SetRefreshCallback([](Object* entry, int index) { entry->GetComponent<FilterTagListItem>()->Init(index); });
-    wrapper->SpawnNewList("FilterTagListItem", static_cast<int>(Tags().size()), 0);
+    wrapper->Fill<FilterTagListItem>(Tags());
 }
 
-void FilterTagListItem::Init(int index)
+void FilterTagListItem::Init(const FilterTag& tag)
 {
-    _index = index;
-    nameLabel->SetTerm(Tags()[index].term);
+    _kinds = tag.kinds;
+    nameLabel->SetTerm(tag.term);
 }
 
 void FilterTagListItem::OnButtonClick()
 {
     SoundManager::PlayButton();
-    FilterList::instance->ShowFirstOf(Tags()[_index].kinds);
+    FilterList::instance->ShowFirstOf(_kinds);
 }

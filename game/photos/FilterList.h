@@ -66,6 +66,13 @@ private:
     bool _isLock = false;
 };
 
+// A word, and the filters that it fits, the best first
+struct FilterTag
+{
+    std::string_view term;
+    std::vector<CameraFilterType> kinds;
+};
+
 // Twelve words, each the way to the first filter that it fits.
 class FilterTagList : public Component
 {
@@ -81,9 +88,9 @@ class FilterTagListItem : public Widget
 public:
     Ref<Label> nameLabel;
 
-    void Init(int index);
+    void Init(const FilterTag& tag);
     void OnButtonClick();
 
 private:
-    int _index = 0;
+    std::vector<CameraFilterType> _kinds;
 };

@@ -3,8 +3,8 @@
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/Tables.h"
 
-// All costumes on five kinds of folk, one above the other, then what belongs to none:
-// ./play --shot look.png --scene CostumesLook --from "0 9 -15 0 0"
+// All costumes on five kinds of folk, one above the other, then what belongs to none. Six fit a picture; the next ones:
+// ./play --shot look.png --scene CostumesLook --from "0 32 -20 0 0"
 class CostumesLook : public Component
 {
 protected:

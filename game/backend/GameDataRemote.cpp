@@ -33,10 +33,16 @@ Task GameData::_saveRemotely(RemoteCallback callback)
     {
         SaveUserInfo.UserId = MyAuthManager::Id();
         SaveUserInfo.Version = AppVersion;
-        SaveUserInfo.savedDateTime = MyDeviceTime::DateTimeNow();
+        ::SaveUserInfo copy = SaveUserInfo;
+        copy.savedDateTime = MyDeviceTime::DateTimeNow();
         const Reply<bool> isSaved;
-        MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), isSaved.Take());
+        MyCloudSaveManager::SaveToCloud(ToJson(copy), isSaved.Take());
         isKept = co_await isSaved;
+        if (isKept)
+        {
+            SaveUserInfo.savedDateTime = copy.savedDateTime;    // so that this garden knows its copy again
+            PPManager::SaveSaveUserInfo(SaveUserInfo);
+        }
     }
 
     const auto reply = co_await Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo);

@@ -73,6 +73,14 @@ protected:
         Advance(0.5);
     }
 
+    // As long as the garden is seen, its own purse is.
+    void WatchPurse()
+    {
+        const int gems = Save().Cash;
+        WaitUntil([&] { return Scenes::Current() != "scStars" || Save().Cash != gems; });
+        EXPECT_NE(Scenes::Current(), "scStars");
+    }
+
     void SignOut()
     {
         OpenAccount();
@@ -117,6 +125,7 @@ TEST_F(AccountTest, TheGuestsGardenWaitsWhileTheAccountsIsPlayed)
     PPManager::SetOptionBGM(false);
     auto flying = std::make_shared<OwedGain>(GameMoneyType::Cash, 7);
     SignOut();
+    WatchPurse();
     WaitForNextGarden();
     EXPECT_FALSE(PPManager::GetOptionBGM());    // that is the device's
     flying.reset();
@@ -126,6 +135,7 @@ TEST_F(AccountTest, TheGuestsGardenWaitsWhileTheAccountsIsPlayed)
     Save().Cash = 5;
     OpenAccount();
     Tap("gpgsLoginLabel");
+    WatchPurse();
     WaitForNextGarden();
     EXPECT_EQ(Save().Cash, 77);    // what was in the air when the player left has landed there
 

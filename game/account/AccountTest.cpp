@@ -4,6 +4,7 @@
 #include "engine/device/GameService.h"
 #include "engine/device/Permissions.h"
 #include "engine/layout/Scenes.h"
+#include "engine/storage/FullDisk.h"
 #include "engine/text/Texts.h"
 #include "game/GameTest.h"
 #include "game/account/ServerGifts.h"
@@ -352,6 +353,43 @@ TEST_F(AccountTest, LettersCouponsAndTheHelpDeskGiveOnce)
     Tap("useButton");
     WaitFor("UIMenu/Coupon_Reward");
     EXPECT_EQ(Save().Cash, 185);
+}
+
+TEST_F(AccountTest, WhatComesOnlyOnceWaitsForRoomOnTheDevice)
+{
+    const auto waitsForRoom = [this](std::string_view button)
+    {
+        const int gems = Save().Cash;
+        {
+            const FullDisk full;
+            Tap(button);
+            WaitFor("UIMenu/Save_Full");
+            EXPECT_EQ(Save().Cash, gems);
+            EXPECT_NE(std::exchange(errors, ""), "");
+        }
+        Advance(0.5);
+        Tap("UICommon/BTN_Ok");
+        Advance(0.5);
+        Tap(button);
+        Advance(0.5);
+        return Save().Cash > gems;
+    };
+    Tap("settingButton");
+    Advance(0.5);
+    Tap("mailBoxButton");
+    WaitFor("getButton");
+    EXPECT_TRUE(waitsForRoom("PostListItem00/Box/getButton"));
+    Back();
+    Advance(1);
+    Tap("supportButton");
+    Advance(1);
+    EXPECT_TRUE(waitsForRoom("checkButton"));
+    Tap("UICommon/BTN_Ok");
+    Advance(0.5);
+    DeepLink::Leave(Profile(), "velumeorchid://options/code?q=LANTERN");
+    WaitFor("LANTERN");
+    Advance(0.5);
+    EXPECT_TRUE(waitsForRoom("useButton"));
 }
 
 TEST_F(AccountTest, TheHelpDeskGivesProductsAsIfTheyWereBought)

@@ -210,6 +210,12 @@ Task TitleSceneManager::_waitAuthDone()
 
 Task TitleSceneManager::_checkRemoteSave()
 {
+    const bool wasInAnothersCloud = Save().savedDateTime != 0 && Save().UserId != MyAuthManager::Id();
+    if (MyAuthManager::IsAuthenticated() && wasInAnothersCloud)    // the device has changed its account meanwhile
+    {
+        PPManager::SetPlatformCloudSaved(false);
+        MyCloudSaveManager::SetAwaited(true);
+    }
     if (MyAuthManager::IsAuthenticated() && !PPManager::IsPlatformCloudSaved())
         co_await _settleWithCloud();
     if (std::exchange(GameMaster::instance->IsGardenLost, false))

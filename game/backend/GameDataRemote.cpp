@@ -45,6 +45,14 @@ Task GameData::_saveRemotely(RemoteCallback callback)
         }
     }
 
+    if (isAccounts && MyCloudSaveManager::IsAwaited())
+    {
+        _isProcessRemoteSaveLoad = false;    // what the server keeps may be the other garden, too
+        if (callback)
+            callback(ResultStatus::Failed);
+        co_return;
+    }
+
     const auto reply = co_await Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo);
     _isProcessRemoteSaveLoad = false;
 

@@ -27,8 +27,10 @@ void Write(const std::string& dataToSave, std::function<void(bool)> callback)
                                      isProcessing = false;
                                      if (!isSuccess)
                                          MyDebug::LogWarning("Error Saving");
-                                     if (!wasMarked)
-                                         isSuccess ? MyCloudSaveManager::SetAwaited(false) : PPManager::SetPlatformCloudSaved(false);
+                                     if (!isSuccess && !wasMarked)
+                                         PPManager::SetPlatformCloudSaved(false);
+                                     if (isSuccess && PPManager::Read(AwaitedKey, false))
+                                         MyCloudSaveManager::SetAwaited(false);
                                      callback(isSuccess);
                                  });
 }
@@ -81,7 +83,7 @@ void MyCloudSaveManager::LoadFromCloud(std::function<void(const SavedGame&)> cal
 
 bool MyCloudSaveManager::IsAwaited()
 {
-    return PPManager::Read(AwaitedKey, false);
+    return !PPManager::IsPlatformCloudSaved() && PPManager::Read(AwaitedKey, false);
 }
 
 void MyCloudSaveManager::SetAwaited(bool isAwaited)

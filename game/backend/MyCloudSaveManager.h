@@ -14,7 +14,8 @@ public:
     static void SaveToCloud(const std::string& dataToSave, std::function<void(bool isSuccess)> callback);
     static bool IsOther(const SavedGame& copy);    // not the one that this garden comes from: both note when it was made
     static void LoadFromCloud(std::function<void(const SavedGame&)> callback);
-    // Somebody plays here while nobody knows what the cloud keeps: when it answers, there may be two gardens for one place.
+    // Somebody plays here while nobody knows what the cloud keeps: when it answers, there may be two gardens for one place. Until that is settled
+    // neither the cloud nor the server gets this one.
     static bool IsAwaited();
     static void SetAwaited(bool isAwaited);
 

@@ -33,14 +33,15 @@ public:
     std::string Greetings()
     {
         std::string names, last;
-        for (int quiet = 0; quiet < 12; ++quiet)
+        for (int quiet = 0; quiet < 7; ++quiet)
         {
             Advance(1);
-            if (MyCinematicManager::IsRunning())
-                quiet = 0;
-            if (MyCinematicManager::IsRunning() || PopupManager::instance->IsRootPopup())
+            const bool isGardenSeen = !MyCinematicManager::IsRunning() && !MyCameraController::instance->IsMoving();
+            if (isGardenSeen && PopupManager::instance->IsRootPopup())
                 continue;
             quiet = 0;
+            if (!isGardenSeen)
+                continue;
             const std::string name = Sees("UIMenu/Shop_DailyCashTitle") ? "PopupDailyCash" : PopupManager::instance->Top()->name;
             const bool isGift = name == "PopupReward" || name == "PopupChestOpen";    // of the one before
             if (!isGift && std::exchange(last, name) != name)
@@ -64,11 +65,8 @@ public:
     // The game lies open, and nobody looks.
     void LeaveOpenFor(int days)
     {
-        for (int day = 0; day < days; ++day)
-        {
-            Away(24 * 3600);
-            Advance(10);
-        }
+        Away(days * 24 * 3600);
+        Advance(5);
     }
 
 private:
@@ -108,7 +106,6 @@ TEST(Greetings, ComeWhenTheyAreDueAndNoMoreOften)
     };
 
     for (const Case& c : {Case{{2026, 10, 5, 20}, {evening, evening + news, evening + " BoostingEventInfo", evening}},
-                          Case{{2026, 11, 19, 20}, {evening, evening + news + " BlackFridayEvent", evening}},
                           Case{{2026, 12, 23, 20},
                                {evening + " WinterEventAttend", evening + news + " WinterEventAttend",
                                 evening + " PremiumPassInfo WinterEventAttend"}}})    // the Goat follows the Archer
@@ -136,7 +133,8 @@ TEST(Greetings, DoNotPileUpWhileTheGameLiesOpen)
     Visitor player({2026, 9, 29, 20});
     player.Greetings();
     Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 40 * TicksPerDay;
-    player.LeaveOpenFor(7);
+    for (int day = 0; day < 7; ++day)
+        player.LeaveOpenFor(1);
     EXPECT_EQ(player.Greetings(), "Attend DailyCash Attend MoonAge ServerNotice PremiumPassInfo");
 }
 

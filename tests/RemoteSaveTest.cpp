@@ -105,6 +105,19 @@ TEST_F(RemoteSaveTest, NeverWritesOverACopyThatNobodyHasSeen)
     GameService::Current().failsSavedGames = false;
     SaveRemotely();
     EXPECT_EQ(InCloud().Cash, 777);
+
+    Quit();
+    Start();
+    GameService::Current().failsSavedGames = true;    // silent at the start: somebody plays here meanwhile
+    WaitForGarden();
+    Save().Cash = 5;
+    EXPECT_EQ(SaveRemotely(), ResultStatus::Failed);
+    EXPECT_NE(OnServer().Cash, 5);
+    GameService::Current().failsSavedGames = false;
+    PPManager::SetPlatformCloudSaved(true);    // the player has chosen this one
+    EXPECT_EQ(SaveRemotely(), ResultStatus::Success);
+    EXPECT_EQ(OnServer().Cash, 5);
+    EXPECT_EQ(InCloud().Cash, 5);
 }
 
 // The cloud has the copy, but the game ends before it hears so. Its own older copy must not come back.

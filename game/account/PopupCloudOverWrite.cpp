@@ -2,11 +2,13 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/DateText.h"
+#include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/NumUtils.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupCloudOverWrite, heartLabel, starLabel, cashLabel, savedDateTimeLabel, OnSaveToCloudButtonClick, OnLoadFromCloudButtonClick);
+LAYOUT(PopupCloudOverWrite, hereHeartLabel, hereStarLabel, hereCashLabel, heartLabel, starLabel, cashLabel, savedDateTimeLabel,
+       OnSaveToCloudButtonClick, OnLoadFromCloudButtonClick);
 
 namespace
 {
@@ -19,13 +21,18 @@ std::string WhenSaved(Ticks moment)
 }
 }
 
-void PopupCloudOverWrite::Init(const SaveUserInfo& info)
+void PopupCloudOverWrite::Init(const SaveUserInfo& clouds)
 {
-    cashLabel->SetText(std::to_string(info.Cash));
-    heartLabel->SetText(NumUtils::NumToString(info.Heart));
-    starLabel->SetText(NumUtils::NumToString(info.Star));
-    savedDateTimeLabel->Owner()->SetActive(info.savedDateTime > 0);    // older games didn't note it
-    savedDateTimeLabel->SetText(Text("UIMenu/Setting_LastSaveTime") + ": " + WhenSaved(info.savedDateTime));
+    const auto show = [](const SaveUserInfo& garden, Label& heart, Label& star, Label& cash)
+    {
+        heart.SetText(NumUtils::NumToString(garden.Heart));
+        star.SetText(NumUtils::NumToString(garden.Star));
+        cash.SetText(std::to_string(garden.Cash));
+    };
+    show(Save(), *hereHeartLabel, *hereStarLabel, *hereCashLabel);
+    show(clouds, *heartLabel, *starLabel, *cashLabel);
+    savedDateTimeLabel->Owner()->SetActive(clouds.savedDateTime > 0);    // older games didn't note it
+    savedDateTimeLabel->SetText(Text("UIMenu/Setting_LastSaveTime") + ": " + WhenSaved(clouds.savedDateTime));
 }
 
 void PopupCloudOverWrite::Choose(Garden stays)

@@ -4,7 +4,7 @@
 #include "game/core/SaveUserInfo.h"
 #include "game/ui/Popup.h"
 
-// Shows the garden that lies in the cloud, where there is room for only one, and asks which one is to stay.
+// Shows the garden of this device beside the one that lies in the cloud, where there is room for only one, and asks which one is to stay.
 class PopupCloudOverWrite : public Popup
 {
 public:
@@ -15,9 +15,10 @@ public:
         Cloud
     };
 
-    Ref<Label> heartLabel, starLabel, cashLabel, savedDateTimeLabel;
+    Ref<Label> hereHeartLabel, hereStarLabel, hereCashLabel;
+    Ref<Label> heartLabel, starLabel, cashLabel, savedDateTimeLabel;    // the cloud's
 
-    void Init(const SaveUserInfo& info);
+    void Init(const SaveUserInfo& clouds);
 
     Garden Answer() const { return _stays; }
 

@@ -33,10 +33,24 @@ Task GameData::_saveRemotely(RemoteCallback callback)
     {
         SaveUserInfo.UserId = MyAuthManager::Id();
         SaveUserInfo.Version = AppVersion;
-        SaveUserInfo.savedDateTime = MyDeviceTime::DateTimeNow();
+        ::SaveUserInfo copy = SaveUserInfo;
+        copy.savedDateTime = MyDeviceTime::DateTimeNow();
         const Reply<bool> isSaved;
-        MyCloudSaveManager::SaveToCloud(ToJson(SaveUserInfo), isSaved.Take());
+        MyCloudSaveManager::SaveToCloud(ToJson(copy), isSaved.Take());
         isKept = co_await isSaved;
+        if (isKept)
+        {
+            SaveUserInfo.savedDateTime = copy.savedDateTime;    // so that this garden knows its copy again
+            PPManager::SaveSaveUserInfo(SaveUserInfo);
+        }
+    }
+
+    if (isAccounts && MyCloudSaveManager::IsAwaited())
+    {
+        _isProcessRemoteSaveLoad = false;    // what the server keeps may be the other garden, too
+        if (callback)
+            callback(ResultStatus::Failed);
+        co_return;
     }
 
     const auto reply = co_await Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo);

@@ -3,11 +3,13 @@
 #include "engine/base/Json.h"
 #include "engine/base/MyDebug.h"
 #include "engine/base/PerRun.h"
+#include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 
 namespace
 {
 const std::string FileName = "CloudGameData";
+constexpr std::string_view AwaitedKey = "CloudAwaited";
 
 PerRun<bool> isProcessing;
 
@@ -24,11 +26,11 @@ void Write(const std::string& dataToSave, std::function<void(bool)> callback)
                                  {
                                      isProcessing = false;
                                      if (!isSuccess)
-                                     {
                                          MyDebug::LogWarning("Error Saving");
-                                         if (!wasMarked)
-                                             PPManager::SetPlatformCloudSaved(false);
-                                     }
+                                     if (!isSuccess && !wasMarked)
+                                         PPManager::SetPlatformCloudSaved(false);
+                                     if (isSuccess && PPManager::Read(AwaitedKey, false))
+                                         MyCloudSaveManager::SetAwaited(false);
                                      callback(isSuccess);
                                  });
 }
@@ -44,11 +46,19 @@ void MyCloudSaveManager::SaveToCloud(const std::string& dataToSave, std::functio
         LoadFromCloud(
             [dataToSave, callback = std::move(callback)](const SavedGame& game)
             {
-                if (game.answer == SavedGame::Answer::None)
-                    Write(dataToSave, callback);
-                else
+                if (game.answer == SavedGame::Answer::Failed || IsOther(game))
                     callback(false);
+                else
+                    Write(dataToSave, callback);
             });
+}
+
+bool MyCloudSaveManager::IsOther(const SavedGame& copy)
+{
+    SaveUserInfo clouds;
+    FromJson(copy.text, clouds);
+    const bool isOurs = clouds.savedDateTime != 0 && clouds.savedDateTime == Save().savedDateTime;
+    return copy.answer == SavedGame::Answer::Text && !isOurs;
 }
 
 void MyCloudSaveManager::LoadFromCloud(std::function<void(const SavedGame&)> callback)
@@ -69,6 +79,16 @@ void MyCloudSaveManager::LoadFromCloud(std::function<void(const SavedGame&)> cal
                                         game.answer = SavedGame::Answer::None;
                                     callback(game);
                                 });
+}
+
+bool MyCloudSaveManager::IsAwaited()
+{
+    return !PPManager::IsPlatformCloudSaved() && PPManager::Read(AwaitedKey, false);
+}
+
+void MyCloudSaveManager::SetAwaited(bool isAwaited)
+{
+    PPManager::Write(AwaitedKey, isAwaited);
 }
 
 void MyCloudSaveManager::DeleteAllCloudData(std::function<void(bool)> callback)

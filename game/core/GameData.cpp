@@ -89,6 +89,8 @@ GameData::Found GameData::LoadStored()
     const std::string stored = hasSave ? PPManager::LoadSaveUserInfoStringOnly() : "";
     if (Setup(stored))
     {
+        if (Preferences::WasRestored())
+            PPManager::SetPlatformCloudSaved(false);
         KeepEarlier();
         return Preferences::WasRestored() ? Found::Earlier : Found::Current;
     }
@@ -103,8 +105,8 @@ GameData::Found GameData::LoadStored()
     const bool isLost = !isFound && (hasSave || Preferences::WasDamaged());
     if (!isFound)
         SaveUserInfo = GetDefaultSaveUserInfo();
-    if (isLost)
-        PPManager::SetPlatformCloudSaved(false);    // the cloud's copy may be the last one
+    if (isFound || isLost)
+        PPManager::SetPlatformCloudSaved(false);    // the cloud's may be later: nothing is written over it before somebody has looked
     PPManager::SaveSaveUserInfo(SaveUserInfo);
     return isFound ? Found::Earlier : isLost ? Found::New : Found::Current;
 }

@@ -40,7 +40,8 @@ const bool isOffered =
     StartOffer::Add(
         {.order = 9,
          .isDue = [] { return GameMaster::instance->DaysOf(LaunchingEvents::Fall).IsNow() && !PPManager::GetIsNoShowPopupFallEvent(); },
-         .show = [] { return PopupManager::instance->ShowPopup<PopupFallEvent>(); }}) &&
+         .show = [] { return PopupManager::instance->ShowPopup<PopupFallEvent>(); },
+         .newsSince = [] { return GameMaster::instance->DaysOf(LaunchingEvents::Fall).start; }}) &&
     ShopEntry::Add({.order = 15,
                     .name = "autumn",
                     .term = "UIMenu/LimitEvent_Title",

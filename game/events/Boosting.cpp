@@ -15,21 +15,28 @@ bool IsNow()
     return GameMaster::instance->DaysOf(LaunchingEvents::Boosting).IsNow();
 }
 
+Ticks Start()
+{
+    return GameMaster::instance->DaysOf(LaunchingEvents::Boosting).start;
+}
+
 Ticks End()
 {
     return GameMaster::instance->DaysOf(LaunchingEvents::Boosting).end;
 }
 
-const bool isThere =
-    HudEntry::Add({.zone = HudZone::Running,
-                   .order = 3,
-                   .name = "boostTime",
-                   .icon = "icon_basket",
-                   .onClick = PopupManager::ShowByButton<PopupBoostingEventInfo>,
-                   .isShown = IsNow,
-                   .ends = End,
-                   .layout = "BoostingPill"}) &&
-    StartOffer::Add({.order = 13, .isDue = IsNow, .show = [] { return PopupManager::instance->ShowPopup<PopupBoostingEventInfo>(); }});
+const bool isThere = HudEntry::Add({.zone = HudZone::Running,
+                                    .order = 3,
+                                    .name = "boostTime",
+                                    .icon = "icon_basket",
+                                    .onClick = PopupManager::ShowByButton<PopupBoostingEventInfo>,
+                                    .isShown = IsNow,
+                                    .ends = End,
+                                    .layout = "BoostingPill"}) &&
+                     StartOffer::Add({.order = 13,
+                                      .isDue = IsNow,
+                                      .show = [] { return PopupManager::instance->ShowPopup<PopupBoostingEventInfo>(); },
+                                      .newsSince = Start});
 }
 
 void PopupBoostingEventInfo::Init()

@@ -43,13 +43,14 @@ protected:
     void OnStart() override;
 
 private:
-    static std::vector<RewardInfo> BeginDay();    // the gems that a ticket brings on it
+    void BeginDay();
     Task _everySecond();
-    Task _begin(std::vector<RewardInfo> dailyCash);
+    Task _begin();
     Task _beginDay();    // while one plays
     Task _greet();       // what is new, one thing after the other
     Task _checkTickets();
-    Task _tellDailyCash(std::vector<RewardInfo> dailyCash);
+    Task _tellDailyCash();
 
     TaskHandle _greeting;
+    std::vector<RewardInfo> _untoldCash;    // what a ticket has brought today, and nobody has seen
 };

@@ -21,7 +21,7 @@ private:
     std::string _premiumPassShopId;
 };
 
-// Tells about the pass, once an evening, whoever has none.
+// Tells about the pass, once a season, whoever has none.
 class PopupPremiumPassInfo : public Popup
 {
 public:

@@ -1,5 +1,6 @@
 #include "game/shop/PopupBlackFridayEvent.h"
 
+#include "game/backend/GameMaster.h"
 #include "game/core/PPManager.h"
 #include "game/season/PopupPremiumPass.h"
 #include "game/season/SeasonPass.h"
@@ -27,7 +28,8 @@ const PackageShopInfo& Package(const std::string& id)
 
 const bool isOffered = StartOffer::Add({.order = 11,
                                         .isDue = [] { return GreatTidying::IsNow() && !PPManager::GetIsNoShowPopupBlackFridayEvent(); },
-                                        .show = [] { return PopupManager::instance->ShowPopup<PopupBlackFridayEvent>(); }});
+                                        .show = [] { return PopupManager::instance->ShowPopup<PopupBlackFridayEvent>(); },
+                                        .newsSince = [] { return GameMaster::instance->DaysOf(LaunchingEvents::BlackFriday).start; }});
 
 const bool isInList = HudEntry::Add({.zone = HudZone::Events,
                                      .order = 7,

@@ -142,6 +142,22 @@ TEST_F(MoonAgeRulesTest, AMissedMoonIsPaidAndTheLastBringsTheCostumeOnce)
     EXPECT_EQ(std::ranges::count(Save().EquipSetList, 101), 1);
 }
 
+TEST_F(MoonAgeRulesTest, WhoComesEachEveningMeetsAllOfThemInAMonth)
+{
+    for (int first = 1; first <= 365; first += 9)
+    {
+        Save().GotMoonAgeList.clear();
+        for (int evening = 0; evening < 30; ++evening)
+        {
+            MyDeviceTime::SetServerTime(DateTime{2027, 1, first + evening, 19}.ToTicks());
+            for (int moonAge = 1; moonAge <= MoonAgeRules::Count; ++moonAge)
+                if (MoonAgeRules::StateOf(moonAge) == MoonAgeState::Active)
+                    MoonAgeRules::Collect(moonAge);
+        }
+        EXPECT_EQ(Save().GotMoonAgeList.size(), static_cast<size_t>(MoonAgeRules::Count)) << "from day " << first;
+    }
+}
+
 TEST(SkyRecord, MoonsAreRealAndTheLabTellsItsLevel)
 {
     SaveUserInfo save;

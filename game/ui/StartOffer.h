@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Clock.h"
 #include "engine/tasks/Task.h"
 
 class Popup;
@@ -13,6 +14,7 @@ struct StartOffer
     int order = 0;    // the smallest comes first
     std::function<bool()> isDue;
     std::function<Popup*()> show;
+    std::function<Ticks()> newsSince;    // for what has nothing to take: told once, and never on the first evening
 
     static inline bool areWelcome = true;    // tests that are about something else have a quiet start
 
@@ -21,5 +23,6 @@ struct StartOffer
     static Task ShowUntil(int lastOrder);    // only the first ones
 
 private:
+    bool IsWorthShowing() const;
     static Task Greet(const StartOffer* offer);
 };

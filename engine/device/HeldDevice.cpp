@@ -19,7 +19,9 @@ Vector2 TurnByFinger()
 {
     if (Gestures::Fingers().size() != 1 || !Camera::Main())
         return Vector2(0);
-    return -Gestures::MeanDelta() * Camera::Main()->fieldOfView / static_cast<float>(Screen::Height());    // the sky stays under the finger
+    const float height = 2 * std::tan(glm::radians(Camera::Main()->fieldOfView / 2));    // of the picture, a metre away
+    const Vector2 way = Gestures::MeanDelta() * height / static_cast<float>(Screen::Height());
+    return -glm::degrees(way);    // the sky stays under the finger
 }
 
 Vector2 TurnByKeys()

@@ -21,7 +21,16 @@ PerRun<State> state;
 void PickFree()
 {
     state->free.clear();
-    std::ranges::copy_if(state->all, std::back_inserter(state->free), [](const auto& finger) { return !finger.isOverInterface; });
+    for (const auto* fingers : {&state->all, &state->up})
+        std::ranges::copy_if(*fingers, std::back_inserter(state->free), [](const auto& finger) { return !finger.isOverInterface; });
+}
+
+Vector2 Mean(Vector2 Gestures::Finger::* of)
+{
+    Vector2 sum(0);
+    for (const Gestures::Finger& finger : state->free)
+        sum += finger.*of;
+    return state->free.empty() ? sum : sum / static_cast<float>(state->free.size());
 }
 
 // Where the fingers were at the beginning of the frame, or are now: how far apart, and how turned.
@@ -52,12 +61,14 @@ const std::vector<Gestures::Finger>& Gestures::Taps()
     return state->taps;
 }
 
+Vector2 Gestures::MeanPosition()
+{
+    return Mean(&Finger::position);
+}
+
 Vector2 Gestures::MeanDelta()
 {
-    Vector2 sum(0);
-    for (const Finger& finger : state->free)
-        sum += finger.delta;
-    return state->free.empty() ? sum : sum / static_cast<float>(state->free.size());
+    return Mean(&Finger::delta);
 }
 
 float Gestures::PinchRatio(float wheelSensitivity)

@@ -18,11 +18,12 @@ public:
         Vector2 Swipe() const { return position - start; }
     };
 
-    static const std::vector<Finger>& Fingers();    // that are down
+    static const std::vector<Finger>& Fingers();    // that are down, or were until this frame: their last bit of way counts too
     static const std::vector<Finger>& Down();       // that came in this frame, also over the interface
     static const std::vector<Finger>& Up();         // that left in this frame, also over the interface
     static const std::vector<Finger>& Taps();       // short touches that ended in this frame where they began
 
+    static Vector2 MeanPosition();
     static Vector2 MeanDelta();
     static float PinchRatio(
         float wheelSensitivity = 0.1f);    // below 1 when fingers part or the wheel turns forward: multiply a field of view by it

@@ -24,6 +24,18 @@ TEST_F(GesturesTest, FingersOnTheInterfaceDoNotMoveTheWorld)
     EXPECT_EQ(Gestures::Taps().size(), 1u);
 }
 
+// As when the picture falters just then
+TEST_F(GesturesTest, AStrokeCountsToItsEndHoweverFewFramesItTakes)
+{
+    Input::Post({.phase = ::Touch::Phase::Began, .position = {100, 100}});
+    Input::Post({.phase = ::Touch::Phase::Moved, .position = {200, 150}});
+    Touch(::Touch::Phase::Ended, Canvas::FromScreen({300, 100}));
+    EXPECT_EQ(Gestures::MeanDelta(), Vector2(200, 0));
+    Advance(0.1);
+    EXPECT_EQ(Gestures::MeanDelta(), Vector2(0));
+    EXPECT_TRUE(Gestures::Fingers().empty());
+}
+
 TEST_F(GesturesTest, ATapSelectsTheNearestThingOfTheWorld)
 {
     Make(R"xml(<Button y="600" width="200" height="200"/>)xml");

@@ -81,6 +81,49 @@ TEST_F(CameraRigTest, AStrokeEndsInTheSamePlaceAtAnyFrameRate)
     }
 }
 
+// In any window, however near one looks, however fast the frames come, and also when one takes long
+TEST_F(CameraRigTest, TheStarUnderTheFingerStaysThere)
+{
+    const CelestialSphereController& sky = *CelestialSphereController::instance;
+    const auto under = [&](Vector2 point) { return sky.DirectionOf(Rig().GetComponent<Camera>()->RayThrough(point)); };
+
+    struct Case
+    {
+        int height;    // pixels
+        float fieldOfView;
+        int framesPerSecond;
+    };
+
+    for (const Case& c : {Case{1920, 60, 60}, Case{960, 85, 30}, Case{3840, 35, 144}})
+    {
+        const Vector2 size(c.height * 9 / 16, c.height), from = size * Vector2(0.7f, 0.8f), to = size * Vector2(0.3f, 0.65f);
+        const double frame = 1.0 / c.framesPerSecond;
+        Screen::Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        Rig().MoveMainCameraTransform(Place(), Rig().Owner()->LocalAngles(), c.fieldOfView, 0);
+        App::Frame(frame);
+
+        const Vector3 star = glm::inverse(sky.Owner()->Rotation()) * under(from);
+        const auto awayFrom = [&](Vector2 point)
+        { return glm::degrees(glm::length(glm::cross(sky.Owner()->Rotation() * star, under(point)))); };
+        const auto touch = [&](Touch::Phase phase, Vector2 point, double seconds)
+        {
+            Input::Post({.phase = phase, .position = point});
+            App::Frame(seconds);
+        };
+        touch(Touch::Phase::Began, from, frame);
+        for (const float share : {0.1f, 0.2f, 0.8f, 0.9f, 1.0f})
+        {
+            touch(Touch::Phase::Moved, glm::mix(from, to, share), share == 0.8f ? 0.3 : frame);
+            EXPECT_LT(awayFrom(glm::mix(from, to, share)), 0.1f) << c.height;
+        }
+        Advance(0.5);    // rests there
+        touch(Touch::Phase::Ended, to, frame);
+        Advance(2);
+        EXPECT_LT(awayFrom(to), 0.5f) << c.height;    // the night goes on, a little
+    }
+    Screen::Resize(1080, 1920);
+}
+
 // Up to where the bay behind the garden begins
 TEST_F(CameraRigTest, LandIsLandAndSkyIsSky)
 {

@@ -283,6 +283,11 @@ void CelestialSphereController::LookRotation(Vector3 targetPosition)
     Owner()->SetRotation(glm::inverse(look) * Owner()->Rotation());
 }
 
+Vector3 CelestialSphereController::DirectionOf(const Ray& view) const
+{
+    return glm::normalize(OnSphere(view.origin - Owner()->Position(), view.direction, Radius));
+}
+
 void CelestialSphereController::SetConstellationArtHaveAlpah(bool isHaveAlpha)
 {
     isArtHaveAlpha = isHaveAlpha;

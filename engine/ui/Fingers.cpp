@@ -4,6 +4,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/input/Gestures.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ButtonPart.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
@@ -84,11 +85,11 @@ Object* Fingers::At(Vector2 point)
         const Vector2 size = area.Size();
         const bool isSmall = std::min(size.x, size.y) < SmallestArea;
         if (area.Contains(local))
-            return nearby && !isSmall ? nearby : widget.Owner();
+            return ButtonPart::ButtonOf(nearby && !isSmall ? nearby : widget.Owner());
         if (!nearby && isSmall && Rect::Around(area.Centre(), glm::max(size, Vector2(SmallestArea))).Contains(local))
             nearby = widget.Owner();
     }
-    return nearby;
+    return ButtonPart::ButtonOf(nearby);
 }
 
 bool Fingers::IsMeant(const Object& object, Vector2 point)

@@ -32,6 +32,7 @@ TEST_F(InterfaceTest, TheTopmostVisibleWidgetTakesTheTap)
         <Button name="high" width="200" height="200" onClick="Hear(high)"/>
         <Button name="behind" depth="-1" width="400" height="400" onClick="Hear(behind)"/>
         <Button name="small" x="200" y="200" width="20" height="20" onClick="Hear(small)"/>
+        <Button name="named" x="-400" width="100" height="100" onPress="Hear(press)" onClick="Hear(named)"> <Box class="ButtonPart" y="-120" width="200" height="100"/> </Button>
         <Sprite name="picture" width="500" height="500"/>
     </Listener>)xml")
                          ->GetComponent<Listener>();
@@ -44,6 +45,8 @@ TEST_F(InterfaceTest, TheTopmostVisibleWidgetTakesTheTap)
     EXPECT_EQ(listener->Heard(), "behind ");
     Tap({235, 200});    // beside it, but within the smallest area that a finger hits
     EXPECT_EQ(listener->Heard(), "small ");
+    Tap({-480, -120});    // on its name
+    EXPECT_EQ(listener->Heard(), "press named ");
 
     listener->Owner()->Child("high")->GetComponent<Widget>()->alpha = 0;
     Tap({0, 0});
@@ -74,6 +77,11 @@ TEST_F(InterfaceTest, ASecondTapNeverHitsWhatHasJustComeUnderTheFinger)
     EXPECT_EQ(listener->Heard(), "make make ");    // it is the same still
 
     Object *make = listener->Owner()->Child("make"), *pay = listener->Owner()->Child("pay"), *next = listener->Owner()->Child("next");
+    make->SetActive(false);
+    make->SetActive(true);    // nobody has seen that: its list was filled anew
+    tapAtOnce({0, 0});
+    EXPECT_EQ(listener->Heard(), "make ");
+
     make->SetActive(false);
     pay->SetActive(true);
     tapAtOnce({0, 0});

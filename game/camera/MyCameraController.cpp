@@ -211,10 +211,11 @@ Task MyCameraController::ComeCloser(double duration, std::vector<Vector3> way)
 
 void MyCameraController::ComeDown(Vector3 place)
 {
+    constexpr float before = 18;    // metres: all of it stands above the buttons
     if (_mode != CameraMode::Default)
         return;
     LandFirstTouchCheck = false;
-    MoveMainCameraTransform(place, _first.LocalRotEulerAngles, _first.FieldOfView, 2);
+    MoveMainCameraTransform({place.x, _first.LocalPosition.y, place.z - before}, _first.LocalRotEulerAngles, _first.FieldOfView, 2);
 }
 
 void MyCameraController::SetObservationMode(double duration, std::function<void()> callback)

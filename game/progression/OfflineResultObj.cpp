@@ -43,8 +43,7 @@ Task OfflineResultObj::_offer()
     if (!OfflineReward::IsWaiting())
         co_return;
     ShowGiftBox();
-    constexpr Vector3 before(0, 8, -23);    // where all of it stands above the buttons
-    MyCameraController::instance->ComeDown(before);
+    MyCameraController::instance->ComeDown(Owner()->Position());
 }
 
 void OfflineResultObj::ShowGiftBox()

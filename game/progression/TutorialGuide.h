@@ -38,7 +38,8 @@ private:
     struct Goal;
 
     static std::optional<Goal> Find(const Object* target);
-    static std::optional<Goal> Next();
+    std::optional<Goal> Next();
+    void BringBack();
 
     Task _lead();
     void SetWalls(bool areThere);
@@ -47,4 +48,7 @@ private:
 
     Vector2 _finger{0};
     std::string _told;
+    Ref<const Object> _lost, _broughtBack;    // goals that nobody could see
+    bool _isOnOwnWay = false;                 // the player, since then
+    double _restsSince = 0;
 };

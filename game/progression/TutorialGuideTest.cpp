@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/picture/Camera.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
@@ -43,6 +44,35 @@ TEST_F(TutorialGuideTest, LeadsToTheFirstHeartUntilItIsTouched)
     Tap("HumanBillboardUI");
     EXPECT_EQ(Save().TutorialStep, TutorialStep::AnimalMenuTouch);
     FollowUntil(TutorialStep::AnimalMenuListTouch);
+}
+
+TEST_F(TutorialGuideTest, AGoalOutOfThePictureComesBackUntilThePlayerLooksElsewhere)
+{
+    Object& eye = *Camera::Main()->Owner();
+    const auto lookAway = [&]
+    {
+        WaitUntil([] { return TutorialGuide::IsWaiting() && !MyCameraController::instance->IsMoving(); });
+        eye.SetPosition({30, eye.Position().y, 5});
+        Advance(0.1);
+    };
+    const auto stroke = [&]
+    {
+        for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Moved, Touch::Phase::Ended})
+        {
+            Input::Post({.phase = phase, .position = {phase == Touch::Phase::Began ? 500 : 600, 700}});
+            Advance(0.1);
+        }
+    };
+    lookAway();
+    lookAway();    // it has walked off
+    lookAway();
+    stroke();
+    Advance(2);    // until it has come to rest
+    const Vector3 chosen = eye.Position();
+    Advance(60);
+    EXPECT_LT(glm::distance(eye.Position(), chosen), 0.1f);
+    eye.SetPosition({0, chosen.y, -18});
+    WaitUntil(TutorialGuide::IsWaiting);
 }
 
 TEST_F(TutorialGuideTest, TheFirstHeartOfASecondGardenIsSeenFromNearby)

@@ -32,8 +32,12 @@ void TutorialMask::OnDraw(Painter& painter) const
     for (const Rect& around : Around())
         painter.DrawSprite(picture, around, colour, dark);
 
-    // The picture's quarters are the corners, and its middle is drawn out between them.
     const Rect inside = Rect::Around(hole, size);
+    constexpr float softness = 24;
+    constexpr Colour light{1, 0.96f, 0.86f, 0.14f};    // what is dark itself can be seen too
+    painter.DrawBox(inside.Grown(-softness), {.corner = corner - softness, .colour = light});
+
+    // The picture's quarters are the corners, and its middle is drawn out between them.
     const std::array columns{inside.left, inside.left + corner, inside.right - corner, inside.right};
     const std::array rows{inside.bottom, inside.bottom + corner, inside.top - corner, inside.top};
     constexpr std::array parts{0.0f, 0.499f, 0.501f, 1.0f};

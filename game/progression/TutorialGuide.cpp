@@ -97,11 +97,15 @@ Rect AreaOf(const Collider& collider, const Camera& camera)
 }
 }
 
-// What the guide shows is enough: marks for more come when it has gone.
+// What the guide shows is enough: marks for more come when it has gone, those in the garden once it has nothing more to say.
 class RedDot : public Component
 {
 protected:
-    void OnLateUpdate() override { GetComponent<Widget>()->alpha = Clock::Time() < unmarkedUntil ? 0.0f : 1.0f; }
+    void OnLateUpdate() override
+    {
+        const bool isQuiet = TutorialGuide::IsLeading() || (Clock::Time() < unmarkedUntil && !Owner()->GetComponentInParent<Popup>());
+        GetComponent<Widget>()->alpha = isQuiet ? 0.0f : 1.0f;
+    }
 };
 
 LAYOUT(RedDot);

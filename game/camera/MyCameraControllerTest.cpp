@@ -179,6 +179,7 @@ TEST_F(CameraRigTest, TwoFingersComeCloserOrLookUp)
 
 TEST_F(CameraRigTest, AFrameGivesTheViewBackWhateverInterruptsIt)
 {
+    Rig().Owner()->SetLocalAngles({-12, 0, 0});    // at the stars
     const Vector3 start = Place();
     const Ref<Object> cat(FindObject("HumanCat1"));
     std::string heard;
@@ -211,6 +212,7 @@ TEST_F(CameraRigTest, AFrameGivesTheViewBackWhateverInterruptsIt)
         Rig().SetCameraMode(CameraMode::Default);
         Advance(1.1);
         EXPECT_LT(glm::distance(Place(), start), 0.001f) << EnumName(mode);
+        EXPECT_NEAR(Rig().Owner()->LocalAngles().x, 348, 0.1) << EnumName(mode);
     }
 }
 

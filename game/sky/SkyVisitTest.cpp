@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "game/GameTest.h"
 #include "game/backend/ResData.h"
 #include "game/camera/MyCameraController.h"
@@ -33,6 +34,9 @@ TEST_F(SkyVisitTest, OnTheFirstEveningAFigureIsOpenedShowsItselfAndLeadsToItsLab
     Tap("constellationButton");
     WaitFor("PopupConstellationManager");
     Advance(1);
+    const auto* open = FindObject("openButtonObj")->GetComponent<Button>();
+    for (int frame = 0; frame < FramesPerSecond; ++frame, Advance(1.0 / FramesPerSecond))
+        EXPECT_FALSE(open->IsNew()) << "a tap got lost: the list is filled anew each second";
     Tap("openButtonObj");
     EXPECT_LT(Save().Star, stars);
     EXPECT_TRUE(MyCinematicManager::IsRunning());

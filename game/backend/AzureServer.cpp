@@ -71,7 +71,7 @@ bool ReadAnswer(const std::string& body, T& answer)
     if (!FromJson(body, answer))
         return false;
     const JsonValue json = *JsonValue::Parse(body);
-    bool isAnswer = json.Members().empty();
+    bool isAnswer = json.Elements().empty();
     ForEachField(answer, [&](std::string_view name, const auto&) { isAnswer |= static_cast<bool>(json[name]); });
     return isAnswer;
 }

@@ -96,8 +96,12 @@ TEST(SaveUserInfo, ReadsBackWhateverALongGameEarned)
         rich.Star = stars;
         SaveUserInfo read;
         ASSERT_TRUE(FromJson(ToJson(rich), read)) << stars;
-        EXPECT_EQ(read.Star, std::min(stars, std::numeric_limits<double>::max()));
+        const double kept = std::min(stars, std::numeric_limits<double>::max());
+        EXPECT_EQ(read.Star, kept);
         EXPECT_EQ(read.UserId, rich.UserId);
+
+        ASSERT_TRUE(FromJson(ToJson(rich, JsonForm::Server), read)) << stars;
+        EXPECT_NEAR(read.Star / kept, 1, 1e-14);
     }
 }
 
@@ -105,11 +109,29 @@ TEST(SaveUserInfo, RefusesWhatIsNoSave)
 {
     SaveUserInfo read;
     read.Rev = 7;
-    for (const std::string_view text : {"", "null", "[]", "{\"Rev\":", "{\"Rev\":\"x\"}", "{\"GotAreaList\":[3]}"})
+    for (const std::string_view text : {"", "null", "[]", "{\"Rev\":", "{\"Rev\":\"x\"}", "{\"GotAreaList\":[3]}",
+                                        "{\"Rev\":1} {\"Rev\":2}", "{\"UserId\":\"\xff\"}", "{\"UserId\":\"\\ud800\"}", "{\"Star\":1e999}"})
         EXPECT_FALSE(FromJson(text, read)) << text;
     EXPECT_EQ(read.Rev, 7);
 
     ASSERT_TRUE(FromJson("{\"GotAreaList\":null,\"Cash\":99999999999,\"IsTutorial\":1,\"Unknown\":{}}", read));
     EXPECT_EQ(read.Cash, 2'147'483'647);
     EXPECT_TRUE(read.IsTutorial);
+}
+
+TEST(SaveUserInfo, ReadsOddTextsSoundly)
+{
+    SaveUserInfo read;
+    ASSERT_TRUE(
+        FromJson("{\"Rev\":1,\"Star\":5e-999,\"LastDay\":18446744073709551615,\"GotAreaList\":[{}],\"GotAreaList\":[],\"Rev\":2}", read));
+    EXPECT_EQ(read.Rev, 2);
+    EXPECT_EQ(read.Star, 0);
+    EXPECT_EQ(read.LastDay, 9'000'000'000'000'000'000);
+    EXPECT_TRUE(read.GotAreaList.empty());
+
+    const std::string deep = std::string(10'000, '[') + std::string(10'000, ']');
+    ASSERT_TRUE(FromJson("{\"Unknown\":" + deep + ",\"Rev\":3}", read));
+    EXPECT_EQ(read.Rev, 3);
+    EXPECT_FALSE(FromJson("{\"GotAreaList\":" + deep + "}", read));
+    EXPECT_FALSE(FromJson("{\"Unknown\":" + deep.substr(1), read));
 }

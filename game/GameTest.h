@@ -6,6 +6,8 @@
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
+#include "game/core/TutorialSteps.h"
 #include "game/ui/StartOffer.h"
 
 #include <gtest/gtest.h>

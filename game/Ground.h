@@ -18,5 +18,4 @@
 #include "engine/ui/MySuperScrollListWrapper.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
-#include "game/core/GameData.h"
 #include "game/tables/Table.h"

@@ -2,6 +2,7 @@
 
 #include "engine/base/Settings.h"
 #include "engine/storage/Rijndael.h"
+#include "game/core/RewardType.h"
 
 #include <netinet/in.h>
 #include <openssl/pem.h>

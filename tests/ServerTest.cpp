@@ -8,6 +8,7 @@
 #include "game/core/AppVersion.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 #include "tests/LoopbackServer.h"
 
 #include <unistd.h>

@@ -1,6 +1,7 @@
 #include "game/account/NoticeBanner.h"
 
 #include "engine/layout/Layout.h"
+#include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/ui/HudBanner.h"
 #include "game/ui/PlayerTurn.h"

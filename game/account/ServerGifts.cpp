@@ -6,6 +6,7 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 #include "game/shop/PackageSales.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/SubscriptionSales.h"

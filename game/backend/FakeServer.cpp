@@ -10,6 +10,7 @@
 #include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 
 namespace
 {

@@ -10,6 +10,7 @@
 #include "game/core/ActorHold.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/TutorialSteps.h"
 #include "game/rules/OfflineReward.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"

@@ -6,6 +6,7 @@
 #include "engine/layout/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/storage/Preferences.h"
+#include "game/core/AchieveType.h"
 #include "game/core/AppVersion.h"
 #include "game/core/MyStrings.h"
 #include "game/core/PPManager.h"

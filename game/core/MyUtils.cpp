@@ -9,6 +9,7 @@
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 
 #include <openssl/evp.h>
 

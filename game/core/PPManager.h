@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/core/MyDeviceTime.h"
-#include "game/core/SaveUserInfo.h"
 
 struct CurrentPlanetExplorationInfo;
 struct HoroscopeData;
 struct MaterialShopInfo;
 struct PlanetExplorationInfo;
+struct SaveUserInfo;
 
 // What the game remembers on this device: the whole save, the player's options, and when things happened last.
 // A value that was never set is stored as its first value when it is first asked for.

@@ -1,8 +1,11 @@
 #include "engine/app/App.h"
 #include "engine/base/MyDebug.h"
 #include "engine/objects/World.h"
+#include "game/core/BuffType.h"
 #include "game/core/GameData.h"
+#include "game/core/NoticeType.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 
 #include <benchmark/benchmark.h>
 #include <unistd.h>

@@ -1,6 +1,7 @@
 #include "game/core/SaveUpgrades.h"
 
 #include "game/core/MyDeviceTime.h"
+#include "game/core/RecordWords.h"
 
 namespace
 {
@@ -124,7 +125,7 @@ struct Repairs
     {
         if constexpr (Record<T>)
             ForEachField(value, *this);
-        else if constexpr (NamedEnum<T>)
+        else if constexpr (std::is_enum_v<T>)
             value = EnumName(value).empty() ? T() : value;
     }
 };

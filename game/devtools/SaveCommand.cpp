@@ -4,6 +4,7 @@
 #include "engine/objects/World.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/RecordWords.h"
 
 #include <ostream>
 
@@ -48,7 +49,7 @@ private:
     template <class T>
     bool Read(T& value) const
     {
-        if constexpr (NamedEnum<T>)
+        if constexpr (std::is_enum_v<T>)
             if (const std::optional<T> named = ParseEnum<T>(text))
             {
                 value = *named;

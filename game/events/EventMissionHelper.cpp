@@ -3,6 +3,7 @@
 #include "game/backend/NetDate.h"
 #include "game/core/Almanac.h"
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
 #include "game/tables/constants/EventConstants.h"
 #include "game/ui/HudBanner.h"
 

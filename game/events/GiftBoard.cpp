@@ -1,5 +1,7 @@
 #include "game/events/GiftBoard.h"
 
+#include "game/core/RewardType.h"
+
 std::vector<RewardInfo> GiftBoard::Take(int day) const
 {
     if (StateOf(day) != State::Ready)

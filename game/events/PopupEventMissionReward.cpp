@@ -4,6 +4,7 @@
 #include "engine/ui/Islet.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 #include "game/shop/PopupPackage.h"
 #include "game/shop/Presents.h"
 #include "game/tables/HumanEquipTable.h"

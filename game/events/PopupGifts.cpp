@@ -1,6 +1,7 @@
 #include "game/events/PopupGifts.h"
 
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/events/DailyGifts.h"
 #include "game/progression/MainTutorial.h"
 #include "game/shop/PackageSales.h"

@@ -1,6 +1,7 @@
 #include "game/films/AdRewards.h"
 
 #include "game/backend/GameMaster.h"
+#include "game/core/AchieveType.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/RewardType.h"
 #include "game/services/MyAnalytics.h"
 
 // After some films of a kind there is more: half an hour of doubled hearts or stars, gems, a ticket.

@@ -1,6 +1,7 @@
 #include "game/films/FilmTutorial.h"
 
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/films/PopupAdReward.h"
 #include "game/progression/TutorialGuide.h"
 

@@ -1,6 +1,7 @@
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/TutorialSteps.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/films/FilmTutorial.h"
 #include "game/films/PopupAdReward.h"

@@ -1,5 +1,6 @@
 #include "game/humans/HumanBillboardUI.h"
 
+#include "game/core/TutorialSteps.h"
 #include "game/home/MainMenuManager.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/HomeBuffs.h"

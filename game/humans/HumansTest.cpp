@@ -5,6 +5,7 @@
 #include "game/GameTest.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
+#include "game/core/BuffType.h"
 #include "game/core/GameData.h"
 #include "game/effects/MyEffect.h"
 #include "game/humans/MyHumanManager.h"

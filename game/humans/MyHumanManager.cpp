@@ -1,6 +1,7 @@
 #include "game/humans/MyHumanManager.h"
 
 #include "engine/base/Random.h"
+#include "game/core/TutorialSteps.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"

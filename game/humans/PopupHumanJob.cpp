@@ -1,6 +1,7 @@
 #include "game/humans/PopupHumanJob.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/BuffType.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
 #include "game/making/GetMaterialEff.h"

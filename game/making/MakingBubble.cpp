@@ -2,6 +2,7 @@
 
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
+#include "game/core/RewardType.h"
 #include "game/ui/RewardItems.h"
 
 LAYOUT(MakingBubble, fullPivot, emptyPivot, timePivot, ring, picture, model, timeLabel, wobble, burst);

@@ -1,9 +1,11 @@
 #include "game/making/MakingDetail.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/BuffType.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"
 #include "game/core/NumUtils.h"
+#include "game/core/RewardType.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/tables/MakingObjTable.h"

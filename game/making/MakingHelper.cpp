@@ -4,6 +4,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
+#include "game/core/BuffType.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/rules/HomeMissions.h"

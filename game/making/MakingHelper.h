@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/OwnedRecords.h"
 #include "game/rules/OwedGain.h"
 #include "game/tables/MakingTable.h"
 

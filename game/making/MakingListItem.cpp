@@ -1,5 +1,6 @@
 #include "game/making/MakingListItem.h"
 
+#include "game/core/RewardType.h"
 #include "game/ui/RewardItems.h"
 
 LAYOUT(MakingListItem, bgSprite, picture, chosenFrame, lockedSprite, guideIconPivot, runningIconPivot, completedIconPivot, newIconPivot);

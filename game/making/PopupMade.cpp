@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/animals/PopupAnimalDetail.h"
+#include "game/core/RewardType.h"
 #include "game/making/GetMaterialEff.h"
 #include "game/rules/TransformCustomizeHelper.h"
 #include "game/ui/MessageTicker.h"

@@ -3,6 +3,7 @@
 #include "engine/text/Texts.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/making/GetMaterialEff.h"
 #include "game/making/MakingListItem.h"

@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/NumUtils.h"
+#include "game/core/RewardType.h"
 #include "game/making/MaterialRewards.h"
 #include "game/making/PopupMaking.h"
 #include "game/making/RecipePopups.h"

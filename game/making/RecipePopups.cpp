@@ -1,6 +1,7 @@
 #include "game/making/RecipePopups.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/RewardType.h"
 #include "game/tables/EventChestRewardTable.h"
 #include "game/tables/MakingTable.h"
 #include "game/tables/constants/MakingConstants.h"

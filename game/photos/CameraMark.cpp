@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "game/animals/MyAnimalManager.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/core/TutorialSteps.h"
 #include "game/home/MainMenuManager.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/HomeMissions.h"

@@ -14,6 +14,7 @@
 #include "game/core/MyPauseObject.h"
 #include "game/core/NumUtils.h"
 #include "game/core/PPManager.h"
+#include "game/core/TutorialSteps.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/home/MainMenuManager.h"
 #include "game/photos/CameraMark.h"

@@ -1,8 +1,10 @@
 #include "game/photos/PhotoRewards.h"
 
 #include "engine/storage/Preferences.h"
+#include "game/core/AchieveType.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/rules/HomeBuffs.h"

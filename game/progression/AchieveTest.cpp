@@ -1,4 +1,5 @@
 #include "game/GameTest.h"
+#include "game/core/AchieveType.h"
 #include "game/core/GameData.h"
 #include "game/progression/PopupAchieve.h"
 #include "game/rules/AchieveRules.h"

@@ -1,6 +1,7 @@
 #include "game/progression/MainTutorial.h"
 
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/humans/HumanBillboardUI.h"
 #include "game/progression/PopupMission.h"
 #include "game/progression/PopupOpenInfo.h"

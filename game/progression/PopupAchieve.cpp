@@ -1,5 +1,6 @@
 #include "game/progression/PopupAchieve.h"
 
+#include "game/core/AchieveType.h"
 #include "game/rules/AchieveRules.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/HudEntry.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/GameTypes.h"
 #include "game/ui/GoalRow.h"
 #include "game/ui/ListPopup.h"
 

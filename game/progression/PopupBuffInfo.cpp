@@ -1,6 +1,7 @@
 #include "game/progression/PopupBuffInfo.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/BuffType.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupBuffInfo, buffSprite, baseBuffLabel, baseBuffLabel2, buffLabel, contentsPivot, touchLabelObj, particleEffectObj);

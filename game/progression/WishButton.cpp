@@ -2,6 +2,7 @@
 
 #include "engine/base/PerRun.h"
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/progression/MainTutorial.h"
 #include "game/progression/PopupMission.h"
 #include "game/progression/TutorialGuide.h"

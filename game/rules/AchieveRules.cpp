@@ -1,5 +1,6 @@
 #include "game/rules/AchieveRules.h"
 
+#include "game/core/AchieveType.h"
 #include "game/core/GameData.h"
 
 void AchieveRules::Repair()

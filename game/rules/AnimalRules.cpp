@@ -1,6 +1,7 @@
 #include "game/rules/AnimalRules.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/AchieveType.h"
 #include "game/core/GameData.h"
 #include "game/rules/Growth.h"
 #include "game/rules/HomeBuffs.h"

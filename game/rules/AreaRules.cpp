@@ -1,7 +1,9 @@
 #include "game/rules/AreaRules.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/AchieveType.h"
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/rules/Growth.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HomeMissions.h"

@@ -6,5 +6,4 @@
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "engine/base/MyDebug.h"
-#include "game/core/GameData.h"
 #include "game/tables/Table.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/PerRun.h"
-#include "game/core/GameTypes.h"
+#include "game/core/BuffType.h"
 
 // Which passive source a cached sum belongs to. Whoever changes a source clears its group.
 ENUM(CachedBuffGroup, PassiveAnimal, PassiveAreaEvolve, PassiveConstellation, PassiveEquip, PassiveHumanJob, PassiveCustomize, PassiveDeco)

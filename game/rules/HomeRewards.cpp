@@ -3,6 +3,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Value.h"
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/MakingObjHelper.h"
 #include "game/rules/Purse.h"

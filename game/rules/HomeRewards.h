@@ -1,6 +1,8 @@
 #pragma once
 
-#include "game/core/SaveUserInfo.h"
+#include "game/core/GameTypes.h"
+#include "game/core/NoticeType.h"
+#include "game/core/RewardType.h"
 
 // The one way in which anything is given to the player. It neither saves nor shows nor plays anything: that is for who gives.
 class HomeRewards

@@ -6,6 +6,8 @@
 #include "game/core/GameData.h"
 #include "game/core/ListHelper.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/core/RewardType.h"
+#include "game/core/TutorialSteps.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"

@@ -1,5 +1,6 @@
 #include "game/rules/HumanRules.h"
 
+#include "game/core/AchieveType.h"
 #include "game/core/GameData.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/Growth.h"

@@ -1,8 +1,11 @@
 #include "game/rules/HumanSkills.h"
 
 #include "engine/base/Format.h"
+#include "game/core/AchieveType.h"
+#include "game/core/BuffType.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/core/RewardType.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanHelper.h"

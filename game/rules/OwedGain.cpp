@@ -3,6 +3,7 @@
 #include "engine/base/PerRun.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 
 namespace
 {

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "game/core/SaveUserInfo.h"
+#include "engine/base/Enum.h"
+
+enum class RewardType;
+struct SaveUserInfo;
 
 ENUM(GameMoneyType, Cash, Heart, Star)
 

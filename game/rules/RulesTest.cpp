@@ -1,4 +1,5 @@
 #include "game/rules/RulesTest.h"
+#include "game/core/AchieveType.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/rules/AchieveRules.h"
 #include "game/rules/DailyReset.h"

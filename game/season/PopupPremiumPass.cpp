@@ -5,6 +5,7 @@
 #include "game/core/DateText.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 #include "game/rules/HomeSeasons.h"
 #include "game/season/PopupMissionReward.h"
 #include "game/season/SeasonPass.h"

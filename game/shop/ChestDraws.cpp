@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
 #include "game/tables/constants/AnimalConstants.h"
 #include "game/tables/constants/CostumeConstants.h"
 

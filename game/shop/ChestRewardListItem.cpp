@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"
+#include "game/core/RewardType.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/CostumeRules.h"
 #include "game/tables/HumanEquipTable.h"

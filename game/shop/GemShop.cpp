@@ -2,6 +2,7 @@
 
 #include "engine/layout/Layout.h"
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/tables/CashShopTable.h"

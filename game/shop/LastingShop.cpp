@@ -1,7 +1,9 @@
 #include "game/shop/LastingShop.h"
 
+#include "game/core/BuffType.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/core/RewardType.h"
 #include "game/shop/Purchase.h"
 #include "game/shop/SubscriptionSales.h"
 #include "game/tables/SubscriptionBuffTable.h"

@@ -1,5 +1,6 @@
 #include "game/shop/PackageDisplay.h"
 
+#include "game/core/RewardType.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/wardrobe/MyUIHumanController.h"
 

@@ -1,5 +1,6 @@
 #include "game/shop/ParcelPopup.h"
 
+#include "game/core/RewardType.h"
 #include "game/shop/Bundle.h"
 #include "game/shop/PopupChestOpen.h"
 #include "game/shop/Purchase.h"

@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/PPManager.h"
+#include "game/core/TutorialSteps.h"
 #include "game/progression/MainTutorial.h"
 #include "game/shop/PackageDisplay.h"
 #include "game/shop/PackageSales.h"

@@ -1,6 +1,7 @@
 #include "game/shop/Presents.h"
 
 #include "engine/layout/Value.h"
+#include "game/core/RewardType.h"
 #include "game/making/MakingHelper.h"
 #include "game/making/RecipePopups.h"
 #include "game/services/MyAnalytics.h"

@@ -4,6 +4,7 @@
 #include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/RewardType.h"
 #include "game/rules/Purse.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/SoundManager.h"

@@ -1,5 +1,6 @@
 #include "game/GardenPlayer.h"
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/shop/PopupShopNew.h"
 #include "game/ui/PopupManager.h"
 

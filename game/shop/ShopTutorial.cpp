@@ -1,6 +1,7 @@
 #include "game/shop/ShopTutorial.h"
 
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/ChestShop.h"

@@ -2,6 +2,7 @@
 
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/core/RewardType.h"
 #include "game/shop/Bundle.h"
 #include "game/tables/SubscriptionShopTable.h"
 

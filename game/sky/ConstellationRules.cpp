@@ -2,6 +2,7 @@
 
 #include "engine/layout/Value.h"
 #include "engine/text/Texts.h"
+#include "game/core/AchieveType.h"
 #include "game/core/GameData.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HomeBuffs.h"

@@ -1,7 +1,9 @@
 #include "game/sky/PopupConstellationLab.h"
 
+#include "game/core/BuffType.h"
 #include "game/core/DateText.h"
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
 #include "game/photos/SkySwitches.h"
 #include "game/progression/PopupBuffInfo.h"
 #include "game/progression/TutorialGuide.h"

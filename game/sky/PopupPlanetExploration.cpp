@@ -1,5 +1,6 @@
 #include "game/sky/PopupPlanetExploration.h"
 
+#include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/films/MyAdsManager.h"

@@ -1,4 +1,5 @@
 #include "game/core/MyDeviceTime.h"
+#include "game/core/NoticeType.h"
 #include "game/core/SaveUpgrades.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/RulesTest.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Clock.h"
 #include "game/sky/PlanetRenderer.h"
 
 // The clock of the planets, the Sun and the Moon. It shows tonight, unless a time was set, and places them anew once a minute.

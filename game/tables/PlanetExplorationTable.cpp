@@ -2,6 +2,7 @@
 
 #include "game/core/GameData.h"
 #include "game/core/ListHelper.h"
+#include "game/core/TutorialSteps.h"
 #include "game/tables/ReadTable.h"
 
 READ_TABLE(PlanetExplorationTable, PlanetExplorationInfo);

@@ -1,6 +1,7 @@
 #include "game/ui/GoalRow.h"
 
 #include "engine/ui/MySuperScrollListWrapper.h"
+#include "game/core/RewardType.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"

@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/MyUtils.h"
+#include "game/core/RewardType.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MaterialTable.h"

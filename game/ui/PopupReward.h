@@ -2,6 +2,7 @@
 
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "game/core/GameTypes.h"
 #include "game/rules/OwedGain.h"
 #include "game/ui/Popup.h"
 

@@ -1,6 +1,7 @@
 #include "game/ui/PopupRewardInfo.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/RewardType.h"
 #include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/RewardItems.h"

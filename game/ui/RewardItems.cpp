@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/text/Texts.h"
 #include "game/core/NumUtils.h"
+#include "game/core/RewardType.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/tables/HumanSkillTable.h"
 #include "game/tables/MakingTable.h"

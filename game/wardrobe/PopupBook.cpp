@@ -2,6 +2,7 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
+#include "game/core/RewardType.h"
 #include "game/rules/CostumeRules.h"
 #include "game/services/MyAnalytics.h"
 #include "game/tables/constants/CostumeConstants.h"

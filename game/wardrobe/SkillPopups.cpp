@@ -1,6 +1,7 @@
 #include "game/wardrobe/SkillPopups.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/humans/MyHumanManager.h"

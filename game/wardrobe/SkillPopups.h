@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/GameTypes.h"
 #include "game/ui/Popup.h"
 #include "game/wardrobe/SkillCard.h"
 

@@ -1,6 +1,7 @@
 #include "engine/motion/Animator.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
+#include "game/core/NoticeType.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/CostumeRules.h"
 #include "game/rules/HumanHelper.h"

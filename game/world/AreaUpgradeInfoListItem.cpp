@@ -1,6 +1,7 @@
 #include "game/world/AreaUpgradeInfoListItem.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/RewardType.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/AreaTable.h"

@@ -5,6 +5,7 @@
 #include "engine/picture/Sharpness.h"
 #include "game/GardenPlayer.h"
 #include "game/core/GameData.h"
+#include "game/core/TutorialSteps.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanHelper.h"

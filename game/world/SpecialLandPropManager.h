@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/RewardType.h"
 #include "game/world/KartController.h"
 #include "game/world/ProbeLaunch.h"
 #include "game/world/TrainController.h"

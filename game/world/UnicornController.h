@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "game/core/GameTypes.h"
+#include "game/core/RewardType.h"
 #include "game/effects/ShownEffect.h"
 
 // A visitor that offers hearts or stars: it comes, prances, and waits for a tap. In the end it gallops off into the sky.

@@ -1,3 +1,4 @@
+#include "game/core/AchieveType.h"
 #include "game/tables/AchieveTable.h"
 #include "game/tables/AnimalTable.h"
 #include "game/tables/AreaTable.h"

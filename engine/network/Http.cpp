@@ -6,10 +6,47 @@
 #include "engine/objects/World.h"
 
 #include <curl/curl.h>
+#include <dlfcn.h>
 #include <csignal>
 
 namespace
 {
+// The library brings 23 others, a fifth of the game's start, and most evenings ask no server: so it comes with the first request.
+class Curl
+{
+    void* _library = dlopen("libcurl.so.4", RTLD_NOW);
+
+    template <class Function>
+    Function* Find(Function*, const char* name) const
+    {
+        if (void* found = _library ? dlsym(_library, name) : nullptr)
+            return reinterpret_cast<Function*>(found);
+        throw std::runtime_error(dlerror());
+    }
+
+#define FROM_LIBRARY(name) decltype(&::name) name = Find(&::name, #name);
+
+protected:
+    FROM_LIBRARY(curl_easy_cleanup)
+    FROM_LIBRARY(curl_easy_getinfo)
+    FROM_LIBRARY(curl_easy_init)
+    FROM_LIBRARY(curl_easy_setopt)
+    FROM_LIBRARY(curl_easy_strerror)
+    FROM_LIBRARY(curl_multi_add_handle)
+    FROM_LIBRARY(curl_multi_cleanup)
+    FROM_LIBRARY(curl_multi_info_read)
+    FROM_LIBRARY(curl_multi_init)
+    FROM_LIBRARY(curl_multi_perform)
+    FROM_LIBRARY(curl_multi_poll)
+    FROM_LIBRARY(curl_multi_remove_handle)
+    FROM_LIBRARY(curl_share_cleanup)
+    FROM_LIBRARY(curl_share_init)
+    FROM_LIBRARY(curl_share_setopt)
+    FROM_LIBRARY(curl_slist_append)
+    FROM_LIBRARY(curl_slist_free_all)
+#undef FROM_LIBRARY
+};
+
 struct Exchange
 {
     HttpRequest request;
@@ -41,7 +78,7 @@ size_t ReceiveHeader(char* data, size_t, size_t size, void* target)
 }
 
 // All that are under way. Those of a run that ends are dropped with it.
-class Exchanges
+class Exchanges : Curl
 {
 public:
     ~Exchanges()
@@ -134,7 +171,7 @@ public:
     int Count() const { return static_cast<int>(_running.size()); }
 
 private:
-    static void TellProgress(CURL* handle, const Exchange& exchange)
+    void TellProgress(CURL* handle, const Exchange& exchange) const
     {
         curl_off_t length = 0, received = 0;
         if (!exchange.request.onProgress || curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length) != CURLE_OK ||

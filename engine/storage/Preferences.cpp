@@ -332,10 +332,13 @@ private:
     // The file is this game's alone, so that its log needs no shared memory, for which a full disk has no room.
     bool Open()
     {
+        std::error_code ignored;
+        const bool isNew = !std::filesystem::exists(_path, ignored);    // with nothing to lose yet, it waits for no disk
         const bool isOpen =
             sqlite3_open(_path.empty() ? ":memory:" : _path.c_str(), &_database) == SQLITE_OK && Run("PRAGMA locking_mode = EXCLUSIVE") &&
-            Run("PRAGMA journal_mode = WAL") && Run("PRAGMA synchronous = NORMAL") &&
-            Run("CREATE TABLE IF NOT EXISTS entries (store INTEGER, name TEXT, value BLOB, PRIMARY KEY (store, name)) WITHOUT ROWID");
+            Run(isNew ? "PRAGMA synchronous = OFF" : "PRAGMA synchronous = NORMAL") && Run("PRAGMA journal_mode = WAL") &&
+            Run("CREATE TABLE IF NOT EXISTS entries (store INTEGER, name TEXT, value BLOB, PRIMARY KEY (store, name)) WITHOUT ROWID") &&
+            Run("PRAGMA synchronous = NORMAL");
         const int failure = sqlite3_errcode(_database);
         bool isSound = isOpen && Run("PRAGMA quick_check") && _answer == "ok";
         if (isSound)

@@ -140,7 +140,10 @@ std::vector<std::string> Texts::Family(std::string_view terms)
 
 std::string Texts::GetIn(std::string_view language, std::string_view term)
 {
-    const std::vector<Term> terms = Read(Find(language).value_or(0));
+    const size_t wanted = Find(language).value_or(0);
+    if (wanted == Current())
+        return Get(term);
+    const std::vector<Term> terms = Read(wanted);
     const auto found = std::ranges::find(terms, term, &Term::Name);
     return found == terms.end() ? "" : found->Text;
 }

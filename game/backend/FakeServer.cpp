@@ -80,26 +80,14 @@ const std::vector<Post>& Posts()
 }
 
 // News that is always of today
-NoticeInfo Notice(int id, EBuildTypeFilter filter, std::vector<NoticeUrlInfo> texts)
+NoticeInfo Notice(int id, EBuildTypeFilter filter, std::string text)
 {
     const Ticks now = Clock::LocalNow();
     return {.NoticeId = id,
             .StartTime = {now - TicksPerDay},
             .EndTime = {now + 365 * TicksPerDay},
-            .UrlInfoList = std::move(texts),
+            .UrlInfoList = {{"*", std::move(text)}},
             .BuildTypeFilter = filter};
-}
-
-const std::vector<NoticeUrlInfo>& NewsOfTheBakery()
-{
-    static const std::vector<NoticeUrlInfo> news = []
-    {
-        std::vector<NoticeUrlInfo> texts;
-        for (const auto& [language, code] : MyNetManager::ServerLangCodeMap())
-            texts.push_back({code, Texts::GetIn(language, "AdminMessage/Buns")});
-        return texts;
-    }();
-    return news;
 }
 }
 
@@ -108,8 +96,8 @@ void FakeServer::GetLaunchingConfig(NetCallback<LaunchingConfig> callback)
     LaunchingConfig config = MyNetManager::GetDefaultLaunchingConfig();
     config.post_box_reward_id = Posts().back().id;
     config.new_popup_notice_enabled = config.banner_notice_enabled = true;
-    config.popup_notice_info = {Notice(1, EBuildTypeFilter::AOS, NewsOfTheBakery())};
-    config.banner_notice_info = {Notice(1, EBuildTypeFilter::None, {{"*", "@Moon"}})};
+    config.popup_notice_info = {Notice(1, EBuildTypeFilter::AOS, "@Buns")};
+    config.banner_notice_info = {Notice(1, EBuildTypeFilter::None, "@Moon")};
 
     EventCalendar::WriteTo(config);
     Answer(callback, std::move(config));

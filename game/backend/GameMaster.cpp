@@ -32,7 +32,7 @@ std::optional<PopupNoticeInfo> NoticeOfNow(const std::vector<NoticeInfo>& notice
     for (const NoticeInfo& notice : notices)
         if (const std::string message = isCurrent(notice) ? ServerTexts::Choose(notice.UrlInfoList, &NoticeUrlInfo::Url) : "";
             !message.empty())
-            return PopupNoticeInfo{notice.NoticeId, notice.StartTime.ticks, notice.EndTime.ticks, message};
+            return PopupNoticeInfo{notice.NoticeId, notice.StartTime.ticks, notice.EndTime.ticks, ServerTexts::ToLocaleMessage(message)};
     return {};
 }
 }
@@ -204,9 +204,5 @@ std::optional<PopupNoticeInfo> GameMaster::GetNowPopupNoticeInfo() const
 
 std::optional<BannerNoticeInfo> GameMaster::GetNowBannerNoticeInfo() const
 {
-    std::optional<BannerNoticeInfo> notice =
-        Config.banner_notice_enabled ? NoticeOfNow(Config.banner_notice_info, EBuildTypeFilter::None) : std::nullopt;
-    if (notice)
-        notice->Message = ServerTexts::ToLocaleMessage(notice->Message);
-    return notice;
+    return Config.banner_notice_enabled ? NoticeOfNow(Config.banner_notice_info, EBuildTypeFilter::None) : std::nullopt;
 }

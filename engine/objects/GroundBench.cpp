@@ -214,7 +214,7 @@ void Tweens(benchmark::State& state)
 {
     for (int index = 0; index < Many; ++index)
         World::Create("object")->MoveTo({1, 2, 3}, 1e6).Ease(Easing::InOutQuad);
-    PlayFrames(state, 3);
+    PlayFrames(state, 4);    // 0.05 ms: the quieter the machine, the better the bare one does
 }
 
 void BareTweens(benchmark::State& state)

@@ -17,14 +17,14 @@ class Curl
     void* _library = dlopen("libcurl.so.4", RTLD_NOW);
 
     template <class Function>
-    Function* Find(Function*, const char* name) const
+    Function Find(const char* name) const
     {
         if (void* found = _library ? dlsym(_library, name) : nullptr)
-            return reinterpret_cast<Function*>(found);
+            return reinterpret_cast<Function>(found);
         throw std::runtime_error(dlerror());
     }
 
-#define FROM_LIBRARY(name) decltype(&::name) name = Find(&::name, #name);
+#define FROM_LIBRARY(name) decltype(&::name) name = Find<decltype(&::name)>(#name);
 
 protected:
     FROM_LIBRARY(curl_easy_cleanup)

@@ -155,11 +155,6 @@ const std::string& Texts::Language()
     return languages[Current()];
 }
 
-std::string Texts::LanguageCode()
-{
-    return std::string(codes[Current()]);
-}
-
 bool Texts::HasLanguage(std::string_view language)
 {
     return Find(language).has_value();

@@ -18,7 +18,6 @@ public:
     // Languages go by their English names: "Korean", "Chinese (Simplified)".
     static const std::vector<std::string>& Languages();
     static const std::string& Language();
-    static std::string LanguageCode();    // for the web: "ko", "zh-Hans"
     static bool HasLanguage(std::string_view language);    // also "English (Canada)", where there is but one English
     static bool SetLanguage(std::string_view language);    // false when there is none such; labels follow by themselves
 

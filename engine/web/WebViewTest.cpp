@@ -130,7 +130,8 @@ def tell(kind, x=0, y=0, address=b""):
     os.write(0, struct.pack("iiif4000s", kind, x, y, 0, address))
 )py";
     const auto number = [](PageMessage::Kind kind) { return std::to_string(static_cast<int>(kind)); };
-    const std::string picture = "tell(" + number(PageMessage::Kind::Picture) + ", 2147483647, -1)\n",
+    const std::string come = "tell(" + number(PageMessage::Kind::State) + ")\n",
+                      picture = "tell(" + number(PageMessage::Kind::Picture) + ", 2147483647, -1)\n",
                       leaves = "tell(" + number(PageMessage::Kind::Leaves) + ", address=b'https://elsewhere.example/')\n";
 
     const std::string address = "https://en.island.example/moon";
@@ -141,7 +142,7 @@ def tell(kind, x=0, y=0, address=b""):
     };
 
     for (const Case& c : {Case{"#!/bin/sh\nexit 1", address}, Case{tell + leaves + "tell(-1)\nos.write(0, b'short')", address},
-                          Case{tell + picture + leaves + "tell(99)\nos.write(0, b'short')", ""}})
+                          Case{tell + come + picture + leaves + "tell(99)\nos.write(0, b'short')", ""}})
     {
         PageProcess::program = std::filesystem::temp_directory_path() / ("velume-page-" + std::to_string(getpid()));
         std::ofstream(PageProcess::program) << c.script;

@@ -23,7 +23,7 @@ std::vector<std::string> Command(const std::string& address, const std::string& 
         add({"--dir", empty});
     for (const char* folder : {"lib", "lib64", "bin"})
         add({"--symlink", std::string("usr/") + folder, std::string("/") + folder});
-    for (const char* place : {"/usr", "/etc/ld.so.cache", "/etc/fonts", "/var/cache/fontconfig", "/etc/ssl", "/etc/resolv.conf",
+    for (const char* place : {"/usr", "/etc/ld.so.cache", "/etc/fonts", "/var/cache/fontconfig", "/etc/ssl/certs", "/etc/resolv.conf",
                               "/etc/hosts", "/etc/nsswitch.conf"})
         add({"--ro-bind-try", place, place});
     for (const char* name : {"https_proxy", "no_proxy"})

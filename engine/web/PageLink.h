@@ -41,6 +41,6 @@ struct PageMessage
     std::array<char, 4000> address{};
 };
 
-constexpr float PageSharpness = 5;                               // pixels at most for one of the page's own: the engine knows no more
+constexpr float PageSharpness = 4.9f;                            // pixels at most for one of the page's own: the engine refuses more than 5
 constexpr int PageSide = 4096;                                   // pixels: the largest picture
 constexpr std::size_t PageMemory = 4UL * PageSide * PageSide;    // what isn't painted takes none

@@ -11,9 +11,9 @@
 
 namespace
 {
-// The page's room: the system's programs and fonts and the network, but no file of the player's. Who leaves it takes everybody along.
-// The engine shuts the page itself up in a smaller one, without the network. It would do without when it thought itself in a container;
-// here it finds nothing that says so.
+// The page's room has the system's programs, its fonts and the network, but no file of the player's, and nobody in it outlives the game.
+// Inside, the engine shuts the page itself up once more, without the network. In a container it would silently leave that out, so the
+// room shows no sign of one.
 std::vector<std::string> Command(const std::string& address, const std::string& language)
 {
     std::vector<std::string> words{"bwrap", "--die-with-parent", "--unshare-all", "--share-net", "--clearenv", "--proc", "/proc", "--dev",
@@ -54,7 +54,7 @@ pid_t Start(std::vector<std::string> words, int line, int memory)
 }
 }
 
-// Built apart from the game, and perhaps later
+// Built apart from the game, and later
 std::filesystem::path PageProcess::program = []
 {
     std::error_code none;

@@ -3,6 +3,7 @@
 #include "engine/ui/InterfaceTest.h"
 
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 #include <fstream>
@@ -19,6 +20,8 @@ public:
         sockaddr_in place{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
         socklen_t size = sizeof place;
         EXPECT_EQ(bind(_entrance, reinterpret_cast<sockaddr*>(&place), size), 0);
+        constexpr int seconds = 60;    // lines that are opened in advance wait outside until they are used
+        setsockopt(_entrance, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
         EXPECT_EQ(listen(_entrance, 8), 0);
         getsockname(_entrance, reinterpret_cast<sockaddr*>(&place), &size);
         _port = ntohs(place.sin_port);
@@ -130,8 +133,7 @@ def tell(kind, x=0, y=0, address=b""):
     os.write(0, struct.pack("iiif4000s", kind, x, y, 0, address))
 )py";
     const auto number = [](PageMessage::Kind kind) { return std::to_string(static_cast<int>(kind)); };
-    const std::string come = "tell(" + number(PageMessage::Kind::State) + ")\n",
-                      picture = "tell(" + number(PageMessage::Kind::Picture) + ", 2147483647, -1)\n",
+    const std::string picture = "tell(" + number(PageMessage::Kind::Picture) + ", ",
                       leaves = "tell(" + number(PageMessage::Kind::Leaves) + ", address=b'https://elsewhere.example/')\n";
 
     const std::string address = "https://en.island.example/moon";
@@ -141,8 +143,9 @@ def tell(kind, x=0, y=0, address=b""):
         std::string script, left;
     };
 
-    for (const Case& c : {Case{"#!/bin/sh\nexit 1", address}, Case{tell + leaves + "tell(-1)\nos.write(0, b'short')", address},
-                          Case{tell + come + picture + leaves + "tell(99)\nos.write(0, b'short')", ""}})
+    for (const Case& c :
+         {Case{"#!/bin/sh\nexit 1", address}, Case{tell + leaves + "tell(-1)\nos.write(0, b'short')", address},
+          Case{tell + picture + "2147483647, -1)\n" + picture + "400, 400)\n" + leaves + "tell(99)\nos.write(0, b'short')", ""}})
     {
         PageProcess::program = std::filesystem::temp_directory_path() / ("velume-page-" + std::to_string(getpid()));
         std::ofstream(PageProcess::program) << c.script;

@@ -112,7 +112,9 @@ std::string Device::LanguageCodeOf(std::string_view locale)
 
 bool Device::OpenUrl(const std::string& address)
 {
-    const bool isSafe = address.starts_with("https://") && address.find_first_of(" \"'<>\\^`{|}\n\r\t") == address.npos;
+    const auto isOdd = [](char letter) { return std::iscntrl(static_cast<unsigned char>(letter)) != 0; };
+    const bool isSafe =
+        address.starts_with("https://") && address.find_first_of(" \"'<>\\^`{|}") == address.npos && std::ranges::none_of(address, isOdd);
     if (isSafe)
         Current().openUrl(address);
     else

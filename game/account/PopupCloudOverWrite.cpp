@@ -1,6 +1,5 @@
 #include "game/account/PopupCloudOverWrite.h"
 
-#include "engine/text/Texts.h"
 #include "game/core/DateText.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
@@ -32,7 +31,7 @@ void PopupCloudOverWrite::Init(const SaveUserInfo& clouds)
     show(Save(), *hereHeartLabel, *hereStarLabel, *hereCashLabel);
     show(clouds, *heartLabel, *starLabel, *cashLabel);
     savedDateTimeLabel->Owner()->SetActive(clouds.savedDateTime > 0);    // older games didn't note it
-    savedDateTimeLabel->SetText(Text("UIMenu/Setting_LastSaveTime") + ": " + WhenSaved(clouds.savedDateTime));
+    savedDateTimeLabel->SetTerm("UIMenu/Setting_LastSaveTime", WhenSaved(clouds.savedDateTime));
 }
 
 void PopupCloudOverWrite::Choose(Garden stays)

@@ -20,6 +20,16 @@ std::vector<std::string> Words(std::string_view text)
     }
     return words;
 }
+
+// Of a list the part that cannot be read, when others can
+std::string Unreadable(std::string_view text, const FieldKind& kind)
+{
+    std::vector<std::string> parts;
+    ParseValue(text, parts);
+    const auto isRead = [&](const std::string& part) { return kind.read(part) != nullptr; };
+    const auto wrong = std::ranges::find_if_not(parts, isRead);
+    return wrong == parts.end() || std::ranges::none_of(parts, isRead) ? std::string(text) : *wrong;
+}
 }
 
 const Template* Template::Find(std::string_view name)
@@ -210,7 +220,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
             if (std::shared_ptr<const void> value = kind.read(text))
                 element.values.push_back({component, member, std::move(value)});
             else
-                Report(node, std::string(name) + "=\"" + std::string(text) + "\" cannot be read");
+                Report(node, std::string(name) + "=\"" + Unreadable(text, kind) + "\" cannot be read");
             return true;
         }
         if (kind.hold)

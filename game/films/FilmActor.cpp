@@ -11,41 +11,85 @@
 
 LAYOUT(FilmActor, cues);
 
-void FilmActor::OnStart()
+bool ParseValue(std::string_view text, FilmCue& cue)
 {
-    std::istringstream all(cues);
-    for (std::string cue; std::getline(all, cue, ',');)
+    using enum FilmCue::Act;
+    std::istringstream words{std::string(text)};
+    std::string act, tooMuch;
+    words >> cue.time >> act;
+    if (!ParseValue(act, cue.act))
+        return false;
+
+    switch (cue.act)
     {
-        std::istringstream text(cue);
-        double time = 0;
-        text >> time;
-        Run(_play(time, Words(std::istream_iterator<std::string>(text), {})));
+    case go:
+        words >> cue.to.x >> cue.to.y >> cue.to.z >> cue.seconds;
+        break;
+    case turn:
+        words >> cue.to.y >> cue.seconds;
+        break;
+    case aim:
+        words >> cue.to.x >> cue.to.y >> cue.seconds;
+        break;
+    case grow:
+        words >> cue.to.x >> cue.seconds;
+        cue.to = Vector3(cue.to.x);
+        break;
+    case play:
+    case face:
+    case hold:
+    case sound:
+        words >> cue.name;
+        break;
+    case show:
+    case hide:
+        break;
     }
+    return words && !(words >> tooMuch);
 }
 
-Task FilmActor::_play(double time, Words words)
+void FilmActor::OnStart()
 {
-    co_await Seconds(time);
-    const auto number = [&](size_t place) { return std::stof(words.at(place)); };
-    const std::string& what = words.at(0);
-    if (what == "go")
-        co_await _go({number(1), number(2), number(3)}, number(4));
-    else if (what == "turn")
-        co_await Owner()->RotateTo(Vector3(0, number(1), 0), number(2)).Ease(Easing::InOutQuad);
-    else if (what == "aim")
-        co_await Owner()->RotateTo(Vector3(number(1), number(2), 0), number(3)).Ease(Easing::InOutSine);
-    else if (what == "grow")
-        co_await Owner()->ScaleTo(number(1), number(2)).Ease(Easing::OutBack);
-    else if (what == "play")
-        Perform(words.at(1));
-    else if (what == "face")
-        GetComponent<Animator>()->SetFace(words.at(1));
-    else if (what == "hold")
-        GetComponent<MyHumanEquip>()->SetEquip(HumanEquipType::Tool, words.at(1));
-    else if (what == "sound")
-        Sound(words.at(1));
-    else if (Model* model = GetComponent<Model>())
-        model->alpha = what == "show" ? 1.0f : 0.0f;
+    for (const FilmCue& cue : cues)
+        Run(_play(cue));
+}
+
+Task FilmActor::_play(FilmCue cue)
+{
+    using enum FilmCue::Act;
+    co_await Seconds(cue.time);
+    switch (cue.act)
+    {
+    case go:
+        co_await _go(cue.to, cue.seconds);
+        break;
+    case turn:
+        co_await Owner()->RotateTo(cue.to, cue.seconds).Ease(Easing::InOutQuad);
+        break;
+    case aim:
+        co_await Owner()->RotateTo(cue.to, cue.seconds).Ease(Easing::InOutSine);
+        break;
+    case grow:
+        co_await Owner()->ScaleTo(cue.to, cue.seconds).Ease(Easing::OutBack);
+        break;
+    case play:
+        Perform(cue.name);
+        break;
+    case face:
+        GetComponent<Animator>()->SetFace(cue.name);
+        break;
+    case hold:
+        GetComponent<MyHumanEquip>()->SetEquip(HumanEquipType::Tool, cue.name);
+        break;
+    case sound:
+        Sound(cue.name);
+        break;
+    case show:
+    case hide:
+        if (Model* model = GetComponent<Model>())
+            model->alpha = cue.act == show ? 1.0f : 0.0f;
+        break;
+    }
 }
 
 Task FilmActor::_go(Vector3 place, double seconds)

@@ -1,9 +1,24 @@
 #pragma once
 
+#include "engine/layout/Value.h"
 #include "engine/objects/Component.h"
 #include "engine/tasks/Task.h"
 
-// Plays its part in a film, as the layout tells it; the camera plays too. Each cue begins so many seconds after the film:
+// What an actor does so many seconds after the film began, in layouts "4 play Happy".
+struct FilmCue
+{
+    NESTED_ENUM(Act, go, turn, aim, grow, play, face, hold, sound, show, hide)
+
+    double time = 0;
+    Act act{};
+    Vector3 to{0};    // a place, angles or a size
+    double seconds = 0;
+    std::string name;
+};
+
+bool ParseValue(std::string_view text, FilmCue& cue);
+
+// Plays its part in a film, as the layout tells it; the camera plays too:
 //
 //     <Model model="Snail" motions="Animal" class="Animator FilmActor" position="2 0 0" cues="0 go -1 0 0 4, 4 play Happy, 5 sound sfx_upgrade, 6 hide"/>
 //
@@ -13,15 +28,13 @@
 class FilmActor : public Component
 {
 public:
-    std::string cues;
+    std::vector<FilmCue> cues;
 
 protected:
     void OnStart() override;
 
 private:
-    using Words = std::vector<std::string>;
-
-    Task _play(double time, Words words);
+    Task _play(FilmCue cue);
     Task _go(Vector3 place, double seconds);
     void Sound(const std::string& clip);
     void Perform(const std::string& motion);

@@ -1,3 +1,4 @@
+#include "engine/base/Content.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
@@ -111,4 +112,20 @@ TEST_F(FilmsTest, AGameThatEndsInTheMiddleOfAFilmEarnsNothing)
     Start();
     EXPECT_FALSE(isEarned);
     EXPECT_FALSE(MyAdsManager::IsAdShowing());
+}
+
+TEST_F(FilmsTest, ACueThatNobodyCanPlayIsFoundByItsWords)
+{
+    Content::Provide("layouts/Unplayable.xml", R"xml(<Object>
+        <Object class="FilmActor" cues="0 go 1 2 3 4, 4 plai Happy, 5 hide"/>
+        <Object class="FilmActor" cues="0 show, 1 turn 90"/>
+        <Object class="FilmActor" cues="0 hold None, 2 hide now"/>
+        <Object class="FilmActor" cues="0 aim 10 20 3, 3.5 sound sfx_upgrade"/>
+    </Object>)xml");
+
+    Layout::Create("Unplayable");
+    EXPECT_EQ(std::exchange(errors, ""),
+              "> Layout: Unplayable:2: cues=\"4 plai Happy\" cannot be read\n"
+              "> Layout: Unplayable:3: cues=\"1 turn 90\" cannot be read\n"
+              "> Layout: Unplayable:4: cues=\"2 hide now\" cannot be read\n");
 }

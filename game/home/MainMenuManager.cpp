@@ -142,7 +142,7 @@ Task MainMenuManager::_tellDailyCash()
 
 Task MainMenuManager::_checkTickets()
 {
-    co_await Tickets::Check(_untoldCash);
+    co_await Tickets::Check([this](std::vector<RewardInfo> cash) { _untoldCash = std::move(cash); });
     co_await _tellDailyCash();
 }
 

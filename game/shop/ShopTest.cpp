@@ -267,13 +267,11 @@ TEST_F(ShopTest, TicketsOutliveTheServersAnswer)
     Save().EndCashTicketTime = end;
     for (const int bought : {0, 3})
     {
-        std::vector<RewardInfo> dailyCash;
-        ::Run(Tickets::Check(dailyCash));
+        ::Run(Tickets::Check([](const std::vector<RewardInfo>&) { ADD_FAILURE() << "a ticket that was known brought gems again"; }));
         Save().IAPAdSkip = 2 + bought;    // while it is on its way
         Advance(2);
         EXPECT_EQ(Save().IAPAdSkip, 2 + bought);
         EXPECT_EQ(Save().EndCashTicketTime, end);
-        EXPECT_TRUE(dailyCash.empty());
     }
 }
 

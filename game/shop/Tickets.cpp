@@ -12,7 +12,7 @@ std::pair<int, Ticks> Owned()
 }
 }
 
-Task Tickets::Check(std::vector<RewardInfo>& dailyCash)
+Task Tickets::Check(std::function<void(std::vector<RewardInfo>)> onDailyCash)
 {
     const std::pair before = Owned();
     const bool wasKnown = SubscriptionSales::IsCashTicket();
@@ -28,5 +28,5 @@ Task Tickets::Check(std::vector<RewardInfo>& dailyCash)
         else if (item.SubscriptionType == SubscriptionType::CashTicket)
             Save().EndCashTicketTime = item.ExpiredTime.ticks;
     if (!wasKnown && SubscriptionSales::IsCashTicket())
-        dailyCash = SubscriptionSales::GetDailyCash();
+        onDailyCash(SubscriptionSales::GetDailyCash());
 }

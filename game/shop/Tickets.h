@@ -8,5 +8,5 @@ class Tickets
 {
 public:
     // The server knows how many are left, and how long it lasts. A monthly ticket that only it knew of brings its gems of this day.
-    static Task Check(std::vector<RewardInfo>& dailyCash);
+    static Task Check(std::function<void(std::vector<RewardInfo>)> onDailyCash);
 };

@@ -1,4 +1,4 @@
-#include "game/shop/PopupChestReward.h"
+#include "game/devtools/drawer/PopupChestReward.h"
 
 #include "engine/text/Texts.h"
 #include "game/shop/ChestDraws.h"

@@ -98,9 +98,7 @@ void WeirdMachineController::OnSelect()
 
 void WeirdMachineController::Visit()
 {
-    MyCameraController& camera = *MyCameraController::instance;
-    camera.LandFirstTouchCheck = false;
-    Run(camera.MoveCamera({{}, {-16, 10.5f, -9}, {12, 0, 0}, 55}, 1));
+    MyCameraController::instance->ComeDown(Owner()->Position());
     PopupManager::ShowByButton<PopupMaking>();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Settings.h"
 #include "engine/text/Texts.h"
+#include "game/core/HoroscopeData.h"
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
@@ -110,6 +111,6 @@ void PopupLanguage::UpdateUI()
 void PopupLanguage::OnChangeButtonClick()
 {
     PPManager::SetOptionLanguage(changeLanguage);
-    PPManager::Write<std::string>("MyHoroscopeList", "{\"list\":[]}");    // it is read again in the new language
+    PPManager::SetMyHoroscope({});    // it is read again in the new language
     OnCloseButtonClick();
 }

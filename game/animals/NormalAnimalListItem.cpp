@@ -25,7 +25,7 @@ void NormalAnimalListItem::Init(const AnimalInfo& info)
     nameLabel->SetTerm("AnimalName/" + info.AnimalId);
     nameLabel->colour = Colour::Of(kind.IsOpen ? "ink" : "onLilac");
     levelPivot->SetActive(kind.IsOpen);
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(kind.Level));
+    levelLabel->SetTerm("UICommon/LBL_Level", kind.Level);
     spawnCountPivot->SetActive(kind.IsOpen);
     spawnCountLabel->SetText(Format("{0} / {1}", AnimalRules::PlacedCount(info.AnimalId), AnimalRules::MaxCount(info, kind.Level)));
 

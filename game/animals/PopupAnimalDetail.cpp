@@ -53,7 +53,7 @@ void PopupAnimalDetail::UpdateUI()
     const int needed = AnimalRules::NextPieces(_info);
 
     levelPivot->SetActive(kind.IsOpen);
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(kind.Level));
+    levelLabel->SetTerm("UICommon/LBL_Level", kind.Level);
     bar->value = isMax ? 1 : std::min(static_cast<float>(kind.Count) / static_cast<float>(needed), 1.0f);
     countLabel->SetText(isMax ? Text("UICommon/BTN_Max") : Format("{0} / {1}", kind.Count, needed));
     ShowValues(std::max(kind.Level, 1));

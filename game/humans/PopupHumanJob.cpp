@@ -26,11 +26,6 @@ LAYOUT(PopupJobHelp);
 
 namespace
 {
-std::string LevelText(int level)
-{
-    return Text("UICommon/LBL_Level") + std::to_string(level);
-}
-
 // The place after the last basket that they have
 bool IsForSale(const HumanHelper& human, int index)
 {
@@ -90,7 +85,7 @@ void PopupHumanJob::DestroyMe()
 void PopupHumanJob::UpdateAllUI()
 {
     nameLabel->SetTerm(_human.HumanJobId() == "None" ? "HumanCharName/" + _human.HumanId() : "UIMenu/HumanJob_" + _human.HumanId());
-    levelLabel->SetText(LevelText(_human.JobLevel()));
+    levelLabel->SetTerm("UICommon/LBL_Level", _human.JobLevel());
     timeLabel->SetText(MyUtils::TimeSpanToFormat(_human.MaterialGetTimeSeconds() * TicksPerSecond));
     uniqueLabel->SetText(std::to_string(_human.UniqueGetRateBuffValue()) + " %");
     amountLabel->SetText("+" + std::to_string(_human.MaterialGetBuffValue()));
@@ -252,7 +247,7 @@ void HumanJobDetailListItem::Init(const HumanJobTableInfo& info)
     const int jobLevel = HumanHelper(info.HumanCharId).JobLevel();
     const bool isOpen = jobLevel >= info.Step;
     bgSprite->colour = Colour::Of(info.Step == jobLevel ? "full" : "row");
-    levelLabel->SetText(LevelText(info.Step));
+    levelLabel->SetTerm("UICommon/LBL_Level", info.Step);
     levelLabel->colour = Colour::Of(isOpen ? "ink" : "quiet");
     expLabel->SetText(std::to_string(info.JobExp));
     effectLabel->SetText(EffectOf(info.BuffInfo));

@@ -1,6 +1,5 @@
 #include "game/making/PopupInventory.h"
 
-#include "engine/text/Texts.h"
 #include "game/making/MakingHelper.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/rules/HumanRules.h"
@@ -54,7 +53,7 @@ void InventoryListItem::Init(const InventoryItem& item)
     gradeSprite->colour = item.IsOpen ? HomeLooks::GetMaterialGradeColor(MaterialType::Making, item.MaterialGrade) : Colour::Of("locked");
     countLabel->SetText("X" + std::to_string(item.MaterialCount));
     countLabel->Owner()->SetActive(item.IsOpen);
-    jobLevelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(item.FromHumanJobLv));
+    jobLevelLabel->SetTerm("UICommon/LBL_Level", item.FromHumanJobLv);
     jobLevelLabel->Owner()->SetActive(!item.IsOpen);
 }
 

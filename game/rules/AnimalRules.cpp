@@ -243,7 +243,7 @@ CurrentApplyBuffInfo AnimalRules::BuffOf(const AnimalInfo& info, int level)
     return {.Id = info.AnimalId,
             .BaseBuffType = BaseBuffType::Animal,
             .SubInfo1 = info.AnimalId,
-            .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+            .SubInfo2 = Text("UICommon/LBL_Level", level),
             .Type = info.BuffType,
             .Target = info.BuffTarget,
             .Value = info.InitBuffValue + info.IncBuffValue * static_cast<float>(level - 1)};

@@ -161,7 +161,7 @@ void AreaRules::Evolve(const AreaInfo& info, int level)
     RecentBuffs::Add({.Id = evolution.AreaId,
                       .BaseBuffType = BaseBuffType::Area,
                       .SubInfo1 = evolution.AreaId,
-                      .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+                      .SubInfo2 = Text("UICommon/LBL_Level", level),
                       .Type = evolution.BuffType,
                       .Target = evolution.BuffTarget,
                       .Value = evolution.BuffValue});

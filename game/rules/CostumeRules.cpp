@@ -65,7 +65,7 @@ CurrentApplyBuffInfo CostumeRules::BuffOf(const HumanEquipTableInfo& info, int l
     return {.Id = info.HumanEquipId,
             .BaseBuffType = BaseBuffType::Equip,
             .SubInfo1 = info.HumanEquipId,
-            .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+            .SubInfo2 = Text("UICommon/LBL_Level", level),
             .Type = info.BuffType,
             .Target = info.BuffTarget,
             .Value = info.InitBuffValue + info.IncBuffValue * (level - 1)};

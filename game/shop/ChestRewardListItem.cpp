@@ -42,7 +42,7 @@ void ChestRewardListItem::ShowOwned(const Owned& owned, bool isNew)
 {
     const bool isOpen = owned.level > 0, isMax = owned.level >= owned.maxLevel, canGrow = isOpen && !isMax && owned.count >= owned.needed;
     levelPivot->SetActive(isOpen);
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(owned.level));
+    levelLabel->SetTerm("UICommon/LBL_Level", owned.level);
     barPivot->SetActive(!isMax);
     bar->value = std::min(static_cast<float>(owned.count) / static_cast<float>(owned.needed), 1.0f);
     barCountLabel->SetText(Format("{0} / {1}", owned.count, owned.needed));

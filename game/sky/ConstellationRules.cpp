@@ -155,7 +155,7 @@ bool ConstellationRules::TakeStep(const std::string& id)
         RecentBuffs::Add({.Id = step.ConstellationsLabId,
                           .BaseBuffType = BaseBuffType::Constellations,
                           .SubInfo1 = id,
-                          .SubInfo2 = Text("UICommon/LBL_Level") + std::to_string(level),
+                          .SubInfo2 = Text("UICommon/LBL_Level", level),
                           .Type = step.BuffType,
                           .Target = step.BuffTarget,
                           .Value = step.BuffValue});

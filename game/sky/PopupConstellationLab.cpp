@@ -73,7 +73,7 @@ void PopupConstellationLab::UpdateUI()
     const bool isReached = ConstellationRules::IsReached(next);
     areaSprite->sprite = next.UnLockValue;
     areaLabel->SetTerm("AreaName/" + next.UnLockValue);
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(next.UnLockCount));
+    levelLabel->SetTerm("UICommon/LBL_Level", next.UnLockCount);
     reachedObj->SetActive(isReached);
     levelUpButtonObj->SetActive(isReached);
     disLevelUpButtonObj->SetActive(!isReached);

@@ -51,7 +51,7 @@ Task FlyOff(std::string planetId)
 void PlanetExplorationAnimalListItem::Init(const PlanetExplorationAnimalInfo& info)
 {
     picture->sprite = info.AnimalId;
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(info.AnimalLv));
+    levelLabel->SetTerm("UICommon/LBL_Level", info.AnimalLv);
     const bool isHere = PlanetJourneys::HasAnimal(info);
     picture->alpha = isHere ? 1 : 0.4f;
     GetComponent<Box>()->colour = Colour::Of(isHere ? "tileGreen" : "locked");

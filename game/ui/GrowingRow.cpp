@@ -19,7 +19,7 @@ void GrowingRow::ShowLevel(int level, const Income& income)
     lockPivot->SetActive(false);
     upgradeButtonObj->Owner()->SetActive(true);
 
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+    levelLabel->SetTerm("UICommon/LBL_Level", level);
     getValueLabel->SetText(
         Format("{0} / {1} {2}", NumUtils::NumToString(income.now), static_cast<int>(income.seconds), Text("UICommon/Time2_sec")));
     addValueLabel->SetText("+" + NumUtils::NumToString(income.next - income.now));

@@ -184,7 +184,7 @@ std::string HomeLooks::GetCustomizeNameKey(const std::string& id)
 
 std::string HomeLooks::GetLabLevelText(const std::string& constellationId, int level)
 {
-    return Format("{0} {1}{2}", Text("StarName2/" + constellationId), Text("UICommon/LBL_Level"), level);
+    return Text("StarName2/" + constellationId) + " " + Text("UICommon/LBL_Level", level);
 }
 
 std::string HomeLooks::GetUnlockDesc(UnLockType type, const std::string& value, int count, bool isOneLine)

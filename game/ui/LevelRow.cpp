@@ -1,13 +1,11 @@
 #include "game/ui/LevelRow.h"
 
-#include "engine/text/Texts.h"
-
 LAYOUT(LevelRow, bgSprite, levelLabel, descLabel, checkObj);
 
 void LevelRow::Show(int level, int reached, const std::string& effect)
 {
     const bool isCurrent = level == reached;
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+    levelLabel->SetTerm("UICommon/LBL_Level", level);
     levelLabel->colour = Colour::Of(isCurrent ? "title" : "quiet");
     descLabel->SetText(effect);
     descLabel->colour = Colour::Of(isCurrent ? "ink" : "quiet");

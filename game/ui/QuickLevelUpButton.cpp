@@ -1,6 +1,5 @@
 #include "game/ui/QuickLevelUpButton.h"
 
-#include "engine/text/Texts.h"
 #include "engine/ui/Button.h"
 #include "game/core/NumUtils.h"
 #include "game/ui/HoldToRepeat.h"
@@ -29,7 +28,7 @@ void QuickLevelUpButton::Show(const std::string& id, bool isAvailable, double co
     GetComponent<Button>()->isAvailable = isAvailable;
     picture->sprite = id + (isAvailable ? "" : "_d");
     valueLabel->SetText(NumUtils::NumToString(cost));
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+    levelLabel->SetTerm("UICommon/LBL_Level", level);
 }
 
 void QuickLevelUpButton::ShowLevelUp(std::string_view newsTerm)

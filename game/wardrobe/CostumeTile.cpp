@@ -19,7 +19,7 @@ void CostumeTile::Init(const HumanEquipTableInfo& info)
     bgSprite->colour = isOpen ? HomeLooks::GetEquipGradeColor(HomeLooks::GetEquipGrade(level)) : Colour::Of("locked");
     bgSprite->edgeColour = Colour::Of(isOpen ? "rowEdge" : "unavailable");
     levelPivot->SetActive(isOpen);
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+    levelLabel->SetTerm("UICommon/LBL_Level", level);
     noticeObj->SetActive(CostumeRules::CanLevelUp(info));
 
     bar->Owner()->SetActive(!isMax);

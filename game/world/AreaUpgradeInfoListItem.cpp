@@ -33,7 +33,7 @@ void AreaUpgradeInfoListItem::Init(int idx)
     const PopupAreaUpgradeInfo& popup = *PopupAreaUpgradeInfo::instance;
     const AreaEvolutionInfo& info = popup.Evolution(idx);
     const int level = AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(info.AreaId)).EvolutionLvUp * info.Step;
-    levelLabel->SetText(Text("UICommon/LBL_Level") + std::to_string(level));
+    levelLabel->SetTerm("UICommon/LBL_Level", level);
     descLabel1->SetText(Text("LandName/" + info.AreaEvolutionId));
     descLabel2->SetText(Format("{0} {1}", Text("TypeDefine/" + std::string(EnumName(info.BuffTarget))),
                                Text("UIMenu/Buff_" + std::string(EnumName(info.BuffType)))));

@@ -50,10 +50,11 @@ void Place(out vec3 at, out vec3 facing)
 }
 )";
 
-// Light is worked out at the corners, which lie close together; only shadows and lamps are looked up for each pixel.
+// Light is worked out at the corners, which lie close together; only shadows and lamps are looked up for each pixel. The rim is narrower than what
+// lies between two corners, and would show them.
 constexpr std::string_view seenFirstStage = R"(
 out vec4 base;       // what it shows without the moon and lamps; alpha
-out vec3 paint;      // what it makes of their light
+out vec4 paint;      // what it makes of their light; how far it turns away
 out vec4 moonlit;    // its place in the shadow map; how much moonlight falls there
 out vec4 lamplit;    // its place in the map of the lamps; how much of their light comes up here; how far it is away
 #if defined(DISSOLVING) || defined(WATER)
@@ -74,11 +75,10 @@ void main()
     lamplit = vec4((at.xz + normal.xz * 0.7 - lampArea.xy) * lampArea.z, lampArea.w * (2.0 - 2.0 * smoothstep(2.0, 7.0, at.y)), gl_Position.w);
 
     float glow = max(colour.a, look.x);
-    float edge = smoothstep(0.45, 1.0, 1.0 - max(dot(normal, normalize(eye.xyz - at)), 0.0));
     vec3 own = colour.rgb * colour.rgb * tint.rgb;
     vec3 light = mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
-    base = vec4(own * mix(light, vec3(1.15), glow) + rim.rgb * (edge * edge * (1.0 - normal.y * normal.y) * (1.0 - glow)), tint.a);
-    paint = own * (1.0 - glow);
+    base = vec4(own * mix(light, vec3(1.15), glow), tint.a);
+    paint = vec4(own * (1.0 - glow), 1.0 - dot(normal, normalize(eye.xyz - at)) - 0.5 * normal.y * normal.y - glow);
 
 #ifdef DISSOLVING
     place4 = vec4(at, look.y);
@@ -91,7 +91,7 @@ void main()
 
 constexpr std::string_view seenSecondStage = R"(
 in vec4 base;
-in vec3 paint;
+in vec4 paint;
 in vec4 moonlit;
 in vec4 lamplit;
 #if defined(DISSOLVING) || defined(WATER)
@@ -143,7 +143,8 @@ void main()
                 + textureLod(shadows, moonlit.xyz + vec3(-1.0, -0.58, 0.0) * pixel, 0.0);
     float shade = moonDirection.w * clamp((moonColour.w - lamplit.w) * 0.1, 0.0, 1.0);
     vec3 light = moonColour.rgb * (moonlit.w * mix(1.0, shown / 3.0, shade)) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
-    vec3 seen = base.rgb + paint * light;
+    float edge = smoothstep(0.45, 1.0, paint.a);
+    vec3 seen = base.rgb + paint.rgb * light + rim.rgb * (edge * edge);
 #ifdef WATER
     seen = Ripple(seen);
 #endif

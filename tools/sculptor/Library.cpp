@@ -226,10 +226,15 @@ private:
             else
             {
                 const std::string surface = words.Word();
-                const auto found = std::ranges::find(other.surfaces, surface, &Surface::name);
-                if (found == other.surfaces.end())
+                // Its own; else those of the parts that it is put together from.
+                const bool isOwn = std::ranges::count(other.surfaces, surface, &Surface::name) > 0;
+                const auto isMeant = [&](const Surface& one) { return isOwn ? one.name == surface : one.name.ends_with("." + surface); };
+                if (std::ranges::none_of(other.surfaces, isMeant))
                     words.Fail(name + " has no " + surface);
-                found->colour = ColourOf(words);
+                const auto colour = ColourOf(words);
+                for (Surface& one : other.surfaces)
+                    if (isMeant(one))
+                        one.colour = colour;
             }
         }
 

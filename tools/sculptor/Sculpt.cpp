@@ -220,10 +220,10 @@ private:
             Vector3 colour = *surface.colour * (1 + surface.mottled * Mottle(place));
             if (surface.ground)
             {
-                constexpr float height = 0.2f, share = 0.7f;
+                constexpr float height = 0.2f, share = 0.88f;
                 colour = glm::mix(*surface.ground, colour, glm::smoothstep(0.0f, height, place.y));
                 normal = glm::normalize(glm::mix(normal, Vector3(0, 1, 0), share));
-                shade *= 1 - share;
+                shade = 0;
             }
             const Vector3 dark = glm::mix(Vector3(1), Vector3(0.52f, 0.45f, 0.62f), shade * (1 - surface.glow));
             _vertices.push_back({place, normal, colour * dark, surface.glow, Weights(lump.field, place)});

@@ -84,7 +84,7 @@ enum class Detail
 {
     All,
     Half,    // for what looks as tall as a finger
-    Far,     // a quarter, for far or small ones
+    Far,     // a fifth, for far or small ones
     Tiny     // a few, for what is hardly a finger's nail
 };
 

@@ -55,8 +55,8 @@ void Place(out vec3 at, out vec3 facing)
 constexpr std::string_view seenFirstStage = R"(
 out vec4 base;       // what it shows without the moon and lamps; alpha
 out vec4 paint;      // what it makes of their light; how far it turns away
-out vec4 moonlit;    // its place in the shadow map; how much moonlight falls there
-out vec4 lamplit;    // its place in the map of the lamps; how much of their light comes up here; how far it is away
+out vec4 moonlit;    // its place in the shadow map; how much moonlight falls there in any case
+out vec4 lamplit;    // its place in the map of the lamps; how much of their light comes up here; how much moonlight shadows take away
 #if defined(DISSOLVING) || defined(WATER)
 out vec4 place4;    // in the world; how far it has dissolved, or how flat it lies
 #endif
@@ -69,16 +69,20 @@ void main()
     gl_Position = toScreen * vec4(at, 1.0);
 
     // Light wraps round the forms.
-    moonlit = vec4((toShadow * vec4(at, 1.0)).xyz * 0.5 + 0.5, clamp(dot(normal, moonDirection.xyz) * 0.65 + 0.35, 0.0, 1.0));
+    float moonlight = clamp(dot(normal, moonDirection.xyz) * 0.65 + 0.35, 0.0, 1.0);
+    float shade = moonDirection.w * clamp((moonColour.w - gl_Position.w) * 0.1, 0.0, 1.0);
+    moonlit = vec4((toShadow * vec4(at, 1.0)).xyz * 0.5 + 0.5, moonlight * (1.0 - shade));
 
     // Sides that look towards a lamp see more of it.
-    lamplit = vec4((at.xz + normal.xz * 0.7 - lampArea.xy) * lampArea.z, lampArea.w * (2.0 - 2.0 * smoothstep(2.0, 7.0, at.y)), gl_Position.w);
+    float lamplight = lampArea.w * (2.0 - 2.0 * smoothstep(2.0, 7.0, at.y));
+    lamplit = vec4((at.xz + normal.xz * 0.7 - lampArea.xy) * lampArea.z, lamplight, moonlight * shade);
 
     float glow = max(colour.a, look.x);
     vec3 own = colour.rgb * colour.rgb * tint.rgb;
     vec3 light = mix(lightBelow.rgb, lightAbove.rgb, normal.y * 0.5 + 0.5);
-    base = vec4(own * mix(light, vec3(1.15), glow), tint.a);
-    paint = vec4(own * (1.0 - glow), 1.0 - dot(normal, normalize(eye.xyz - at)) - 0.5 * normal.y * normal.y - glow);
+    float hazy = Hazy(gl_Position.w);
+    base = vec4(mix(own * mix(light, vec3(1.15), glow), haze.rgb, hazy), tint.a);
+    paint = vec4(own * ((1.0 - glow) * (1.0 - hazy)), 1.0 - dot(normal, normalize(eye.xyz - at)) - 0.5 * normal.y * normal.y - glow - 0.5 * hazy);
 
 #ifdef DISSOLVING
     place4 = vec4(at, look.y);
@@ -136,19 +140,15 @@ void main()
     if (fract(sin(dot(floor(place4.xyz * 24.0), vec3(12.99, 78.23, 37.72))) * 43758.5) < place4.w)
         discard;
 #endif
-    // Three looks around the place make the shadow's edge soft.
-    float pixel = 1.0 / float(textureSize(shadows, 0).x);
-    float shown = textureLod(shadows, moonlit.xyz + vec3(0.0, 1.15, 0.0) * pixel, 0.0)
-                + textureLod(shadows, moonlit.xyz + vec3(1.0, -0.58, 0.0) * pixel, 0.0)
-                + textureLod(shadows, moonlit.xyz + vec3(-1.0, -0.58, 0.0) * pixel, 0.0);
-    float shade = moonDirection.w * clamp((moonColour.w - lamplit.w) * 0.1, 0.0, 1.0);
-    vec3 light = moonColour.rgb * (moonlit.w * mix(1.0, shown / 3.0, shade)) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
+    // Two looks beside the place make the shadow's edge soft.
+    vec3 aside = vec3(0.9, 0.5, 0.0) * more.y;
+    float shown = textureLod(shadows, moonlit.xyz + aside, 0.0) + textureLod(shadows, moonlit.xyz - aside, 0.0);
+    vec3 light = moonColour.rgb * (moonlit.w + lamplit.w * 0.5 * shown) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
     float edge = smoothstep(0.45, 1.0, paint.a);
     vec3 seen = base.rgb + paint.rgb * light + rim.rgb * (edge * edge);
 #ifdef WATER
-    seen = Ripple(seen);
+    seen = mix(Ripple(seen), haze.rgb, Hazy(1.0 / gl_FragCoord.w));
 #endif
-    seen = mix(seen, haze.rgb, clamp((lamplit.w - haze.w) * more.x, 0.0, 1.0));
     result = vec4(Painted(seen), 1.0) * base.a;
 }
 )";

@@ -11,6 +11,11 @@ layout(std140) uniform Surroundings
     vec4 eye, right, up, moonDirection, moonColour, lightAbove, lightBelow, rim, haze, skyTop, skyMiddle, skyHorizon, lampArea, more;
 };
 
+float Hazy(float distance)
+{
+    return clamp((distance - haze.w) * more.x, 0.0, 1.0);
+}
+
 // From light to paint: never plain white.
 vec3 Painted(vec3 light)
 {
@@ -76,8 +81,8 @@ Surroundings::Surroundings(const Camera& camera)
     skyTop = Squared(atmosphere.skyTop);
     skyMiddle = Squared(atmosphere.skyMiddle);
     skyHorizon = Squared(atmosphere.skyHorizon);
-    more = {1 / std::max(atmosphere.hazeEnd - atmosphere.hazeStart, 1.0f), 0, std::exp2(atmosphere.exposure),
-            camera.PictureSize().y / 2 / glm::length(up)};
+    more = {1 / std::max(atmosphere.hazeEnd - atmosphere.hazeStart, 1.0f), 1.0f / static_cast<float>(ShadowSize()),
+            std::exp2(atmosphere.exposure), camera.PictureSize().y / 2 / glm::length(up)};
 
     FitShadow(camera, atmosphere);
     FitLamps(camera, atmosphere);

@@ -27,7 +27,7 @@ struct Surroundings
     Vector4 haze;    // its colour; where it begins
     Vector4 skyTop, skyMiddle, skyHorizon;
     Vector4 lampArea;    // the part of the land that the map of the lamps shows: its corner, one over its width; how bright they shine
-    Vector4 more;        // one over the haze's length; unused; exposure; pixels for one metre at a distance of 1
+    Vector4 more;        // one over the haze's length; a pixel of the shadow map; exposure; pixels for one metre at a distance of 1
 
     explicit Surroundings(const Camera& camera);
 

@@ -428,7 +428,7 @@ private:
         const size_t count = model.Vertices.size();
         if (count > UINT16_MAX)
             throw std::runtime_error("too many corners");
-        const std::vector<uint32_t> tiny = Fewer(model, 12, 0.08f, 0.25f, 0.05f), far = Fewer(model, 4, 0.04f, 0.1f, 0.02f),
+        const std::vector<uint32_t> tiny = Fewer(model, 15, 0.08f, 0.25f, 0.05f), far = Fewer(model, 5, 0.04f, 0.1f, 0.02f),
                                     half = Fewer(model, 2, 0.01f, 0.02f, 0.003f);
         std::vector<uint32_t> order(count, UINT32_MAX);
         uint32_t placed = 0;

@@ -8,7 +8,7 @@
 
 namespace
 {
-constexpr float halfSize = 280;    // pixels; what looks smaller never needs all triangles
+constexpr float halfSize = 320;    // pixels; what looks smaller never needs all triangles
 constexpr float landSize = 20;     // metres; of larger models only those parts are drawn that are seen
 
 constexpr uint32_t dark = 0;

@@ -148,9 +148,9 @@ void WorldPainter::DrawGlows()
             constexpr float depth = 0.15f;
             SetRise(light.place.y > 0 && light.place.y < light.glow / 2 ? light.place.y + depth : 0);
             _isAdding = false;
-            DrawSpot(place, light.glow, {paint.r, paint.g, paint.b, 0.35f});
+            DrawSpot(place, light.glow, {paint.r, paint.g, paint.b, 0.3f});
             _isAdding = true;
-            DrawSpot(place, light.glow * 0.5f, {paint.r, paint.g, paint.b, 0.4f});
+            DrawSpot(place, light.glow * 0.5f, {paint.r, paint.g, paint.b, 0.18f});
         }
 }
 

@@ -12,10 +12,12 @@
 #include "game/camera/GardenTap.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/ActorHold.h"
+#include "game/core/TutorialSteps.h"
 #include "game/humans/CommonMyAction.h"
 #include "game/humans/MyActions.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/humans/ReactionMyAction.h"
+#include "game/progression/MainTutorial.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
@@ -351,6 +353,8 @@ void MyHumanController::OnSelect(const Gestures::Finger&)
 {
     constexpr double pause = 2;    // seconds after which one begins to count anew
     constexpr int tooOften = 3;
+    if (!MainTutorial::HasReached(TutorialStep::AnimalMenuTouch))    // the first heart is lit with who carries it, so either may be touched
+        return _humanBillboardUI->OnBillboardUIClick();
     if (!AnswersTap(Owner()) || !IsFree() || _isAngry)
         return;
 

@@ -68,15 +68,15 @@ bool IsOutOfPicture(const Object& target)
     return place.z <= 0 || !Rect{0, 0, 1, 1}.Contains(place);
 }
 
-// The words lie above or below a popup's title, never on it.
+// The words lie above or below a popup's title, never on it, nor on the lines that it begins with.
 float ClearOfTitle(float height)
 {
-    constexpr float titleSize = 46, room = 130;    // of the words' middle from that of the title
+    constexpr float titleSize = 46, room = 130, lines = 100;    // of the words' middle from that of the title
     if (const Object* popup = PopupManager::instance->Top())
         for (const Label* label : popup->GetComponentsInChildren<Label>())
             if (label->size == titleSize)
-                if (const float title = label->AreaOnCanvas().Centre().y; std::abs(title - height) < room)
-                    return title + (height < title ? -room : room);
+                if (const float title = label->AreaOnCanvas().Centre().y; height > title - room - lines && height < title + room)
+                    return title + room;
     return height;
 }
 

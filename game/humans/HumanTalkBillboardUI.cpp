@@ -7,6 +7,7 @@
 #include "game/core/GameData.h"
 #include "game/core/ListHelper.h"
 #include "game/humans/PopupHumanJob.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/rules/HumanHelper.h"
 #include "game/ui/PopupManager.h"
 
@@ -88,10 +89,11 @@ void HumanTalkBillboardUI::OnLateUpdate()
         Owner()->SetActive(false);    // a photo or a cinematic
 }
 
+// Not behind the guide's words
 bool HumanTalkBillboardUI::IsInView() const
 {
     const Camera* camera = Camera::Main();
-    if (!camera || !_heart)
+    if (!camera || !_heart || TutorialGuide::IsLeading())
         return false;
     const Vector3 screen = camera->ToScreen(_heart->Owner()->Position());
     return screen.z > 0 && std::abs(Canvas::FromScreen(screen).x) < Canvas::ScreenSize().x / 2;

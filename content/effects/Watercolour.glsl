@@ -1,4 +1,4 @@
-// Three steps, one after the other. values: their size and their strength
+// Two steps, one after the other. values: their size and their strength, and that of the rims
 
 // The colours run a little before they dry.
 vec3 Wobble(vec2 at)
@@ -8,19 +8,20 @@ vec3 Wobble(vec2 at)
     return own + own * (1.0 - own) * 0.8;
 }
 
-// and gather where a wet patch ends.
-vec3 Rim(vec2 at)
+// They gather where a wet patch ends.
+vec3 Gathered(vec2 at)
 {
     vec2 size = vec2(0.002 / aspect, 0.002) * values.x;
     vec3 own = Picture(at), change = abs(own - Picture(at + size));
-    return mix(own, own * own, min((change.r + change.g + change.b) * 0.5 * values.y, 1.0));
+    return mix(own, own * own, min((change.r + change.g + change.b) * 0.5 * values.z, 1.0));
 }
 
+// And paper has a grain, and an edge that stays free.
 vec3 Paper(vec2 at)
 {
     vec2 sheet = OnSheet(at) * values.x;
     float grain = Chance(floor(sheet * 400.0)) - 0.5, pool = Noise(sheet * 9.0);
-    vec3 paint = mix(light, Picture(at), 0.82 + 0.12 * pool) * (1.0 + grain * values.y);
+    vec3 paint = mix(light, Gathered(at), 0.82 + 0.12 * pool) * (1.0 + grain * values.y);
     vec2 edge = min(at, 1.0 - at) * vec2(aspect, 1);
     return mix(light * (1.0 + grain * 0.06), paint, smoothstep(0.012, 0.02, min(edge.x, edge.y) + (pool - 0.5) * 0.012));
 }

@@ -287,7 +287,7 @@ void ProcessStart(benchmark::State& state)
     }
     posix_spawn_file_actions_destroy(&silence);
     unsetenv("TMPDIR");
-    state.counters["atMost"] = 60;
+    state.counters["atMost"] = 75;    // a third of it the system takes, for libraries and fresh memory
 }
 
 void Add(const char* name, void (*work)(benchmark::State&), void (*bare)(benchmark::State&) = nullptr)

@@ -152,9 +152,10 @@ bool Lawn::HasRoom(Vector3 place) const
 void Lawn::OnUpdate()
 {
     constexpr int few = 12;
+    constexpr size_t glance = 300;    // from afar none of them is near, and there are ten thousand
     const Camera* camera = Camera::Main();
     int asked = 0;
-    for (size_t count = plants.size(); count > 0 && (asked < few || !_isGrown); --count)
+    for (size_t count = _isGrown ? std::min(plants.size(), glance) : plants.size(); count > 0 && (asked < few || !_isGrown); --count)
     {
         if (_next == 0)
             FindLowThings();

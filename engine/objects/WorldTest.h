@@ -15,7 +15,6 @@ class WorldTest : public testing::Test
 protected:
     WorldTest()
     {
-        Clock::Simulate(DateTime{2026, 12, 24, 20, 0, 0}.ToTicks());
         MyDebug::SetEnabled(false);
         MyDebug::Listen(
             [this](MyDebug::Level level, std::string_view message)

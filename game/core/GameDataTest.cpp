@@ -25,7 +25,6 @@ protected:
 
     void Start()
     {
-        Clock::Simulate(DateTime{2026, 12, 24, 20}.ToTicks());
         App::Start(_profile, "nowhere");
         data = World::Create("GameData")->AddComponent<GameData>();
     }

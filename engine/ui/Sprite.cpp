@@ -5,12 +5,6 @@
 
 LAYOUT(Sprite, sprite, kind, fillDirection, fillAmount, isFlipped, keepsShape);
 
-bool ParseValue(std::string_view text, PictureName& value)
-{
-    value = text;
-    return text.empty() || Sprites::Find(text);
-}
-
 const std::string& Sprite::SpriteName() const
 {
     return sprite.empty() ? Owner()->name : static_cast<const std::string&>(sprite);

@@ -372,20 +372,26 @@ double HomeBuffs::GetSubscriptionBuff(BuffType type, BuffTarget target)
                : 0;
 }
 
-std::string HomeBuffs::GetStringBuffValueType(BuffType type)
+std::string HomeBuffs::GetStringBuffValueType(BuffType type, double value)
 {
+    const std::string number = Format("{0:0.##}", value);
     switch (type)
     {
     case BuffType::MaxOfflineRewardTime:
-        return Text("UICommon/Time2_Min");
+        return number + " " + Text("UICommon/Time2_Min");
     case BuffType::SkillDuration:
-        return Text("UICommon/Time2_sec");
-    case BuffType::AreaGetTime:
-    case BuffType::HumanGetTime:
-    case BuffType::AnimalHeartGet:
-    case BuffType::AnimalStarGet:
-        return "%";
+    case BuffType::MaterialGetTime:
+        return number + " " + Text("UICommon/Time2_sec");
+    case BuffType::TotalAnimalPopulation:
+    case BuffType::InstantHeartGet:
+    case BuffType::InstantStarGet:
+    case BuffType::CostumeGet:
+    case BuffType::CashGet:
+    case BuffType::PrimiumChestGet:
+    case BuffType::MaterialGet:
+    case BuffType::MaterialSlot:
+        return number;
     default:
-        return type > BuffType::None && type <= BuffType::AnimalHappyRate ? "%" : "";
+        return Text("UICommon/LBL_Percent", number);
     }
 }

@@ -84,4 +84,7 @@ public:
 
     // "%", "min.", "s" or nothing
     static std::string GetStringBuffValueType(BuffType type);
+
+    // With its unit, as the player's language writes it: "10%", "%10", "30 min", "3"
+    static std::string GetStringBuffValueType(BuffType type, double value);
 };

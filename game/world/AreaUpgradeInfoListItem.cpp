@@ -37,7 +37,7 @@ void AreaUpgradeInfoListItem::Init(int idx)
     descLabel1->SetText(Text("LandName/" + info.AreaEvolutionId));
     descLabel2->SetText(Format("{0} {1}", Text("TypeDefine/" + std::string(EnumName(info.BuffTarget))),
                                Text("UIMenu/Buff_" + std::string(EnumName(info.BuffType)))));
-    descLabel3->SetText(Format("+{0}{1}", info.BuffValue, HomeBuffs::GetStringBuffValueType(info.BuffType)));
+    descLabel3->SetText("+" + HomeBuffs::GetStringBuffValueType(info.BuffType, info.BuffValue));
     ShowLand(Format("{0}Step{1}", info.AreaId, info.Step));
 
     _reward = info.RewardInfo;

@@ -82,9 +82,6 @@ public:
     static void UpdateTimeAndSubscriptionBuffs(double eventFactor);
     static double GetSubscriptionBuff(BuffType type, BuffTarget target);    // percent; nothing without a subscription
 
-    // "%", "min.", "s" or nothing
-    static std::string GetStringBuffValueType(BuffType type);
-
     // With its unit, as the player's language writes it: "10%", "%10", "30 min", "3"
     static std::string GetStringBuffValueType(BuffType type, double value);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Std.h"
+#include "engine/base/Clock.h"
 
 // One run of the game, from its start to its quit. What drives it, a window or the headless player, says when its frames come:
 //
@@ -18,9 +18,11 @@ public:
     static bool IsBeingPlayed(const std::filesystem::path& profile);    // by another game, or by this one
     static bool Frame(double seconds);                                  // false once the run has ended; nothing moves while it is paused
 
-    // The game goes out of sight and comes back. Components hear it by OnPause, strictly in turn.
+    // The game goes out of sight and comes back. Components hear it by OnPause, strictly in turn. Nobody tells when a computer sleeps, or
+    // while the game's own time stands still: the next frame that finds a gap of a minute makes up for both.
     static void Pause();
     static void Resume();
+    static Ticks TimeAway();    // since the last frame that the game has lived through
 
     // After this frame the run ends: components take their last step, OnQuit, and then everything goes.
     static void Quit();
@@ -44,5 +46,6 @@ public:
     static void Listen(void (*listener)(Event));
 
 private:
+    static void CatchUp();
     static void Tell(Event event);
 };

@@ -77,7 +77,6 @@ private:
     Task _keepNamesApart();
 
     StarDB _starDB;
-    Ticks _pausedAt = 0;
     float _minOtherStarSize = 2, _maxOtherStarSize = 10;
     TaskHandle _autoRotateHandle, _SearchRotateHandler;
     float dotLimit = 0.99999f;    // a quarter of a degree: near enough

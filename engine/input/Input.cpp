@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/PerRun.h"
 
 namespace
@@ -14,6 +15,7 @@ struct Events
 };
 
 PerRun<Events> posted, current;
+PerRun<double> takenAt(0), seconds(0);
 PerRun<std::set<char>> held;
 PerRun<std::set<Key>> heldKeys;
 
@@ -93,7 +95,14 @@ const std::string& Input::Text()
     return current->text;
 }
 
+double Input::Seconds()
+{
+    return seconds;
+}
+
 void Input::BeginFrame()
 {
+    const double now = Clock::SecondsSinceBoot();
+    seconds = now - std::exchange(*takenAt, now);
     *current = std::exchange(*posted, {});
 }

@@ -47,6 +47,7 @@ public:
     static const std::string& Text();
     static bool IsHeld(char letter);    // a small one, on a keyboard
     static bool IsHeld(Key key);
+    static double Seconds();    // that the player has taken for it; the game's own time shortens a hitch
 
     static void BeginFrame();    // before everything else of a frame
 };

@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/layout/Scenes.h"
+#include "engine/picture/Pace.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Sharpness.h"
 #include "engine/sound/Sounds.h"
@@ -19,8 +20,6 @@
 
 namespace
 {
-constexpr double longestFrame = 0.1;    // a hitch slows the game down for a moment; it does not make it jump
-
 struct SdlWindow
 {
     SDL_Window* window = nullptr;
@@ -205,6 +204,18 @@ private:
     std::chrono::steady_clock::time_point _due;
 };
 
+// Only the last step is drawn.
+void Live(double seconds)
+{
+    constexpr double longest = 0.04;    // seconds: in longer steps people would walk through each other, and cars through people
+    const int steps = std::max(static_cast<int>(std::ceil(seconds / longest)), 1);
+    for (int step = 1; step <= steps; ++step)
+    {
+        Picture::SetDrawing(step == steps);
+        App::Frame(seconds / steps);
+    }
+}
+
 const double programStart = SecondsNow();
 
 // Tells the log how quickly the game is drawn: its first picture, then every ten seconds.
@@ -262,6 +273,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view rehearsa
     Scenes::Load(scene);
 
     SDL_Event event;
+    Pace pace;
     FrameMeter meter;
     Metronome metronome;
     for (double last = SecondsNow(); App::IsRunning();)
@@ -274,7 +286,7 @@ int Window::Play(const std::filesystem::path& profile, std::string_view rehearsa
         window.Measure();
         FitKeyboard();
         const double now = SecondsNow();
-        App::Frame(std::min(now - std::exchange(last, now), longestFrame));
+        Live(pace.After(now - std::exchange(last, now)));
         if (Notifications::HearDesktop())
             SDL_RaiseWindow(window.window);
         if (App::IsPaused())

@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include "engine/base/Clock.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Grid.h"
 
@@ -149,16 +150,18 @@ void ScrollView::EndDrag()
 
 void ScrollView::OnLateUpdate()
 {
-    const auto seconds = static_cast<float>(Clock::UnscaledDeltaTime());
     if (_isDragged)
     {
-        if (seconds > 0)
-            _momentum = glm::clamp(glm::mix(_momentum, std::exchange(_dragged, {}) / seconds, 0.4f), -FastestGlide, FastestGlide);
+        constexpr float memory = 30;    // who rests for a moment lets go of a list that stands
+        if (const auto held = static_cast<float>(Input::Seconds()); held > 0)
+            _momentum = glm::clamp(glm::mix(_momentum, std::exchange(_dragged, {}) / held, 1 - std::exp(-memory * held)), -FastestGlide,
+                                   FastestGlide);
         return;
     }
     if (!IsMoving())
         return;
 
+    const auto seconds = static_cast<float>(Clock::UnscaledDeltaTime());
     if (_target)
     {
         const bool isThere = glm::length(*_target) < 0.5f;

@@ -6,13 +6,11 @@
 
 void SkyDrag::Update(const Camera& camera, bool isHeld)
 {
-    const double now = Clock::SecondsSinceBoot();    // the game's own time shortens a hitch
-    const double seconds = now - std::exchange(_lastUpdate, now);
     CelestialSphereController* sky = CelestialSphereController::instance.Get();
     if (!sky)
         return;
     if (isHeld)
-        return Hold(camera, static_cast<float>(seconds));
+        return Hold(camera);
 
     _fingers = 0;
     if (const float speed = glm::length(_speed); speed > 0.002f)
@@ -23,7 +21,7 @@ void SkyDrag::Update(const Camera& camera, bool isHeld)
     }
 }
 
-void SkyDrag::Hold(const Camera& camera, float seconds)
+void SkyDrag::Hold(const Camera& camera)
 {
     constexpr float memory = 20;    // who rests for a moment doesn't flick
     CelestialSphereController& sky = *CelestialSphereController::instance;
@@ -39,6 +37,7 @@ void SkyDrag::Hold(const Camera& camera, float seconds)
     _fingers = Gestures::Fingers().size();
     sky.Owner()->SetRotation(glm::normalize(glm::rotation(before * _held, to) * before));
 
+    const auto seconds = static_cast<float>(Input::Seconds());
     const bool isLetGo = way == Vector2(0) && !Gestures::Up().empty();
     if (!isLetGo && seconds > 0)
         _speed = glm::mix(_speed, glm::cross(from, to) / seconds, 1 - std::exp(-memory * seconds));

@@ -11,10 +11,9 @@ public:
     void Update(const Camera& camera, bool isHeld);    // in every frame
 
 private:
-    void Hold(const Camera& camera, float seconds);
+    void Hold(const Camera& camera);
 
     Vector3 _held{0};       // what is under the fingers, in the sky's own frame
     size_t _fingers = 0;    // that hold it
     Vector3 _speed{0};      // radians a second about this axis
-    double _lastUpdate = 0;
 };

@@ -122,7 +122,7 @@ void Newcomer::CallAnimal()
 {
     if (!Try("wishButton") || !Try("directButtonObj"))
         return;
-    if (Try("Dog"))
+    if (Try("AnimalName/Dog"))
         Try("recallButtonObj");
     Advance(2);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Reply.h"
 #include "engine/ui/Label.h"
 #include "game/core/SaveUserInfo.h"
 #include "game/ui/Popup.h"
@@ -15,7 +16,9 @@ public:
         Cloud
     };
 
-    Ref<Label> hereHeartLabel, hereStarLabel, hereCashLabel;
+    static Reply<Garden> WhichStays(const std::string& copy);    // the one that has grown; only where both have, it asks
+
+    Ref<Label> hereHeartLabel, hereStarLabel, hereCashLabel, hereSavedDateTimeLabel;
     Ref<Label> heartLabel, starLabel, cashLabel, savedDateTimeLabel;    // the cloud's
 
     void Init(const SaveUserInfo& clouds);

@@ -221,6 +221,26 @@ Colour MyUtils::HexToColor(std::string_view hex)
     return colour;
 }
 
+std::string MyUtils::NewGuid()
+{
+    std::array<uint8_t, 16> bytes;
+    std::random_device device;    // not the game's own chance, which a seed can repeat
+    for (uint8_t& byte : bytes)
+        byte = static_cast<uint8_t>(device());
+    bytes[6] = (bytes[6] & 0x0F) | 0x40;
+    bytes[8] = (bytes[8] & 0x3F) | 0x80;
+
+    std::string text;
+    for (size_t index = 0; index < bytes.size(); ++index)
+    {
+        if (index == 4 || index == 6 || index == 8 || index == 10)
+            text += '-';
+        text += "0123456789abcdef"[bytes[index] >> 4];
+        text += "0123456789abcdef"[bytes[index] & 15];
+    }
+    return text;
+}
+
 std::string MyUtils::GetMD5Hash(std::string_view input)
 {
     std::array<unsigned char, 16> digest{};

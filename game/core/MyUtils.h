@@ -50,6 +50,7 @@ public:
     static bool DoesExistToUpdatePackage(std::string_view localVersion, std::string_view liveVersion);
 
     static Colour HexToColor(std::string_view hex);    // "017affff"
+    static std::string NewGuid();
     static std::string GetMD5Hash(std::string_view input);
     static std::string GetMD5Sum(std::string_view strToEncrypt);    // with "?" for what isn't ASCII
 

@@ -17,7 +17,9 @@ void (*completeSave)(SaveUserInfo&) = nullptr;
 
 std::string NewGame()
 {
-    return ToJson(GameData::GetDefaultSaveUserInfo());
+    SaveUserInfo info = GameData::GetDefaultSaveUserInfo();
+    Growth::BeginEvening(info);
+    return ToJson(info);
 }
 }
 
@@ -78,14 +80,20 @@ void PPManager::CompleteSaves(void (*complete)(SaveUserInfo&))
     completeSave = complete;
 }
 
-void PPManager::SaveSaveUserInfo(const SaveUserInfo& info)
+SaveUserInfo PPManager::Completed(SaveUserInfo& info)
 {
-    if (info.DocVer > SaveUpgrades::Count())
-        return;    // a newer game wrote it, and more than we know
-    SaveUserInfo saved = info;
+    SaveUserInfo whole = info;
     if (completeSave)
-        completeSave(saved);
-    SaveSaveUserInfo(ToJson(saved));
+        completeSave(whole);
+    Growth::Measure(whole);
+    info.Growth = whole.Growth;
+    return whole;
+}
+
+void PPManager::SaveSaveUserInfo(SaveUserInfo& info)
+{
+    if (info.DocVer <= SaveUpgrades::Count())    // else a newer game wrote it, and more than we know
+        SaveSaveUserInfo(ToJson(Completed(info)));
 }
 
 void PPManager::SaveSaveUserInfo(const std::string& jsonString)
@@ -101,6 +109,11 @@ std::string PPManager::LoadSaveUserInfoStringOnly()
 bool PPManager::HasSave()
 {
     return Preferences::Sealed().Has(SaveKey);
+}
+
+bool PPManager::HasGuest()
+{
+    return Preferences::Sealed().Has(GuestSaveKey);
 }
 
 void PPManager::SaveGuestInfo(const SaveUserInfo& info)

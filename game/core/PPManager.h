@@ -18,11 +18,13 @@ public:
     static void DeleteAllButOptions();    // these belong to the device, whoever plays on it
 
     // The save, as the text that GameData reads.
-    static void SaveSaveUserInfo(const SaveUserInfo& info);
+    static void SaveSaveUserInfo(SaveUserInfo& info);
     static void SaveSaveUserInfo(const std::string& jsonString);
     static void CompleteSaves(void (*complete)(SaveUserInfo&));    // adds to each record, before it is written, what is still on its way
+    static SaveUserInfo Completed(SaveUserInfo& info);             // as it is written; both know how much the garden has grown
     static std::string LoadSaveUserInfoStringOnly();
     static bool HasSave();
+    static bool HasGuest();
     static void SaveGuestInfo(const SaveUserInfo& info);    // a guest's own, while a platform account plays
     static std::string LoadGuestInfoStringOnly();
 

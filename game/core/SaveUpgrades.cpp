@@ -147,6 +147,13 @@ void DateNotes(SaveUserInfo& info)
         info.SeasonTime = VelumeUtil::SeasonAt(info.SeasonTime).start - 1;
 }
 
+// Older games noted only which copy in the cloud a garden comes from.
+void NoteOrigin(SaveUserInfo& info)
+{
+    if (info.Growth.RingList.empty())
+        info.Growth.RingList = {{info.savedDateTime != 0 ? std::to_string(info.savedDateTime) : info.SecretId, 1}};
+}
+
 // Each once, from 1 to 29
 void KeepRealMoons(std::vector<int>& moonAges)
 {
@@ -173,6 +180,7 @@ void SaveUpgrades::Repair(SaveUserInfo& info)
 {
     Repairs()("", info);
     DateNotes(info);
+    NoteOrigin(info);
     KeepRealMoons(info.GotMoonAgeList);
     KeepRealMoons(info.PastMoonAgeList);
     for (GotConstellationInfo& constellation : info.GotConstellationList)    // its lab's level is stored twice

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/Growth.h"
 #include "game/core/OwnedRecords.h"
 
 enum class TutorialStep;
@@ -146,6 +147,8 @@ struct SaveUserInfo
     Ticks EventAttendTime = 0, LimitEventAttendTime = 0, LimitEventPassAttendTime = 0, WinterEventAttendTime = 0;
     std::vector<AlmanacPage> AlmanacPageList;    // newest first
 
+    ::Growth Growth;
+
     FIELDS(Rev, DocVer, savedDateTime, Version, SecretId, UserId, Cash, Star, Heart, NormalChest, PremiumChest, TimeShop1, TimeShop2,
            TimeShop3, TimeShop4, TimeShop5, TimeShop6, LastDay, LastAttendDay, CurrWeekDay, CurrAttendRewardSet, GotAttendRewardList,
            GotConstellationList, GotPlanetList, GotAreaList, GotHumanList, RecallAnimalTotalCount, ConstellationLabList, GotAnimalList,
@@ -163,7 +166,8 @@ struct SaveUserInfo
            GotLimitEventPassAttendRewardList, IsLimitEventPass, EventMission2Point, GotEventMission2RewardList, IsGetEventMission2Reward,
            WinterEventAttendStep, GotWinterEventAttendRewardList, EventMission3Point, GotEventMission3RewardList, EventMission4Point,
            GotEventMission4RewardList, SeasonTime, EventMission1Time, EventMission2Time, EventMission3Time, EventMission4Time,
-           EventMission2RewardTime, EventAttendTime, LimitEventAttendTime, LimitEventPassAttendTime, WinterEventAttendTime, AlmanacPageList)
+           EventMission2RewardTime, EventAttendTime, LimitEventAttendTime, LimitEventPassAttendTime, WinterEventAttendTime, AlmanacPageList,
+           Growth)
 };
 
 // A hundred fields take a while to build: SaveUserInfo.cpp does it for all.

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Fields.h"
+
+struct SaveUserInfo;
+
+// One evening on which a garden has grown, like a tree's ring of a year
+struct GrowthRing
+{
+    std::string Evening;
+    int Width = 0;
+
+    FIELDS(Evening, Width)
+};
+
+// Copies of a garden lie on devices, in the cloud and in a guest's drawer, and each may grow on by itself. Their rings tell which one has grown
+// out of which, or that both have grown since they parted.
+struct Growth
+{
+    std::vector<GrowthRing> RingList;    // newest first
+    std::string Digest;                  // of all that one would miss, when the newest was measured
+
+    FIELDS(RingList, Digest)
+
+    static void BeginEvening(SaveUserInfo& garden);    // whenever a record is taken up: no other copy of it adds to this ring
+    static void Measure(SaveUserInfo& garden);         // before it is stored or compared
+
+    bool Includes(const Growth& other) const;    // nothing of that garden would be missed
+    void TakePlaceOf(const Growth& other);       // by the player's word
+};

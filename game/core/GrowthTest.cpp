@@ -1,0 +1,46 @@
+#include "game/core/GameData.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+// Somebody takes the garden up for an evening, and gets so many gems.
+SaveUserInfo Played(SaveUserInfo garden, int gems)
+{
+    Growth::BeginEvening(garden);
+    for (int gem = 0; gem < gems; ++gem)
+    {
+        garden.Cash += 1;
+        Growth::Measure(garden);
+    }
+    return garden;
+}
+}
+
+TEST(Growth, TellsWhichGardenHasGrownOutOfWhich)
+{
+    const SaveUserInfo garden = Played({}, 2), later = Played(Played(garden, 1), 3), other = Played(garden, 1);
+    const auto includes = [](const SaveUserInfo& one, const SaveUserInfo& another) { return one.Growth.Includes(another.Growth); };
+    EXPECT_TRUE(includes(garden, Played({}, 0)));
+    EXPECT_FALSE(includes(Played({}, 0), garden));
+    EXPECT_TRUE(includes(garden, Played(garden, 0)));    // somebody has only looked at it
+    EXPECT_TRUE(includes(later, garden));
+    EXPECT_FALSE(includes(garden, later));
+    EXPECT_FALSE(includes(later, other));
+    EXPECT_FALSE(includes(other, later));
+
+    const auto withHearts = [&](double hearts)
+    {
+        SaveUserInfo rich = garden;
+        rich.Heart = hearts;
+        Growth::Measure(rich);
+        return rich;
+    };
+    EXPECT_TRUE(includes(garden, withHearts(9)));    // they come by themselves
+    EXPECT_FALSE(includes(garden, withHearts(1e6)));
+
+    SaveUserInfo chosen = later;
+    chosen.Growth.TakePlaceOf(other.Growth);
+    EXPECT_TRUE(includes(chosen, other) && includes(chosen, later));
+    EXPECT_FALSE(includes(other, chosen));
+}

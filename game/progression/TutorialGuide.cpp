@@ -71,11 +71,11 @@ bool IsOutOfPicture(const Object& target)
 // The words lie above or below a popup's title, never on it, nor on the lines that it begins with.
 float ClearOfTitle(float height)
 {
-    constexpr float titleSize = 46, room = 130, lines = 100;    // of the words' middle from that of the title
+    constexpr float room = 130, lines = 100;    // of the words' middle from that of the title
     if (const Object* popup = PopupManager::instance->Top())
-        for (const Label* label : popup->GetComponentsInChildren<Label>())
-            if (label->size == titleSize)
-                if (const float title = label->AreaOnCanvas().Centre().y; height > title - room - lines && height < title + room)
+        for (const Box* box : popup->GetComponentsInChildren<Box>())
+            if (box->Owner()->name == "plate")
+                if (const float title = box->AreaOnCanvas().Centre().y; height > title - room - lines && height < title + room)
                     return title + room;
     return height;
 }

@@ -11,12 +11,7 @@ private:
     Task _all()
     {
         for (int film = 1; film <= FilmTheatre::FilmCount; ++film)
-        {
-            bool isOver = false;
-            PopupManager::instance->ShowPopup<FilmTheatre>(film,
-                                                           [&isOver](AdWatchResult result) { isOver = result == AdWatchResult::Closed; });
-            co_await Until([&isOver] { return isOver; });
-        }
+            co_await Ask<FilmTheatre>(film);
     }
 };
 

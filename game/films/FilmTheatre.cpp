@@ -2,15 +2,30 @@
 
 #include "engine/base/PerRun.h"
 #include "engine/base/Random.h"
+#include "engine/device/FilmService.h"
 #include "engine/text/Texts.h"
 #include "game/core/PPManager.h"
 #include "game/rules/HumanRules.h"
+#include "game/ui/PopupManager.h"
 
 LAYOUT(FilmTheatre, screen, titleCard, endCard, titleLabel, endLabel, secondsLabel, timeBar, piano);
 
 namespace
 {
 constexpr double card = 1.8, scene = 9, ending = 2.2;    // seconds
+
+void Tell(FilmService::Event event)
+{
+    FilmService::Current().Tell(event);
+}
+}
+
+void FilmTheatre::Serve()
+{
+    FilmService& service = FilmService::Current();
+    service.version = "the island's own films";
+    service.isAvailable = [] { return FindComponents<FilmTheatre>().empty(); };
+    service.show = [](const std::string&) { PopupManager::instance->ShowPopup<FilmTheatre>(Choose()); };
 }
 
 int FilmTheatre::Choose()
@@ -25,9 +40,9 @@ int FilmTheatre::Choose()
     return last = films[Random::Range(0, static_cast<int>(films.size()))];
 }
 
-void FilmTheatre::Init(int film, std::function<void(AdWatchResult)> callback)
+void FilmTheatre::Init(int film)
 {
-    _callback = std::move(callback);
+    Tell(FilmService::Event::Opened);
     titleLabel->SetTerm("Film/Title" + std::to_string(film));
     endLabel->SetTerm("Film/End" + std::to_string(film));
     Run(_play(film));
@@ -53,13 +68,15 @@ Task FilmTheatre::_play(int film)
     _set->SetPosition({0, 0, -4000});    // out of everybody else's sight
     auto* camera = _set->GetComponentInChildren<Camera>();
     screen->LookThrough(camera);
+    Tell(FilmService::Event::Started);
     co_await titleCard->FadeTo(0, 0.5);
     co_await Seconds(scene - 0.5);
     co_await endCard->FadeTo(1, 0.5);
     World::Destroy(_set.Get());
+    Tell(FilmService::Event::Ended);
     co_await Seconds(ending - 0.5);
 
-    _callback(AdWatchResult::Success);
+    Tell(FilmService::Event::Rewarded);
     Close(true);
 }
 
@@ -67,6 +84,5 @@ Task FilmTheatre::_play(int film)
 void FilmTheatre::OnDestroy()
 {
     World::Destroy(_set.Get());
-    if (_callback)
-        std::exchange(_callback, {})(AdWatchResult::Closed);
+    Tell(FilmService::Event::Closed);
 }

@@ -4,10 +4,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Outlook.h"
 #include "engine/ui/ProgressBar.h"
-#include "game/films/MyAdsManager.h"
 #include "game/ui/Popup.h"
 
-// The island's cinema: one of its short films fills the screen. Nothing but its end closes it.
+// The island's cinema, its own service of films: one fills the screen, and nothing but its end closes it.
 class FilmTheatre : public Popup
 {
 public:
@@ -17,6 +16,7 @@ public:
     static constexpr std::array Stars{"HumanFrog1", "HumanBear1", "HumanRabbit1", "HumanMonkey1", "HumanDog1", "HumanCat1", "HumanCat1"};
     static constexpr int FilmCount = Stars.size();
 
+    static void Serve();
     static int Choose();    // one whose star lives in the garden, never the same twice in a row
 
     Ref<Outlook> screen;
@@ -25,7 +25,7 @@ public:
     Ref<ProgressBar> timeBar;
     Ref<SoundSource> piano;
 
-    void Init(int film, std::function<void(AdWatchResult)> callback);
+    void Init(int film);
 
     void OnCloseButtonClick() override {}
 
@@ -37,5 +37,4 @@ private:
     Task _play(int film);
 
     Ref<Object> _set;
-    std::function<void(AdWatchResult)> _callback;
 };

@@ -1,5 +1,6 @@
 #include "engine/base/Content.h"
 #include "game/GameTest.h"
+#include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
@@ -9,6 +10,8 @@
 #include "game/films/PopupAdReward.h"
 #include "game/tables/constants/FilmConstants.h"
 #include "game/ui/PopupManager.h"
+
+#include <thread>
 
 namespace
 {
@@ -27,11 +30,45 @@ TEST_F(FilmsTest, AFilmPaysAtItsEndAndOnlyOneShowsAtATime)
     EXPECT_EQ(second, std::vector{AdWatchResult::Fail});
     Back();
     Advance(5);
+    Away(3600);    // it waits
     EXPECT_TRUE(first.empty());
     EXPECT_TRUE(MyAdsManager::IsAdShowing());
     Advance(10);
     EXPECT_EQ(first, (std::vector{AdWatchResult::Success, AdWatchResult::Closed}));
     EXPECT_FALSE(MyAdsManager::IsAdShowing());
+}
+
+TEST_F(FilmsTest, AServiceMayFailStaySilentOrCloseBeforeItRewards)
+{
+    using enum FilmService::Event;
+
+    struct Case
+    {
+        std::vector<FilmService::Event> events;
+        int earned;
+    };
+
+    FilmService& service = FilmService::Current();
+    const SoundSource& music = *SoundManager::instance->bgm_mains.front();
+    SoundManager::instance->PlayBgm(BgmType::bgm_main);
+    for (const Case& c : {Case{{Opened, Started, Ended, Rewarded, Closed}, 1}, Case{{Opened, Closed, Rewarded, Closed}, 1},
+                          Case{{Opened, Closed}, 0}, Case{{ShowFailed}, 0}, Case{{AvailabilityChanged}, 0}})
+    {
+        int earned = 0;
+        service.show = [&](const std::string&)
+        { std::jthread([&] { std::ranges::for_each(c.events, [&](FilmService::Event event) { service.Tell(event); }); }); };
+        FilmOffer::Take([&] { ++earned; });
+        EXPECT_TRUE(MyAdsManager::IsAdShowing() && !music.IsPlaying());
+        Advance(11);
+        EXPECT_EQ(earned, c.earned) << EnumName(c.events.back());
+        EXPECT_TRUE(!MyAdsManager::IsAdShowing() && music.IsPlaying()) << EnumName(c.events.back());
+    }
+
+    service.isAvailable = [] { return false; };
+    FilmOffer::Take([] { FAIL(); });
+    EXPECT_TRUE(!MyAdsManager::IsAdShowing() && music.IsPlaying());
+    Advance(0.5);
+    EXPECT_TRUE(Sees("NoticeTicker/CheckNetwork"));
 }
 
 TEST_F(FilmsTest, AVisitorComesForAFilmAndItsHeartsAreNeverLost)
@@ -103,15 +140,29 @@ TEST_F(FilmsTest, ShowsThoseWhoLiveHereAndNeverTheSameTwice)
     EXPECT_EQ(std::minmax(first, second), std::minmax(bean, scarecrow));
 }
 
-TEST_F(FilmsTest, AGameThatEndsInTheMiddleOfAFilmEarnsNothing)
+TEST_F(FilmsTest, AGameThatEndsOrBeginsAnewInTheMiddleOfAFilmEarnsNothing)
 {
-    bool isEarned = false;
-    FilmOffer::Take([&] { isEarned = true; });
-    Advance(5);
-    Quit();
-    Start();
-    EXPECT_FALSE(isEarned);
-    EXPECT_FALSE(MyAdsManager::IsAdShowing());
+    const auto cutOff = [this](const std::function<void()>& end)
+    {
+        bool isEarned = false;
+        FilmOffer::Take([&] { isEarned = true; });
+        Advance(5);
+        end();
+        EXPECT_FALSE(isEarned);
+        EXPECT_FALSE(MyAdsManager::IsAdShowing());
+    };
+    cutOff(
+        [this]
+        {
+            Quit();
+            Start();
+        });
+    cutOff(
+        [this]
+        {
+            GameMaster::instance->RestartScene();
+            Advance(20);
+        });
 }
 
 TEST_F(FilmsTest, ACueThatNobodyCanPlayIsFoundByItsWords)

@@ -27,9 +27,15 @@ Task TakeTicket(std::function<void()> onEarned)
 }
 }
 
+void MyAdsManager::Init()
+{
+    FilmTheatre::Serve();
+    MyAdMediation::Instance()->Init();
+}
+
 bool MyAdsManager::IsReadyRewardedVideo()
 {
-    return PopupManager::instance && !IsAdShowing();
+    return MyAdMediation::Instance()->IsRewardVideoAdLoaded();
 }
 
 void MyAdsManager::ShowRewardedVideo(std::function<void(AdWatchResult)> callback)
@@ -38,11 +44,10 @@ void MyAdsManager::ShowRewardedVideo(std::function<void(AdWatchResult)> callback
         return callback(AdWatchResult::Fail);
     SoundManager::instance->IsAdShowing = true;
     SoundManager::instance->PauseBgm();
-    PopupManager::instance->ShowPopup<FilmTheatre>(
-        FilmTheatre::Choose(),
+    MyAdMediation::Instance()->ShowRewardedVideo(
         [callback = std::move(callback)](AdWatchResult result)
         {
-            if (result == AdWatchResult::Closed && SoundManager::instance)    // else the game ends
+            if (result != AdWatchResult::Success)
             {
                 SoundManager::instance->IsAdShowing = false;
                 SoundManager::instance->ResumeBgm();
@@ -67,14 +72,14 @@ void FilmOffer::Take(std::function<void()> onEarned)
         Outlive(TakeTicket(std::move(onEarned)));
     else if (!Device::Current().hasNetwork)
         MessageTicker::ShowMessageTickerWithLocalization("UICommon/LBL_NotConnection");
-    else if (!MyAdsManager::IsReadyRewardedVideo())
-        MessageTicker::ShowMessageTicker(Text("NoticeTicker/CheckNetwork"));
     else
         MyAdsManager::ShowRewardedVideo(
-            [onEarned = std::move(onEarned), isSeen = false](AdWatchResult result) mutable
+            [onEarned = std::move(onEarned),
+             missing = std::set{AdWatchResult::Success, AdWatchResult::Closed}](AdWatchResult result) mutable
             {
-                isSeen = isSeen || result == AdWatchResult::Success;
-                if (result == AdWatchResult::Closed && isSeen)    // the garden is in sight again
+                if (result == AdWatchResult::Fail)
+                    MessageTicker::ShowMessageTicker(Text("NoticeTicker/CheckNetwork"));
+                else if (missing.erase(result) > 0 && missing.empty())    // seen, and the garden is in sight again
                     onEarned();
             });
 }

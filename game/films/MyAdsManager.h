@@ -1,21 +1,16 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "game/films/MyAdMediation.h"
 
-enum class AdWatchResult
-{
-    Success,    // seen to its end
-    Fail,       // none could be shown
-    Closed
-};
-
-// The island's small films. Many gifts ask for one.
+// The films that many gifts ask for: one at a time, and without the garden's music.
 class MyAdsManager
 {
 public:
+    static void Init();
+
     static bool IsReadyRewardedVideo();
 
-    // Success comes before Closed.
+    // As a rule Success comes before Closed.
     static void ShowRewardedVideo(std::function<void(AdWatchResult)> callback);
 
     static bool IsAdShowing();

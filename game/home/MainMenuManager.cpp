@@ -10,6 +10,7 @@
 #include "game/core/PPManager.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/events/FestivalGifts.h"
+#include "game/films/MyAdsManager.h"
 #include "game/home/HomeStart.h"
 #include "game/home/HudFold.h"
 #include "game/home/HudMenus.h"
@@ -38,6 +39,7 @@ Ref<MainMenuManager> MainMenuManager::instance;
 void MainMenuManager::OnCreate()
 {
     GameMaster::Ensure();
+    MyAdsManager::Init();
     if (!instance)
         instance = this;
     ClearCachedBuffValues();

@@ -16,7 +16,7 @@ struct FilmCue
     std::string name;
 };
 
-bool ParseValue(std::string_view text, FilmCue& cue);
+bool ParseValue(std::string_view text, FilmCue& cue);    // false also when there is no such motion, tool or sound
 
 // Plays its part in a film, as the layout tells it; the camera plays too:
 //
@@ -37,5 +37,4 @@ private:
     Task _play(FilmCue cue);
     Task _go(Vector3 place, double seconds);
     void Sound(const std::string& clip);
-    void Perform(const std::string& motion);
 };

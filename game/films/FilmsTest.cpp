@@ -171,12 +171,18 @@ TEST_F(FilmsTest, ACueThatNobodyCanPlayIsFoundByItsWords)
         <Object class="FilmActor" cues="0 go 1 2 3 4, 4 plai Happy, 5 hide"/>
         <Object class="FilmActor" cues="0 show, 1 turn 90"/>
         <Object class="FilmActor" cues="0 hold None, 2 hide now"/>
-        <Object class="FilmActor" cues="0 aim 10 20 3, 3.5 sound sfx_upgrade"/>
+        <Object class="FilmActor" cues="0 aim 10 20 3, 3.5 sound sfx_upgrade, 4 hold hammer_01_lh, 5 play Sit"/>
+        <Object class="FilmActor" cues="0 play Hapy"/>
+        <Object class="FilmActor" cues="0 sound sfx_up"/>
+        <Object class="FilmActor" cues="0 hold hamer"/>
     </Object>)xml");
 
     Layout::Create("Unplayable");
     EXPECT_EQ(std::exchange(errors, ""),
               "> Layout: Unplayable:2: cues=\"4 plai Happy\" cannot be read\n"
               "> Layout: Unplayable:3: cues=\"1 turn 90\" cannot be read\n"
-              "> Layout: Unplayable:4: cues=\"2 hide now\" cannot be read\n");
+              "> Layout: Unplayable:4: cues=\"2 hide now\" cannot be read\n"
+              "> Layout: Unplayable:6: cues=\"0 play Hapy\" cannot be read\n"
+              "> Layout: Unplayable:7: cues=\"0 sound sfx_up\" cannot be read\n"
+              "> Layout: Unplayable:8: cues=\"0 hold hamer\" cannot be read\n");
 }

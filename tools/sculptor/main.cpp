@@ -5,6 +5,7 @@
 
 #include <fstream>
 #include <future>
+#include <iomanip>
 #include <iostream>
 #include <sstream>
 
@@ -26,10 +27,11 @@ void Cook(Library& library, const std::string& name, const std::string& path)
         WriteBinary(bytes, Sculpt(body));
     WriteFile(path, bytes);
 
-    std::string files;
+    std::ostringstream files;    // a space in a name is told apart from one between two
+    files << std::quoted(path, ' ') << ':';
     for (const std::string& file : library.FilesRead())
-        files += " " + std::filesystem::absolute(file).string();
-    WriteFile(path + ".d", path + ":" + files + "\n");
+        files << std::quoted(std::filesystem::absolute(file).string(), ' ');
+    WriteFile(path + ".d", files.str() + "\n");
 }
 
 // Who is looked at, with what it wears and holds.

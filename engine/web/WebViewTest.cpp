@@ -156,9 +156,10 @@ def tell(kind, x=0, y=0, address=b""):
         std::string script, left;
     };
 
-    for (const Case& c :
-         {Case{"#!/bin/sh\nexit 1", address}, Case{tell + leaves + "tell(-1)\nos.write(0, b'short')", address},
-          Case{tell + picture + "2147483647, -1)\n" + picture + "400, 400)\n" + leaves + "tell(99)\nos.write(0, b'short')", ""}})
+    for (const Case& c : {Case{"#!/bin/sh\nexit 1", address}, Case{tell + leaves + "tell(-1)\nos.write(0, b'short')", address},
+                          Case{tell + "os.read(0, 9999)    # the size that its picture is to have\n" + picture + "2147483647, -1)\n" +
+                                   picture + "400, 400)\n" + leaves + "tell(99)\nos.write(0, b'short')",
+                               ""}})
     {
         ShowPagesBy(c.script);
         left.clear();

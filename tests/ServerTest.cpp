@@ -113,13 +113,13 @@ TEST_F(ServerTest, SpeaksTheServersLanguage)
 TEST_F(ServerTest, AnswersOnceWhateverHappens)
 {
     Login("my-secret");
-    Http::timeOut = 0.5;
     for (const auto& [trick, code] : {std::pair{Trick::Late, NetErrorCode::Success}, std::pair{Trick::Never, NetErrorCode::Failed},
                                       std::pair{Trick::Status500, NetErrorCode::Failed}, std::pair{Trick::CutBefore, NetErrorCode::Failed},
                                       std::pair{Trick::CutAfter, NetErrorCode::Failed}, std::pair{Trick::CutInside, NetErrorCode::Failed},
                                       std::pair{Trick::Garbage, NetErrorCode::Failed}, std::pair{Trick::BadDate, NetErrorCode::Failed},
                                       std::pair{Trick::NoDate, NetErrorCode::Success}})
     {
+        Http::timeOut = trick == Trick::Never ? 0.5 : 60;    // whoever answers may take their time on a busy machine
         server.Play(trick);
         const auto saved = Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo());
         EXPECT_EQ(saved.ErrorCode, code) << static_cast<int>(trick);

@@ -98,6 +98,7 @@ Image TakePhotos(HeadlessPlayer& player, const Options& options)
     BillboardUI::ShowAll(false);
     player.Advance(0.5);
     Look(options);
+    player.Advance(1.0 / HeadlessPlayer::FramesPerSecond);    // what is larger from afar gets its size
     return TakeSheet(filters.size(),
                      [&](size_t index)
                      {

@@ -20,7 +20,7 @@ void Paint(Net& net, const Field& base, const Field& paint, int number);
 void RoundPaints(Net& net, const Field& base, const std::vector<const Field*>& paints);
 
 // Leaves out what does not show: as few triangles as keep the form within the tolerance.
-void Simplify(Net& net, float tolerance);
+void Simplify(Net& net, const Field& field, float tolerance);
 
 // Halves each edge that has something to show in its middle, as often as the judge says so. It may also move the middle.
 void Refine(Net& net, const Field& field, const std::function<bool(uint32_t from, uint32_t to, Vector3& middle)>& isUneven);

@@ -142,7 +142,7 @@ private:
 
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
         const float tolerance = _body->joints.empty() ? 0.0065f : 0.0032f;    // nobody comes as close to a house as to a face
-        Simplify(net, (tolerance + 0.009f * radius) / detail);
+        Simplify(net, lump.field, (tolerance + 0.009f * radius) / detail);
         std::vector<const Field*> outlines;
         for (const Surface* paint : paints)
             outlines.push_back(&paint->field);

@@ -48,17 +48,6 @@ bool IsMirrored(const Model& model)
 {
     return glm::determinant(glm::mat3(model.Owner()->WorldMatrix())) < 0;
 }
-
-// Seen from above, what has its foot below the picture fades, so that no roof stands before the garden.
-float ShareSeen(const Surroundings& surroundings, Vector3 bottom, float radius)
-{
-    constexpr float above = 6, widest = 6;    // metres; what is wider is the land itself
-    constexpr float smallest = 1.5f;          // a hat stays on its head
-    if (surroundings.eye.y < above || radius > widest || radius < smallest)
-        return 1;
-    const Vector4 foot = surroundings.toScreen * Vector4(bottom, 1);
-    return foot.w > 0 ? glm::smoothstep(-1.1f, -0.98f, foot.y / foot.w) : 1;
-}
 }
 
 ModelRenderer::ModelRenderer() : _noLamps({1, 1}, Texture::Format::Colours, Texture::Sharp, &dark) {}
@@ -193,7 +182,7 @@ ModelRenderer::Sight ModelRenderer::SightOf(const Model& model, const View& view
     const float size = std::max({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
     const float radius = glm::distance(data.Minimum, data.Maximum) / 2 * size;
 
-    Sight sight{.share = data.Bones.empty() ? ShareSeen(view.surroundings, bottom, radius) : 1};
+    Sight sight{.share = data.Bones.empty() ? view.surroundings.ShareSeen(bottom, radius) : 1};
     sight.isSeen = sight.share > 0 && view.seen.Touches(middle, radius) && !(view.unseen && view.unseen->Holds(middle, radius));
     sight.isCasting = model.castsShadow && view.moonlit.Touches(middle, radius);
     if (!sight.isSeen && !sight.isCasting)

@@ -89,6 +89,16 @@ Surroundings::Surroundings(const Camera& camera)
     FitLamps(camera, atmosphere);
 }
 
+float Surroundings::ShareSeen(Vector3 bottom, float radius) const
+{
+    constexpr float above = 6, widest = 6;    // metres; what is wider is the land itself
+    constexpr float smallest = 1.5f;          // a hat stays on its head
+    if (eye.y < above || radius > widest || radius < smallest)
+        return 1;
+    const Vector4 foot = toScreen * Vector4(bottom, 1);
+    return foot.w > 0 ? glm::smoothstep(-1.1f, -0.98f, foot.y / foot.w) : 1;
+}
+
 int Surroundings::ShadowSize()
 {
     return HasGraphicsCard() ? 2048 : 1280;
@@ -144,9 +154,13 @@ void Surroundings::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
             add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach, lamp->glow);
     for (const Model* model : ModelRenderer::All())
         if (model->Data() && !model->Data()->Lights.empty() && camera.Sees(*model->Owner()))
+        {
+            const Object& there = *model->Owner();
+            const Vector3 low = model->Data()->Minimum, high = model->Data()->Maximum;
+            const float size = there.Scale().x, share = ShareSeen(there.ToWorld({(low.x + high.x) / 2, low.y, (low.z + high.z) / 2}),
+                                                                  glm::distance(low, high) / 2 * size);
             for (const LightData& light : model->Data()->Lights)
-            {
-                const float reach = light.Reach * model->Owner()->Scale().x;
-                add(model->Owner()->ToWorld(light.Position), light.Colour * light.Colour * model->alpha, reach, reach * modelGlow);
-            }
+                add(there.ToWorld(light.Position), light.Colour * light.Colour * model->alpha, light.Reach * size,
+                    light.Reach * size * modelGlow * share);
+        }
 }

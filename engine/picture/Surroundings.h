@@ -31,6 +31,9 @@ struct Surroundings
 
     explicit Surroundings(const Camera& camera);
 
+    // Seen from above, what has its foot below the picture fades, so that no roof stands before the garden.
+    float ShareSeen(Vector3 bottom, float radius) const;
+
     static const std::vector<Shining>& Lights();    // around what the last camera sees
 
     static const std::string_view Text;    // the same in the machine's language, with what all need

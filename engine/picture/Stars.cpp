@@ -22,7 +22,7 @@ void main()
 
     float phase = fract(sin(float(gl_VertexID) * 12.9898) * 43758.5453);
     float wave = sin(eye.w * (0.5 + phase) + phase * 40.0) * 0.5 + 0.5;
-    float bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * mix(0.7, 1.0, smoothstep(-0.35, 0.0, way.y / distance));
+    float bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * mix(0.35, 1.0, smoothstep(-0.3, 0.0, way.y / distance));
 
     paint = vec4(colour.rgb * sqrt(min(more.z, 1.0)), colour.a) * bright;
     gl_PointSize = max(pixels, 2.5);

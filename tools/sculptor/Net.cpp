@@ -275,7 +275,7 @@ std::vector<uint32_t> BendsOfPaints(const Net& net, float tolerance)
 // As few triangles as keep the form within the tolerance. Of the points to keep none goes.
 Net Simplified(const Net& net, float tolerance, const std::set<uint32_t>& toKeep)
 {
-    // A point on the edge of a paint counts once for each side. One to keep counts once more: the library lets such points be.
+    // A point on the edge of a paint counts once for each side. One to keep counts twice more: the library lets such points be.
     std::map<std::pair<uint32_t, int>, uint32_t> numbers;
     std::vector<std::pair<uint32_t, int>> vertices;
     std::vector<Vector3> places;

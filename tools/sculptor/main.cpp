@@ -150,17 +150,18 @@ void Show(Library& library, const std::vector<std::string>& words, float from, f
 
     const bool isMoving = std::ranges::any_of(clips, [](const std::string& clip) { return !clip.empty(); });
     const int count = static_cast<int>(models.size());
-    const int columns = isMoving ? 8 : count == 1 ? 4 : static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * 1.4f)));
-    const bool isMap = pitch > 45, isOneEach = isMap || (!isMoving && count > 1);
-    ContactSheet sheet(isMap ? 1 : columns, isOneEach ? count : columns * count, isMap ? 1200 : std::clamp(1700 / columns, 160, 420));
+    const int columns = isMoving || count == 1 ? 4 : static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * 1.4f)));
+    const bool isMap = pitch > 45;
+    const int looks = isMap || (!isMoving && count > 1) ? 1 : isMoving ? 8 : 4;    // at each
+    ContactSheet sheet(isMap ? 1 : columns, looks * count, isMap ? 1200 : std::clamp(1700 / columns, 160, 420));
     for (int index = 0; index < count; ++index)
     {
         const Shown shown = models[index].get();
         const ClipData* clip = shown.Clip(clips[index]);
-        for (int column = 0; column < (isOneEach ? 1 : columns); ++column)
+        for (int look = 0; look < looks; ++look)
         {
-            const float turn = isMap ? 0 : isOneEach ? 20 : isMoving ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[column % 4];
-            const float share = static_cast<float>(column) / static_cast<float>(columns);
+            const float turn = isMap ? 0 : looks == 1 ? 20 : isMoving ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[look];
+            const float share = static_cast<float>(look) / static_cast<float>(looks);
             sheet.Add(shown.At(clips[index], clip ? clip->Length * share : 0), from + turn, pitch, isMoving ? 1.25f : 1);
         }
     }
@@ -173,7 +174,7 @@ void Show(Library& library, const std::vector<std::string>& words, float from, f
 // sculptor --show MODEL... OUT.png          many models side by side, or one from all sides
 // sculptor --behind MODEL... OUT.png        as the viewer sees what faces him: areas and steps
 // sculptor --above MODEL... OUT.png         as on a map
-// sculptor --show MODEL:CLIP... OUT.png     each in a row, at eight moments of its clip; Cat+can:Watering holds a can
+// sculptor --show MODEL:CLIP... OUT.png     each at eight moments of its clip; Cat+can:Watering holds a can
 int main(int count, char** arguments)
 try
 {

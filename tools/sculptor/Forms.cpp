@@ -193,6 +193,8 @@ bool Form::ReadManner(Words& words)
         shape.use = Shape::Use::Cut;
     else if (words.Take("keep"))
         shape.use = Shape::Use::Keep;
+    else if (words.Take("own"))
+        shape.isOwn = true;
     else if (words.Take("soft"))
         isSoft = true;
     else if (words.Take("sides"))

@@ -39,7 +39,7 @@ std::vector<Lump> SplitIntoLumps(const Surface& surface)
     const auto isTouching = [](const Shape& one, const Shape& other)
     {
         const Vector3 gap = glm::abs(one.Centre() - other.Centre()) - one.HalfSize() - other.HalfSize();
-        return glm::compMax(gap) < std::max(one.blend, other.blend) * 0.5f;
+        return !one.isOwn && !other.isOwn && glm::compMax(gap) < std::max(one.blend, other.blend) * 0.5f;
     };
     for (size_t one = 0; one < shapes.size(); ++one)
         for (size_t other = 0; other < one; ++other)

@@ -31,6 +31,7 @@ struct Shape
     int sides = 0;                   // of a turned one; 0 is round
     std::vector<Vector2> outline;    // closed
     float blend = 0;                 // how softly it melts into what was before
+    bool isOwn = false;              // doesn't melt: what it moves away from is whole beneath
     std::vector<int> bones;          // it hangs on these, each from its joint to the next one's
 
     // Puts it somewhere else in the model: turned, moved, mirrored or larger, never stretched.

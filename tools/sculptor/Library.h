@@ -40,6 +40,7 @@ struct Body
     std::vector<LightData> lights;
     std::vector<Line> clips;          // its own
     std::vector<Line> sharedClips;    // of its skeleton
+    bool isCarried = false;           // in a hand or on a head, not standing on the ground
     float size = 1;
     float crooked = 0;
     float detail = 1;

@@ -263,7 +263,7 @@ private:
     float Shade(const Lump& shaded, Vector3 place, Vector3 normal) const
     {
         const float extent = glm::compMax(_most - _least), farthest = std::clamp(extent * 0.16f, 0.08f, 0.7f);
-        const bool isOnGround = std::abs(_least.y) < 0.1f;
+        const bool isOnGround = !_body->isCarried && std::abs(_least.y) < 0.1f;
         float shade = 0;
         for (int step = 1; step <= 4; ++step)
         {

@@ -1,3 +1,3 @@
 #include "engine/ui/Islet.h"
 
-LAYOUT(Islet, figure);
+LAYOUT(Islet, figure, headroom);

@@ -10,4 +10,5 @@ class Islet : public Stage
 {
 public:
     Ref<Model> figure;
+    float headroom = 10;    // metres from the ground to what hangs above it
 };

@@ -17,7 +17,9 @@ MyUIHumanController* MyUIHumanController::Place(Islet& islet, const std::string&
 
     auto* human = figure->AddComponent<MyUIHumanController>();
     human->_humanId = humanId;
+    human->_headroom = islet.headroom;
     human->Follow();
+    human->FitIn();
     return human;
 }
 
@@ -46,10 +48,22 @@ void MyUIHumanController::SetEquip(HumanEquipType type, const std::string& equip
     _worn[type] = equipId;
     auto* equip = GetComponent<MyHumanEquip>();
     equip->SetEquip(type, equipId);
+    FitIn();
     if (type != HumanEquipType::Tool)
         return;
     GetComponent<Animator>()->Set("Motion", static_cast<float>(HumanEquipTable::Instance()->GetEquipInfo(equipId).CustomIdle));
     equip->SetMotion("Idle");
+}
+
+// Tall ones in tall hats stand a little further back.
+void MyUIHumanController::FitIn()
+{
+    float height = _headroom;
+    Vector3 size, centre;
+    for (const Model* part : Owner()->GetComponentsInChildren<Model>())
+        if (Model::Measure(*part->Owner(), size, centre))
+            height = std::max(height, Owner()->ToLocal(part->Owner()->ToWorld(centre + Vector3(0, size.y / 2, 0))).y);
+    Owner()->SetLocalScale(_headroom / height);
 }
 
 void MyUIHumanController::PlayShowWindow()

@@ -22,7 +22,9 @@ protected:
 private:
     void Follow();
     void SetEquip(HumanEquipType type, const std::string& equipId);
+    void FitIn();
 
+    float _headroom = 0;
     std::string _humanId;
     HumanEquipType _triedOn{};
     std::map<HumanEquipType, std::string> _worn;

@@ -110,6 +110,9 @@ public:
     {
         for (const Lump& lump : _lumps)
             AddLump(lump);
+        for (const Surface& surface : _body->surfaces)
+            if (!surface.paints.empty() && !_seenPaints.contains(&surface))
+                throw std::runtime_error("the surface " + surface.name + " doesn't touch what it paints");
         Bend();
 
         ModelData model{.Skeleton = _body->skeleton};
@@ -138,6 +141,9 @@ private:
         Net net = CatchSurface(lump.field, PaintedCellOf(lump, paints, cell, detail));
         for (size_t paint = 0; paint < paints.size(); ++paint)
             Paint(net, lump.field, paints[paint]->field, static_cast<int>(paint));
+        for (const int paint : net.paints)
+            if (paint >= 0)
+                _seenPaints.insert(paints[paint]);
         DropHidden(net, lump);
 
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
@@ -473,6 +479,7 @@ private:
 
     const Body* _body;
     std::vector<Lump> _lumps;
+    std::set<const Surface*> _seenPaints;
     Vector3 _least{1e6f}, _most{-1e6f};
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _corners;

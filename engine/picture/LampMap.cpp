@@ -52,7 +52,8 @@ const Texture& LampMap::Draw(Vector3 area, const std::vector<Shining>& lamps)
         const float height = std::max(lamp.place.y - litHeight, 0.0f) / lamp.reach;
         const auto first = static_cast<uint32_t>(corners.size());
         for (const Vector2 side : {Vector2(-1, -1), {1, -1}, {1, 1}, {-1, 1}})
-            corners.push_back({Vector2(lamp.place.x, lamp.place.z) + side * lamp.reach, {side.x, height, side.y}, lamp.colour});
+            corners.push_back(
+                {Vector2(lamp.place.x, lamp.place.z) + side * lamp.reach, {side.x, height, side.y}, lamp.colour * lamp.share});
         for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
             indices.push_back(first + corner);
     }

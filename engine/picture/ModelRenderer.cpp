@@ -3,6 +3,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/motion/Animator.h"
 #include "engine/picture/Models.h"
+#include "engine/picture/Veil.h"
 
 #include <epoxy/gl.h>
 
@@ -182,9 +183,10 @@ ModelRenderer::Sight ModelRenderer::SightOf(const Model& model, const View& view
     const float size = std::max({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
     const float radius = glm::distance(data.Minimum, data.Maximum) / 2 * size;
 
-    Sight sight{.share = data.Bones.empty() ? view.surroundings.ShareSeen(bottom, radius) : 1};
+    const float unveiled = Veil::Seen(*model.Owner());
+    Sight sight{.share = unveiled * (data.Bones.empty() ? view.surroundings.ShareSeen(bottom, radius) : 1)};
     sight.isSeen = sight.share > 0 && view.seen.Touches(middle, radius) && !(view.unseen && view.unseen->Holds(middle, radius));
-    sight.isCasting = model.castsShadow && view.moonlit.Touches(middle, radius);
+    sight.isCasting = model.castsShadow && unveiled > 0 && view.moonlit.Touches(middle, radius);
     if (!sight.isSeen && !sight.isCasting)
         return sight;
 

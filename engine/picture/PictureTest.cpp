@@ -4,6 +4,7 @@
 #include "engine/layout/Colour.h"
 #include "engine/objects/WorldTest.h"
 #include "engine/picture/PictureEffect.h"
+#include "engine/picture/Veil.h"
 #include "engine/picture/Water.h"
 #include "engine/ui/Box.h"
 
@@ -173,6 +174,29 @@ TEST_F(PictureTest, WhatACardCoversIsNotPainted)
         EXPECT_EQ(different, 0);
     }
     Picture::SetSharpness({});
+}
+
+TEST_F(PictureTest, WhoFadesTakesAllAlongThatHangsOnThem)
+{
+    Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/>
+            <Object name="Somebody"> <Model model="RedHouse" scale="0.4"/> <Lamp position="-1 1 0"/> <Particles position="1 1 0" burst="9" life="9 9" size="1 1"/>
+            <Line start="-1 2 0" end="1 2 0" width="0.2"/> <WorldCanvas y="3" scale="0.01"> <Box width="100" height="100"/> </WorldCanvas> </Object> </Object>)");
+    Object& somebody = *FindObject("Somebody");
+    const auto differenceTo = [this](const Image& other)
+    {
+        const Image image = Shoot();
+        int different = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 0; y < 480; ++y)
+                different += glm::distance(Vector3(image.At(x, y)), Vector3(other.At(x, y))) > 8;
+        return different;
+    };
+    somebody.SetActive(false);
+    const Image without = Shoot();
+    somebody.SetActive(true);
+    EXPECT_GT(differenceTo(without), 3000);
+    somebody.AddComponent<Veil>()->thickness = 1;
+    EXPECT_EQ(differenceTo(without), 0);
 }
 
 TEST_F(PictureTest, ACameraDrawsIntoItsOwnPicture)

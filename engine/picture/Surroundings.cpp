@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/picture/Lamp.h"
 #include "engine/picture/ModelRenderer.h"
+#include "engine/picture/Veil.h"
 
 const std::string_view Surroundings::Text = R"(
 layout(std140) uniform Surroundings
@@ -143,15 +144,15 @@ void Surroundings::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
     lampArea = {low, 1 / width, atmosphere.lamplight};
 
     lamps.clear();
-    const auto add = [&](Vector3 place, Vector3 colour, float reach, float glow)
+    const auto add = [&](Vector3 place, Vector3 colour, float reach, float glow, float share)
     {
         const Vector2 beyond = glm::abs(Vector2(place.x, place.z) - low - width / 2) - width / 2;
-        if (std::max(beyond.x, beyond.y) < reach)
-            lamps.push_back({place, colour, reach, glow});
+        if (std::max(beyond.x, beyond.y) < reach && share > 0)
+            lamps.push_back({place, colour, reach, glow, share});
     };
     for (const Lamp* lamp : Lamp::All())
         if (camera.Sees(*lamp->Owner()))
-            add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach, lamp->glow);
+            add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach, lamp->glow, Veil::Seen(*lamp->Owner()));
     for (const Model* model : ModelRenderer::All())
         if (model->Data() && !model->Data()->Lights.empty() && camera.Sees(*model->Owner()))
         {
@@ -160,7 +161,7 @@ void Surroundings::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
             const float size = there.Scale().x, share = ShareSeen(there.ToWorld({(low.x + high.x) / 2, low.y, (low.z + high.z) / 2}),
                                                                   glm::distance(low, high) / 2 * size);
             for (const LightData& light : model->Data()->Lights)
-                add(there.ToWorld(light.Position), light.Colour * light.Colour * model->alpha, light.Reach * size,
-                    light.Reach * size * modelGlow * share);
+                add(there.ToWorld(light.Position), light.Colour * light.Colour, light.Reach * size, light.Reach * size * modelGlow * share,
+                    model->alpha * Veil::Seen(there));
         }
 }

@@ -9,7 +9,8 @@ struct Shining
     Vector3 place;
     Vector3 colour;    // squared
     float reach;
-    float glow;    // metres across
+    float glow;     // metres across
+    float share;    // of both, while it fades
 };
 
 // What all shaders of the world know while a camera draws: where it stands, and the light there. Laid out as the machine reads it.

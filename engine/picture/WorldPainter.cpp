@@ -3,6 +3,7 @@
 #include "engine/base/PerRun.h"
 #include "engine/picture/SpriteSheets.h"
 #include "engine/picture/Sprites.h"
+#include "engine/picture/Veil.h"
 
 namespace
 {
@@ -79,7 +80,8 @@ void WorldPainter::AddQuad(const std::array<Vector3, 4>& places, const std::arra
     for (size_t corner = 0; corner < 4; ++corner)
     {
         const Colour& colour = colours[corner];
-        const Vector4 paint(Vector3(colour.red, colour.green, colour.blue) * colour.alpha, _isAdding ? 0 : colour.alpha);
+        const float alpha = colour.alpha * _share;
+        const Vector4 paint(Vector3(colour.red, colour.green, colour.blue) * alpha, _isAdding ? 0 : alpha);
         _corners.push_back({places[corner], inside[corner], glm::u8vec4(glm::clamp(paint, 0.0f, 1.0f) * 255.0f + 0.5f), shape, _rise});
     }
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
@@ -146,6 +148,7 @@ void WorldPainter::DrawGlows()
         {
             const Vector3 paint = glm::sqrt(light.colour), place = light.place + glm::normalize(_eye - light.place) * (light.glow * 0.2f);
             constexpr float depth = 0.15f;
+            _share = light.share;
             SetRise(light.place.y > 0 && light.place.y < light.glow / 2 ? light.place.y + depth : 0);
             _isAdding = false;
             DrawSpot(place, light.glow, {paint.r, paint.g, paint.b, 0.3f});
@@ -204,6 +207,7 @@ void WorldPainter::Collect(const Camera& camera, const Surroundings& surrounding
     {
         _isAdding = false;
         _rise = 0;
+        _share = Veil::Seen(*painted->Owner());
         painted->OnDraw(*this);
     }
     _rise = 0;

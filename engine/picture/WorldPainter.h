@@ -71,5 +71,6 @@ private:
     Vector3 _eye{0}, _right{1, 0, 0}, _up{0, 1, 0};
     float _pixels = 1;    // for a metre at a distance of 1
     bool _isAdding = false;
-    float _rise = 0;    // a metre
+    float _rise = 0;     // a metre
+    float _share = 1;    // of what is painted now, while it fades
 };

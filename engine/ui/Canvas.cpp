@@ -99,9 +99,9 @@ struct Canvas::Branch
     std::optional<glm::mat4x3> adjustment;    // of places in the world
 };
 
-void Canvas::Collect(const Object* object, Picture& picture)
+void Canvas::Collect(const Object* object, Picture& picture, float alpha)
 {
-    Collect(object, Branch(), picture);
+    Collect(object, Branch{.alpha = alpha}, picture);
 }
 
 void Canvas::Collect(const Object* object, Branch branch, Picture& picture)

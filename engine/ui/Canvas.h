@@ -36,7 +36,7 @@ public:
     };
 
     static void Collect(Picture& picture);
-    static void Collect(const Object* object, Picture& picture);    // adds what is below an object
+    static void Collect(const Object* object, Picture& picture, float alpha = 1);    // adds what is below an object
 
 protected:
     std::optional<Vector2> NaturalSize() const override { return ScreenSize(); }

@@ -3,6 +3,7 @@
 #include "engine/picture/EdgeSmoother.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/SpriteSheets.h"
+#include "engine/picture/Veil.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/Outlook.h"
 #include "engine/ui/StageRenderer.h"
@@ -227,7 +228,7 @@ void InterfaceRenderer::DrawInWorld(const Camera& camera)
             glm::distance(camera.ToWorld({0, 0, distance}), camera.ToWorld({0, 100, distance}));    // of a hundred pixels there
         picture.shown.clear();
         picture.windows.clear();
-        Canvas::Collect(canvas->Owner(), picture);
+        Canvas::Collect(canvas->Owner(), picture, Veil::Seen(*canvas->Owner()));
         painter.DrawInWorld(picture, 100 / metres, toScreen);
     }
     painter.End();

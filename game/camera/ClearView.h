@@ -2,6 +2,7 @@
 
 #include "engine/physics/Solid.h"
 #include "engine/picture/Model.h"
+#include "engine/picture/Veil.h"
 
 // A thing that may stand before somebody
 struct Hider
@@ -27,15 +28,14 @@ protected:
     void OnDisable() override;
 
 private:
-    struct Veil
+    struct Fading
     {
-        Ref<Model> model;
-        float share = 0;    // how far it has gone
+        Ref<Veil> veil;
         bool isBetween = true;
     };
 
     void Look();
 
-    std::vector<Veil> _veils;
+    std::vector<Fading> _fading;
     double _next = 0;
 };

@@ -53,7 +53,10 @@ void KartController::SeatOff()
 {
     StartOff();
     if (Owner()->Parent() != _home.Get())
+    {
         Owner()->SetParent(_home.Get());
+        Owner()->SetLocalScale(1);    // whoever drove it may be larger, seen from afar
+    }
     const Ref<MyHumanController> human = std::exchange(_seatingHumanController, {});
     if (!human)
         return;

@@ -436,6 +436,7 @@ private:
         Form form = Form::Read(words);
         bool isMirrored = false;
         std::vector<glm::mat4x3> places{glm::mat4x3(1)};
+        _sownOn = {};
         while (!words.IsAtEnd() && !Form::IsNext(words) && words.Peek() != "on")
         {
             if (words.Take("mirror"))
@@ -451,6 +452,8 @@ private:
             {
                 shape.Place(place);
                 field.shapes.push_back(Hung(shape, false));
+                if (!_sownOn.shapes.empty())
+                    field.shapes.back().bones = _sownOn.BonesAt(place[3]);
                 if (!isMirrored)
                     continue;
                 shape.Place(mirrored);
@@ -500,7 +503,7 @@ private:
         return all;
     }
 
-    std::vector<glm::mat4x3> Sown(Words& words, int count) const
+    std::vector<glm::mat4x3> Sown(Words& words, int count)
     {
         const std::string name = words.Word();
         const auto ground = std::ranges::find(_body.surfaces, name, &Surface::name);
@@ -508,7 +511,8 @@ private:
             words.Fail("there is no " + name + " to sow on");
         const float least = words.Take("above") ? words.Number() : -1e6f;
 
-        const auto [from, to] = ground->field.Bounds();
+        _sownOn = ground->field;
+        const auto [from, to] = _sownOn.Bounds();
         const Vector3 middle = (from + to) * 0.5f;
         const float far = glm::length(to - from) * 0.5f;
         std::vector<glm::mat4x3> places;
@@ -519,10 +523,10 @@ private:
             const Vector3 direction(aside * std::cos(angle), up, aside * std::sin(angle));
             Vector3 point = middle + direction * far;
             for (int step = 0; step < 64; ++step)
-                point -= direction * ground->field.Distance(point) * 0.8f;
-            if (std::abs(ground->field.Distance(point)) > 0.01f || point.y < least)
+                point -= direction * _sownOn.Distance(point) * 0.8f;
+            if (std::abs(_sownOn.Distance(point)) > 0.01f || point.y < least)
                 continue;
-            const Vector3 normal = glm::normalize(ground->field.Gradient(point, 0.002f));
+            const Vector3 normal = glm::normalize(_sownOn.Gradient(point, 0.002f));
             const glm::mat3 axes = glm::mat3_cast(glm::rotation(Vector3(0, 1, 0), normal));
             places.push_back({axes[0], axes[1], axes[2], point});
         }
@@ -533,6 +537,7 @@ private:
     Body& _body;
     std::string _surface;
     std::vector<std::string> _bones;
+    Field _sownOn;    // what the shapes of now stand on, and move with
     int _putCount = 0;
     bool _isInClips = false;
 };

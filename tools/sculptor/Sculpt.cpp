@@ -248,11 +248,11 @@ private:
         {
             if (&other == &lump || other.surface->isFace || other.isApart)
                 continue;
-            // What moves on its own may come to light again.
-            const float margin = isStill ? 0.012f : lump.field.shapes[0].bones == other.field.shapes[0].bones ? 0.05f : 0.17f;
-            for (size_t point = 0; point < net.points.size(); ++point)
-                if (!isHidden[point])
-                    isHidden[point] = other.Distance(net.points[point], margin) < -margin;
+            const float margin = isStill ? 0.012f : 0.05f;
+            for (size_t index = 0; index < net.points.size(); ++index)
+                if (const Vector3 point = net.points[index]; !isHidden[index] && other.Distance(point, margin) < -margin)
+                    isHidden[index] =
+                        isStill || lump.field.BonesAt(point) == other.field.BonesAt(point);    // else one moves away from the other
         }
         Net seen{.points = std::move(net.points)};
         for (size_t triangle = 0; triangle < net.paints.size(); ++triangle)

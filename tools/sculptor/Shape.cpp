@@ -213,3 +213,16 @@ std::pair<Vector3, Vector3> Field::Bounds() const
         }
     return {least, most};
 }
+
+const std::vector<int>& Field::BonesAt(Vector3 point) const
+{
+    const Shape* nearest = &shapes[0];
+    float distance = 1e6f;
+    for (const Shape& shape : shapes)
+        if (const float here = shape.use == Shape::Use::Add ? shape.Distance(point) : 1e6f; here < distance)
+        {
+            distance = here;
+            nearest = &shape;
+        }
+    return nearest->bones;
+}

@@ -70,4 +70,5 @@ public:
     float Distance(Vector3 point) const;
     Vector3 Gradient(Vector3 point, float step) const;    // points outwards
     std::pair<Vector3, Vector3> Bounds() const;
+    const std::vector<int>& BonesAt(Vector3 point) const;    // of the shape that it lies in, or next to
 };

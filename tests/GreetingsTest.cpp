@@ -135,7 +135,7 @@ TEST(Greetings, DoNotPileUpWhileTheGameLiesOpen)
     Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 40 * TicksPerDay;
     for (int day = 0; day < 7; ++day)
         player.LeaveOpenFor(1);
-    EXPECT_EQ(player.Greetings(), "Attend DailyCash Attend MoonAge ServerNotice PremiumPassInfo");
+    EXPECT_EQ(player.Greetings(), "Attend DailyCash MoonAge ServerNotice PremiumPassInfo");
 }
 
 TEST(Greetings, FestivalsBeginWhileTheGameLiesOpen)

@@ -121,6 +121,7 @@ void PopupGifts::Show(const GiftBoard& board)
 {
     _board = &board;
     UpdateUI();
+    Repeat(1, [this] { UpdateUI(); });    // the next day may come while it is open
 }
 
 void PopupGifts::UpdateUI()
@@ -174,6 +175,7 @@ void PopupAttend::Init()
 {
     DailyGifts::CalcAndUpdateReward();
     Show(Evenings);
+    Repeat(1, DailyGifts::CalcAndUpdateReward);
 }
 
 // --- those of the festivals ---

@@ -20,19 +20,13 @@ void OfflineResultObj::OnCreate()
 
 void OfflineResultObj::OnStart()
 {
-    Offer();
+    if (OfflineReward::IsWaiting())
+        Run(_offer());
 }
 
 void OfflineResultObj::OnPause(bool isPaused)
 {
-    if (!isPaused)
-        Offer();
-}
-
-void OfflineResultObj::Offer()
-{
-    OfflineReward::CountAway();
-    if (OfflineReward::IsWaiting())
+    if (!isPaused && OfflineReward::CountAway())
         Run(_offer());
 }
 

@@ -34,7 +34,6 @@ protected:
     void OnPause(bool isPaused) override;
 
 private:
-    void Offer();
     Task _offer();
     Task _play(NameHash clip);
     Task _open();

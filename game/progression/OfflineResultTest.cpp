@@ -44,6 +44,11 @@ TEST_F(OfflineResultTest, TheGiftWaitsUntilItIsTakenAndIsPaidOnce)
     Advance(2);
     EXPECT_NEAR(OfflineReward::GetWaitingTime(), 3600, 60);
     EXPECT_LT(MyDeviceTime::DateTimeNow() - PPManager::GetLastRunTime(), 10 * TicksPerSecond);    // a crash now doesn't count it again
+    WaitUntil([] { return !MyCameraController::instance->IsMoving(); });
+    MyCameraController::instance->Owner()->SetPosition({30, 9, 5});
+    Away(5);
+    Advance(2);
+    EXPECT_GT(MyCameraController::instance->Owner()->Position().x, 25);    // it has been seen, and calls nobody back
     OpenGift();
     Restart();    // without having taken it
 

@@ -37,15 +37,16 @@ bool OfflineReward::IsFullTime(double awaySeconds)
     return std::floor(awaySeconds / 60) > GetMaxTime();
 }
 
-void OfflineReward::CountAway()
+bool OfflineReward::CountAway()
 {
     const Ticks now = MyDeviceTime::DateTimeNow();
     const double away = static_cast<double>(now - PPManager::GetLastRunTime()) / TicksPerSecond;
     if (away < leastTime)
-        return;
+        return false;
     const Preferences::Together together;
     PPManager::SetTotalOfflineTime(GetWaitingTime() + away);
     PPManager::SetLastRunTime(now);
+    return true;
 }
 
 double OfflineReward::GetWaitingTime()

@@ -10,7 +10,7 @@ public:
     static bool IsFullTime(double awaySeconds);
 
     // The time away waits in a gift until it is used up. What it is worth is owed from that moment on.
-    static void CountAway();    // adds what has passed since the player left
+    static bool CountAway();    // adds what has passed since the player left; false when that is next to nothing
     static double GetWaitingTime();
     static bool IsWaiting();    // enough for a gift
     static void UseUp(double awaySeconds);

@@ -5,6 +5,8 @@
 #include "game/backend/PostBox.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/ui/PopupManager.h"
+#include "game/ui/PopupMsgBox.h"
 #include "tests/WireGameTest.h"
 
 #include <fstream>
@@ -139,6 +141,7 @@ TEST_F(RemoteSaveTest, APenalisedAccountBeginsAnewWithTheServersCopy)
     copy.Cash = 3;
     Save().Cash = 100'000;
     server.Judge(MyAuthManager::Id(), {ResultStatus::PenaltyUser, ToJson(copy, JsonForm::Server)});
+    PopupManager::instance->ShowPopup<PopupMsgBox>(MsgBoxTitleType::Notice, Text("UIMenu/GameExit_Desc"), PopupMsgBoxType::exitPopup);
     EXPECT_EQ(SaveRemotely(), ResultStatus::PenaltyUser);
     EXPECT_EQ(Save().Cash, 3);
     server.Judge(MyAuthManager::Id(), {});

@@ -140,7 +140,13 @@ void GameMaster::RestartScene()
     if (PopupManager::instance)
         PopupManager::instance->ShowLoading();
     PPManager::SetLastRunTime(MyDeviceTime::DateTimeNow());
-    Invoke(1, [this] { StartRestartScene(); });
+    Run(_restart());
+}
+
+Task GameMaster::_restart()
+{
+    co_await RealSeconds(1);    // the game's own time may stand still: the player was just asked whether to leave
+    StartRestartScene();
 }
 
 void GameMaster::StartRestartScene()

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/objects/Component.h"
+#include "engine/tasks/Task.h"
 #include "game/backend/LaunchingConfig.h"
 
 struct PopupNoticeInfo
@@ -72,6 +73,7 @@ protected:
 
 private:
     void TellLater(const std::string& message);
+    Task _restart();
     void StartRestartScene();
     void SaveOnLeaving();
 

@@ -428,16 +428,9 @@ bool Preferences::HasFile()
     return PreferencesFile::Instance().HasFile();
 }
 
-void Preferences::DeleteAll(std::span<const std::string_view> spared)
+void Preferences::DeleteAll()
 {
-    const Together together;
-    std::map<std::string_view, Value> kept;
-    for (const std::string_view name : spared)
-        if (const Value* value = Sealed().Find(name))
-            kept[name] = *value;
     PreferencesFile::Instance().DeleteAll();
-    for (auto& [name, value] : kept)
-        Sealed().Set(name, std::move(value));
 }
 
 Preferences::Together::Together()

@@ -19,7 +19,7 @@ public:
     static bool Flush();                           // false while something can't be kept, on a full disk for example
     static inline void (*onFailed)() = nullptr;    // the first flush that can't write, until one can again
     static bool HasFile();                         // else nothing is kept in this run
-    static void DeleteAll(std::span<const std::string_view> spared = {});    // but what lasts, with a flush; sealed ones can be spared
+    static void DeleteAll();                       // but what lasts, with a flush
 
     // While one of these stands, flushes wait for its end: what must not be found half done reaches the disk as one.
     //

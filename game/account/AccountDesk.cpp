@@ -74,9 +74,14 @@ Reply<SavedGame> LookAtCloud()
     return reply;
 }
 
-void BeginWithThisGarden()
+void ApplyGraphicQuality()
 {
     DevicePerfTable::Instance()->SetGraphicQuality(static_cast<GraphicQualityType>(PPManager::GetGraphicQuality()));
+}
+
+void BeginWithThisGarden()
+{
+    ApplyGraphicQuality();
     LocalNotifications::CancelAllLocalNotification();
     GameMaster::instance->RestartScene();
 }
@@ -232,6 +237,7 @@ Task CoSignOut()
     co_await CoLeaveGarden();
     MyAuthManager::SignOut();
     WhoseGarden::ReturnToGuests();
+    ApplyGraphicQuality();
 }
 
 Task CoDeleteUser()

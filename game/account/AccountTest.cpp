@@ -127,7 +127,7 @@ TEST_F(AccountTest, TheGuestsGardenWaitsWhileTheAccountsIsPlayed)
     SignOut();
     WatchPurse();
     WaitForNextGarden();
-    EXPECT_FALSE(PPManager::GetOptionBGM());    // that is the device's
+    EXPECT_TRUE(PPManager::GetOptionBGM());    // whoever comes next finds the device as new
     flying.reset();
     EXPECT_FALSE(MyAuthManager::IsAuthenticated());
     EXPECT_EQ(Save().Cash, 0);

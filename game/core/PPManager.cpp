@@ -68,13 +68,6 @@ void PPManager::DeleteAll()
     Preferences::DeleteAll();
 }
 
-void PPManager::DeleteAllButOptions()
-{
-    constexpr std::array options{std::string_view("OPTION_BGM"),  std::string_view("OPTION_EFFECT_SOUND"), std::string_view("Vibration"),
-                                 std::string_view("OPTION_PUSH"), std::string_view("GraphicQuality"),      LanguageKey};
-    Preferences::DeleteAll(options);
-}
-
 void PPManager::CompleteSaves(void (*complete)(SaveUserInfo&))
 {
     completeSave = complete;

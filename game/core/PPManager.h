@@ -15,7 +15,6 @@ class PPManager
 public:
     static void Flush();
     static void DeleteAll();
-    static void DeleteAllButOptions();    // these belong to the device, whoever plays on it
 
     // The save, as the text that GameData reads.
     static void SaveSaveUserInfo(SaveUserInfo& info);

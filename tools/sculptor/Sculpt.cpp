@@ -147,8 +147,7 @@ private:
         DropHidden(net, lump);
 
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
-        const float tolerance =
-            _body->joints.empty() ? 0.0065f : std::min(0.0032f, 0.07f * radius);    // to see a button, one comes closer than to a house
+        const float tolerance = _body->joints.empty() ? 0.0065f : 0.0032f;    // nobody comes as close to a house as to a face
         Simplify(net, lump.field, (tolerance + 0.009f * radius) / detail);
         std::vector<const Field*> outlines;
         for (const Surface* paint : paints)

@@ -38,8 +38,9 @@ bool PullToOutline(const Field& base, const Field& paint, Vector3& point, float 
 Net CatchSurface(const Field& field, float cell)
 {
     const auto [least, most] = field.Bounds();
-    const Vector3 origin = least - cell * 1.01f;
-    const glm::ivec3 size = glm::ivec3((most - origin) / cell) + 3;
+    constexpr int margin = 3;    // cells: what melts together bulges out of its boxes
+    const Vector3 origin = least - cell * (margin + 0.01f);
+    const glm::ivec3 size = glm::ivec3((most - origin) / cell) + margin + 2;
     const auto at = [&](int x, int y, int z) { return (static_cast<size_t>(z) * size.y + y) * size.x + x; };
 
     std::vector<float> distances(at(0, 0, size.z));

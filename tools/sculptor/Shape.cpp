@@ -115,6 +115,8 @@ void Shape::Finish()
         const Vector2 middle = (least + most) * 0.5f, size = (most - least) * 0.5f;
         centre += Vector3(middle, 0);
         half = {size, kind == Kind::Plate ? radii.x + corner : size.x};
+        if (sides > 0)
+            half.x = half.z = half.x / std::cos(glm::pi<float>() / static_cast<float>(sides));
         thinnest = std::max(corner * 1.5f, glm::compMin(size) * 0.25f);
         break;
     }

@@ -168,7 +168,9 @@ void PopupNotice::Init(const GotNoticeInfo& info, Vector3 row)
         rewardItem->Init(info.RewardInfo);
     okButtonObj->SetActive(!hasReward);
     getButtonObj->SetActive(hasReward);
-    allNoticeButtonObj->SetActive(hasReward && std::ranges::count_if(Notices(), HoldsReward) > 1);
+    const bool hasMore = hasReward && std::ranges::count_if(Notices(), HoldsReward) > 1;
+    allNoticeButtonObj->SetActive(hasMore);
+    content->GetComponent<Widget>()->height = hasMore ? 910 : 770;
 }
 
 void PopupNotice::OnCloseButtonClick()

@@ -1,6 +1,7 @@
 #include "game/ui/PopupReward.h"
 
 #include "engine/layout/Value.h"
+#include "engine/ui/Anchor.h"
 #include "game/rules/HomeRewards.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
@@ -16,6 +17,8 @@ void PopupReward::Init(const std::string& titleStr, const std::string& descStr, 
     SoundManager::Play(UISoundType::sfx_reward_get);
     titleLabel->SetText(titleStr);
     descLabel->SetText(descStr);
+    if (descStr.empty())
+        titleLabel->GetComponent<Anchor>()->offset.y = -150;    // in the middle of what both would take
 
     bool hasFlyingGems = false;
     int gems = 0;

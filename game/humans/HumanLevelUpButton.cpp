@@ -3,6 +3,7 @@
 #include "game/core/GameData.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HumanRules.h"
+#include "game/ui/MessageTicker.h"
 
 LAYOUT(HumanLevelUpButton, OnQuipHumanLevelUpButtonClick);
 
@@ -23,7 +24,10 @@ void HumanLevelUpButton::OnQuipHumanLevelUpButtonClick()
 {
     if (!HumanRules::LevelUp(_info))
     {
-        StopHolding();
+        Refuse();
+        const GotHumanInfo* human = HumanRules::Find(_info.HumanCharId);
+        if (human && human->Level < _info.MaxLvUp && Save().Heart < HumanRules::LevelUpCost(_info, human->Level))
+            MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HeartNotEnough");
         return;
     }
 

@@ -127,9 +127,9 @@ void PopupHumanJob::UpdateUIMaterialList()
 
 void PopupHumanJob::OnJobLevelUpClick()
 {
-    SoundManager::Play(UISoundType::sfx_upgrade);
     if (!_human.IsAllowLevelUp())
-        return;
+        return SoundManager::PlayRefusal();
+    SoundManager::Play(UISoundType::sfx_upgrade);
     const int baskets = _human.HasMaterialSlotCount();
     _human.JobLevelUp();
     MessageTicker::ShowMessageTickerWithLocalization(_human.HasMaterialSlotCount() == baskets ? "NoticeTicker/JobLevelUp"

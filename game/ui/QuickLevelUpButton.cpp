@@ -39,7 +39,8 @@ void QuickLevelUpButton::ShowLevelUp(std::string_view newsTerm)
         MessageTicker::ShowMessageTickerWithLocalization(newsTerm);
 }
 
-void QuickLevelUpButton::StopHolding()
+void QuickLevelUpButton::Refuse()
 {
     GetComponent<HoldToRepeat>()->Stop();
+    SoundManager::PlayRefusal();
 }

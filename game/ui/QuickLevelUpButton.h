@@ -34,7 +34,7 @@ protected:
 
     void Show(const std::string& id, bool isAvailable, double cost, int level);
     void ShowLevelUp(std::string_view newsTerm);
-    void StopHolding();
+    void Refuse();
 
 private:
     Task _pickEverySecond();

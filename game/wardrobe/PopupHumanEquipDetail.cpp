@@ -111,7 +111,11 @@ Task PopupHumanEquipDetail::_levelUp()
 {
     const int grade = GradeOf(_info);
     if (!CostumeRules::LevelUp(_info))
+    {
+        SoundManager::PlayRefusal();
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PieceNotEnough");
         co_return;
+    }
 
     SoundManager::Play(UISoundType::sfx_upgrade);
     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::CostumeLvUp);

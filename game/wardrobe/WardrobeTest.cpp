@@ -56,6 +56,19 @@ TEST_F(WardrobeTest, TenPiecesOpenOneOnceAndTheNextLevelsCostMore)
     EXPECT_GT(CostumeRules::NextPieces(Piece("apron_01_b")), first);
 }
 
+TEST_F(WardrobeTest, APieceThatCannotGrowYetSaysWhatIsMissing)
+{
+    Own("apron_01_b", 1, 0);
+    OpenPage();
+    Tap("clothesPicture");
+    Tap(Format("0 / {0}", CostumeRules::NextPieces(Piece("apron_01_b"))));
+    Advance(1);
+    Tap("levelUpButtonObj");
+    Advance(0.5);
+    EXPECT_TRUE(Sees("NoticeTicker/PieceNotEnough"));
+    EXPECT_EQ(CostumeRules::Level(Piece("apron_01_b")), 1);
+}
+
 TEST_F(WardrobeTest, AWholeCostumeIsPutOnAndNamesItsTalent)
 {
     for (const char* id : {"tape_01_lh", "waistcoat_01_b", "moustache_01_h"})

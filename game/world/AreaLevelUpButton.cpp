@@ -26,7 +26,7 @@ void AreaLevelUpButton::OnQuipAreaLevelUpButtonClick()
 {
     if (!AreaRules::LevelUp(_info))
     {
-        StopHolding();
+        Refuse();
         TellWhatIsMissing();
         return;
     }
@@ -40,9 +40,11 @@ void AreaLevelUpButton::OnQuipAreaLevelUpButtonClick()
 
 void AreaLevelUpButton::TellWhatIsMissing() const
 {
+    const int level = AreaRules::Find(_info.AreaId)->Level;
     int neededLevel = 0;
-    if (AreaRules::IsUpgradeHumanLevel(_info, AreaRules::Find(_info.AreaId)->Level, neededLevel))
-        return;
-    MessageTicker::ShowMessageTicker(
-        Format("[00c4ff]{0}[-] {1}", Text("HumanCharName/" + _info.HumanCharId), Text("UIMenu/Area_LvUpLimit2", neededLevel)));
+    if (!AreaRules::IsUpgradeHumanLevel(_info, level, neededLevel))
+        MessageTicker::ShowMessageTicker(
+            Format("[00c4ff]{0}[-] {1}", Text("HumanCharName/" + _info.HumanCharId), Text("UIMenu/Area_LvUpLimit2", neededLevel)));
+    else if (level < _info.MaxLvUp)
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/StarNotEnough");
 }

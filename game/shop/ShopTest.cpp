@@ -82,6 +82,7 @@ TEST_F(ShopTest, WhatIsInAChestIsThePlayersBeforeItOpens)
     Advance(0.5);
     Back();    // not yet
     OpenCards();
+    WaitUntil([] { return FindObject("chestNight")->GetComponent<Widget>()->VisibleAlpha() == 1; });    // the shop isn't seen
     EXPECT_EQ(AnimalRules::Find("Owl")->Count, 3);
 
     Tap("buyButton");

@@ -87,7 +87,7 @@ void PopupMissionReward::Init()
     seasonLabel->SetText(Text("UIMenu/PremiumPass_Season", Text("StarName2/" + season)));
     seasonDateLabel->SetText(DateText::Days(HomeSeasons::GetSeasonDate(season)));
     const int count = SeasonPass::WishCount(), next = HomeSeasons::GetSeasonMissionClearCount(count);
-    missionCountLabel->SetText(Format("{0}/{1}", count, next));
+    missionCountLabel->SetText(Format("{0} / {1}", count, next));
     bar->value = static_cast<float>(count) / static_cast<float>(next);
     purchasePivot->SetActive(!SeasonPass::IsBought());
     boughtObj->SetActive(SeasonPass::IsBought());

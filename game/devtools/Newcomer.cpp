@@ -84,6 +84,8 @@ void Newcomer::DoWish()
         return TakeSteps();
     case MissionType::NormalChest:
         return OpenChest();
+    case MissionType::HumanSkill:
+        return UseTalents();
     case MissionType::MaterialGet:
         return Gather();
     case MissionType::MakingDone:
@@ -142,6 +144,16 @@ void Newcomer::OpenChest()
         Try("chests/purchaseButtonObj#1");
 }
 
+void Newcomer::UseTalents()
+{
+    if (Try("wishButton") && Try("directButtonObj"))
+        Try("allUseButton");
+    if (Sees("allUseButton"))
+        Back();    // they rest for a while
+    GoHome();
+    TouchHearts();
+}
+
 void Newcomer::Gather()
 {
     if (Try("wishButton") && Try("directButtonObj"))
@@ -152,10 +164,20 @@ void Newcomer::Gather()
 
 void Newcomer::Make()
 {
-    if (Try("wishButton") && Try("directButtonObj") && !Try("takeButton"))
-        Try("makeButton");
+    if (Try("wishButton") && Try("directButtonObj") && !Try("takeButton") && !Try("makeButton"))
+        EmptyBaskets();
     GoHome();
     TouchHearts();
+}
+
+void Newcomer::EmptyBaskets()
+{
+    for (const char* person : {"pictureButton#1", "pictureButton#2", "pictureButton#3"})
+    {
+        GoHome();
+        if (Try("areaButton") && Try("humanTab") && Try(person) && Try("jobButton"))
+            Try("takeAllButton");
+    }
 }
 
 // For the animal that is wished for; and a new place is worth some minutes of hearts.
@@ -166,7 +188,7 @@ bool Newcomer::IsSaving(const PriceButton& button)
     const bool isPlaceNear =
         std::ranges::any_of(Save().GotAreaList, [&](const GotAreaInfo& area) { return !area.IsOpen && area.OpenValue < savings; });
     return button.money == PurchaseType::Heart && button.Owner()->name != "openButtonObj" &&
-           (isPlaceNear || HomeMissions::IsWished(MissionType::AnimalSpawn));
+           !HomeMissions::IsWished(MissionType::HumanLvUp) && (isPlaceNear || HomeMissions::IsWished(MissionType::AnimalSpawn));
 }
 
 // All that can be paid, in both lists

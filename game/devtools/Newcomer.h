@@ -21,8 +21,10 @@ private:
     bool Buy();
     static bool IsSaving(const PriceButton& button);
     void OpenChest();
+    void UseTalents();
     void Gather();
     void Make();
+    void EmptyBaskets();
     void GoHome();
     void TakePhoto();
     void WatchFilm();

@@ -135,7 +135,13 @@ void ConstellationController::UpdateArtRenderer(bool isArtVisible)
 
 void ConstellationController::UpdateLineRenderer(bool isLineVisible)
 {
-    if (std::exchange(_areLinesVisible, isLineVisible) || !isLineVisible)
+    if (!std::exchange(_areLinesVisible, isLineVisible))
+        DrawAnew();
+}
+
+void ConstellationController::DrawAnew()
+{
+    if (!_areLinesVisible)
         return;
 
     TweenClear();

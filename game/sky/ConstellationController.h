@@ -36,6 +36,7 @@ public:
     void UpdateAlpha();
 
     void TargetUpdateByRotate(bool isEnd);    // for the one that the sky turns to: it shows itself once the turn has ended
+    void DrawAnew();                          // star by star, for whoever looks for it
     void TwinkleStar(bool onScreen);
 
 protected:

@@ -106,6 +106,14 @@ TEST_F(ConstellationTest, ShowsOpenedPlanetsAndTheMoon)
     manager->SetPlanetVisible(true);
     EXPECT_TRUE(isShown("Mars"));
     EXPECT_FALSE(isShown("Venus"));
+
+    auto& mars = *manager->GetPlanetTransform("Mars")->GetComponent<PlanetRenderer>();
+    mars.TellName();
+    Advance(1);
+    EXPECT_TRUE(mars.nameLabel->IsActive());
+    Advance(10);
+    EXPECT_FALSE(mars.nameLabel->IsActive());
+
     manager->ChangeViewConstellations(CameraMode::Constellation);
     EXPECT_TRUE(isShown("Sun"));
     manager->SetPlanetVisible(false);

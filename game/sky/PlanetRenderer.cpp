@@ -69,6 +69,20 @@ void PlanetRenderer::ShowName(bool isVisible)
     nameLabel->SetActive(isVisible);
 }
 
+void PlanetRenderer::TellName()
+{
+    _nameTask.Kill();
+    _nameTask = Run(_tellName());
+}
+
+Task PlanetRenderer::_tellName()
+{
+    co_await NextFrame();    // one that appears only now begins without it
+    ShowName(true);
+    co_await Seconds(10);
+    ShowName(ConstellationManager::Instance()->isLabelVisible);
+}
+
 void PlanetRenderer::EnableExplorationImg(bool enable, bool isBack)
 {
     explorationImg->sprite = isBack ? "icon_gift" : "img_package_e";

@@ -20,6 +20,7 @@ public:
 
     void SetActive(bool value);
     void ShowName(bool isVisible);
+    void TellName();    // for a while: whoever looks for it would not know it among the stars
 
     bool IsEnableExploration() const { return _isEnableExploration; }
 
@@ -40,6 +41,9 @@ protected:
     static constexpr float _leastScale = 1.5f;    // the outermost would be specks
 
 private:
+    Task _tellName();
+
+    TaskHandle _nameTask;
     std::unique_ptr<PlanetModel> _model;
     double _distance = 500;
     double _planetScale = 1;

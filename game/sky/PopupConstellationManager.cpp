@@ -15,6 +15,7 @@
 #include "game/sky/PopupConstellationLab.h"
 #include "game/sky/PopupPlanetExploration.h"
 #include "game/sky/SkyReveals.h"
+#include "game/sky/SolarSystem.h"
 #include "game/ui/PopupManager.h"
 
 LAYOUT(PopupConstellationManager, constellationWrapper, planetWrapper, constellationTab, planetTab, noticeConstellation, noticePlanet,
@@ -136,6 +137,8 @@ Task PopupConstellationManager::_showOpenedPlanet(std::string id)
 void PopupConstellationManager::LookAtConstellation(const std::string& id)
 {
     CelestialSphereController::instance->SearchRotate(id, Height());
+    if (ConstellationController* figure = ConstellationManager::Instance()->GetConstellationObject(id, true))
+        figure->DrawAnew();
     OnCloseButtonClickWithOutNotice();
 }
 
@@ -143,6 +146,7 @@ void PopupConstellationManager::LookAtPlanet(const std::string& id)
 {
     ConstellationManager::Instance()->SetPlanetVisible(true);
     CelestialSphereController::instance->SearchRotatePlanet(id, Height(), false);
+    CelestialSphereController::instance->SolarSys()->GetPlanetRenderer(id)->TellName();
     OnCloseButtonClickWithOutNotice();
 }
 

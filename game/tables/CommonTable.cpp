@@ -1,5 +1,6 @@
 #include "game/tables/CommonTable.h"
 
+#include "engine/base/MyDebug.h"
 #include "game/core/AppVersion.h"
 #include "game/core/MyUtils.h"
 #include "game/tables/ReadTable.h"
@@ -32,7 +33,7 @@ bool CommonTable::ApplyContents(const std::string& csv)
     if (std::ranges::find(places, -1) != places.end())
         return IsFaultless({"Invalid CommonTable " + std::string(AppVersion) + " " + MyUtils::GetMD5Hash(csv)});
 
-    // The last row of a name counts; names that nothing asks for are left.
+    // The last row of a name counts.
     std::unordered_map<std::string_view, int> rowOf;
     for (int row = 1; row < std::ssize(rows); ++row)
         if (const MyTableHelper::Cell& name = rows[row][places[0]])
@@ -49,7 +50,10 @@ bool CommonTable::ApplyContents(const std::string& csv)
             const MyTableHelper::Cell& cell = rows[row->second][places[1]];
             if (!ParseCell({cell ? &*cell : nullptr, row->second}, value))
                 errors.push_back(Format("row {0} ({1}), Value: \"{2}\" can't be read", row->second, name, cell.value_or("")));
+            rowOf.erase(row);
         });
+    for (const auto& [name, row] : rowOf)
+        MyDebug::LogWarning(Format("row {0}: nothing asks for {1}", row, name));
     if (!IsFaultless(std::move(errors)))
         return false;
 

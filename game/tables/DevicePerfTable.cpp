@@ -18,12 +18,14 @@ std::string WithoutOtherPlatforms(const std::string& csv)
     for (size_t start = 0; start <= csv.size();)
     {
         const size_t end = std::min(csv.find('\n', start), csv.size());
-        const std::string line = csv.substr(start, end - start);
+        std::string line = csv.substr(start, end - start);
         const std::vector<std::string> cells = MyTableHelper::SplitCsvLine(line);
         if (start == 0)
         {
             const auto column = std::ranges::find(cells, "Platform");
             platform = column == cells.end() ? 0 : column - cells.begin();
+            if (column != cells.end())
+                line.insert(line.find(*column), "#");    // this is all that it is for
         }
         if (platform >= cells.size() || cells[platform] != "iOS")
             kept += (start == 0 ? "" : "\n") + line;

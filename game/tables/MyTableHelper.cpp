@@ -99,5 +99,8 @@ std::vector<int> MyTableHelper::GetColumnIndexesMap(std::span<const std::string>
         if (place == places.end())
             MyDebug::LogWarning("undefined column name: " + column);
     }
+    for (const Cell& cell : columnHeader)
+        if (cell && !cell->empty() && !cell->starts_with('#') && std::ranges::find(columns, *cell) == columns.end())
+            MyDebug::LogWarning("nothing reads the column " + *cell);
     return found;
 }

@@ -91,6 +91,7 @@ TEST_F(TableTest, FieldsAreFoundByTheirColumnsNames)
     EXPECT_EQ(animals->GetAnimalInfo("Owl").BuffType, BuffType::HeartGet);    // by its number
     EXPECT_EQ(animals->GetAnimalInfo("Goose").AnimalId, "");
     EXPECT_EQ(Warned("undefined column name: PopulationCount"), 1);
+    EXPECT_EQ(Warned("nothing reads the column Memo"), 1);
 }
 
 TEST_F(TableTest, WhatIsWrongIsToldAndChangesNothing)

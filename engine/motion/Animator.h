@@ -3,6 +3,7 @@
 #include "engine/motion/Pose.h"
 #include "engine/motion/StateMachine.h"
 #include "engine/objects/Object.h"
+#include "engine/picture/ContentName.h"
 
 // Plays the clips of a model, told by a state machine or by name:
 //
@@ -16,8 +17,8 @@
 class Animator : public Component
 {
 public:
-    std::string model;      // whose bones and clips; the model drawn on the same object says it too
-    std::string motions;    // the state machine; without one: that of the model's skeleton, else one state for each clip
+    ModelName model;        // whose bones and clips; the model drawn on the same object says it too
+    MotionsName motions;    // the state machine; without one: that of the model's skeleton, else one state for each clip
     float speed = 1;
 
     void SetModel(const std::string& name);

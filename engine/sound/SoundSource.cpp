@@ -1,6 +1,7 @@
 #include "engine/sound/SoundSource.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Content.h"
 #include "engine/layout/Layout.h"
 #include "engine/sound/Sounds.h"
 
@@ -11,9 +12,10 @@ namespace
 constexpr double pauseSeconds = 0.7;
 }
 
-const std::string& SoundSource::ClipName() const
+bool ParseValue(std::string_view text, SoundName& value)
 {
-    return clip.empty() ? Owner()->name : clip;
+    value = text;
+    return Content::Has("sounds/" + value + ".ogg") || Content::Has("music/" + value + ".ogg");
 }
 
 void SoundSource::Play()
@@ -28,7 +30,7 @@ void SoundSource::Play()
     }
 
     Stop();
-    const Sounds::Sound& sound = Sounds::Find(ClipName());
+    const Sounds::Sound& sound = Sounds::Find(clip);
     const bool isEndless = isLooping && sound.seconds > 0;
     _endsAt = isEndless ? std::numeric_limits<double>::infinity() : Clock::UnscaledTime() + sound.seconds;
     if (device)
@@ -41,7 +43,7 @@ void SoundSource::PlayOnce()
         return;
     _restsUntil = Clock::UnscaledTime() + rest;
     if (Mixer* device = Sounds::Device())
-        device->Play(Sounds::Find(ClipName()).clip, volume, false);
+        device->Play(Sounds::Find(clip).clip, volume, false);
 }
 
 void SoundSource::Pause()

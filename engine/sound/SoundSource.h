@@ -3,16 +3,24 @@
 #include "engine/objects/Object.h"
 #include "engine/sound/Mixer.h"
 
+// What a layout may say as sound: one that there is.
+struct SoundName : std::string
+{
+    using std::string::operator=;
+};
+
+bool ParseValue(std::string_view text, SoundName& value);    // false for an unknown one
+
 // Something that can sound:
 //
-//     <SoundSource id="sfx_upgrade"/>
+//     <SoundSource id="upgradeSound" clip="sfx_upgrade"/>
 //     <SoundSource id="bgm_observation_mode" clip="Observation" isLooping="true" volume="0.7"/>
 //
 // It knows whether it plays also where nobody hears it.
 class SoundSource : public Component
 {
 public:
-    std::string clip;    // empty: the one that its object is named after
+    SoundName clip;
     float volume = 1;
     bool isLooping = false;
     float rest = 0;    // seconds in which PlayOnce does not sound again
@@ -29,8 +37,6 @@ protected:
     void OnDisable() override;
 
 private:
-    const std::string& ClipName() const;
-
     Mixer::Voice _voice = 0;
     double _endsAt = 0;       // by the time played
     double _remaining = 0;    // while it is paused

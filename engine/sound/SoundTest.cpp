@@ -118,7 +118,8 @@ using SoundSourceTest = WorldTest;
 
 TEST_F(SoundSourceTest, KeepsItsTimeWhereNobodyHearsIt)
 {
-    SoundSource* source = World::Create("sfx_upgrade")->AddComponent<SoundSource>();
+    SoundSource* source = World::Create("source")->AddComponent<SoundSource>();
+    source->clip = "sfx_upgrade";
     source->Play();
     EXPECT_TRUE(source->IsPlaying());
     source->Pause();

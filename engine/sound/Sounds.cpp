@@ -73,6 +73,6 @@ const Sounds::Sound& Sounds::Find(std::string_view name)
             sound.clip = std::make_shared<std::string>(std::move(*file));
     sound.seconds = Mixer::SecondsOf(sound.clip);
     if (sound.seconds == 0)
-        MyDebug::LogWarning("> Sounds: there is no sound " + std::string(name));
+        MyDebug::LogError("> Sounds: there is no sound " + std::string(name));
     return sounds.emplace(std::string(name), std::move(sound)).first->second;
 }

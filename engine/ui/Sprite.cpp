@@ -5,20 +5,15 @@
 
 LAYOUT(Sprite, sprite, kind, fillDirection, fillAmount, isFlipped, keepsShape);
 
-const std::string& Sprite::SpriteName() const
-{
-    return sprite.empty() ? Owner()->name : static_cast<const std::string&>(sprite);
-}
-
 std::optional<Vector2> Sprite::NaturalSize() const
 {
-    const SpriteData* data = Sprites::Find(SpriteName());
+    const SpriteData* data = Sprites::Find(sprite);
     return data ? Vector2(data->Width, data->Height) / data->Density : Vector2(0);
 }
 
 void Sprite::OnDraw(Painter& painter) const
 {
-    const SpriteData* data = Sprites::Find(SpriteName());
+    const SpriteData* data = Sprites::Find(sprite);
     if (!data)
         return;
 

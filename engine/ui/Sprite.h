@@ -4,14 +4,14 @@
 #include "engine/picture/SpriteData.h"
 #include "engine/ui/Widget.h"
 
-// A picture of content/sprites: <Sprite name="img_heart"/>.
+// A picture of content/sprites: <Sprite sprite="img_heart"/>.
 class Sprite : public Widget
 {
 public:
     NESTED_ENUM(Kind, Simple, Sliced, Tiled, Filled)
     NESTED_ENUM(FillDirection, Horizontal, Vertical, Radial)
 
-    PictureName sprite;          // empty: the one that its object is named after
+    PictureName sprite;
     Kind kind = Kind::Simple;    // one with a border is Sliced by itself: its edges keep their size
     FillDirection fillDirection = FillDirection::Horizontal;
     float fillAmount = 1;       // Filled: how much of it shows
@@ -19,8 +19,6 @@ public:
     bool keepsShape = false;    // stays in proportion inside its width and height
 
     void SetSprite(std::string_view name) { sprite = name; }
-
-    const std::string& SpriteName() const;
 
 protected:
     void OnDraw(Painter& painter) const override;

@@ -22,7 +22,7 @@ SoundSource* SoundManager::SourceOf(UISoundType type) const
 {
     if (type == UISoundType::sfx_touch_tooltip)
         return sfx_touch_tooltip[Random::Range(0, static_cast<int>(sfx_touch_tooltip.size()))].Get();
-    const auto found = std::ranges::find_if(effects, [&](const auto& source) { return source->Owner()->name == EnumName(type); });
+    const auto found = std::ranges::find_if(effects, [&](const auto& source) { return source->clip == EnumName(type); });
     return found == effects.end() ? nullptr : found->Get();
 }
 

@@ -18,7 +18,7 @@ class SoundManager : public Component
 public:
     static Ref<SoundManager> instance;
 
-    std::vector<Ref<SoundSource>> effects;    // named like their kinds
+    std::vector<Ref<SoundSource>> effects;    // their clips are named like their kinds
     std::vector<Ref<SoundSource>> sfx_touch_tooltip;
     std::vector<Ref<SoundSource>> bgm_mains;    // by theme
     Ref<SoundSource> bgm_main_background;       // beside the first theme alone

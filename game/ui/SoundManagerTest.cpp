@@ -11,14 +11,14 @@ TEST_F(WorldTest, MusicFollowsThemeAndOptions)
         std::string names;
         for (const SoundSource* source : sound->Owner()->GetComponentsInChildren<SoundSource>())
             if (source->IsPlaying())
-                names += source->Owner()->name + " ";
+                names += source->clip + " ";
         return names;
     };
 
     sound->PlayBgm(BgmType::bgm_main);
-    EXPECT_EQ(playing(), "BGM1 bgm_main_background ");
+    EXPECT_EQ(playing(), "BGM1 BGM1Background ");
     sound->PlayBgm(BgmType::bgm_observation_mode);
-    EXPECT_EQ(playing(), "bgm_observation_mode ");
+    EXPECT_EQ(playing(), "Observation ");
     PPManager::SetBGMTheme(2);
     sound->PlayBgm(BgmType::bgm_main);
     EXPECT_EQ(playing(), "BGM3 ");
@@ -42,4 +42,13 @@ TEST_F(WorldTest, MusicFollowsThemeAndOptions)
     PPManager::SetOptionEffectSound(false);
     sound->PlayUISFX(UISoundType::sfx_typewrite);
     EXPECT_EQ(playing(), "");
+}
+
+TEST_F(WorldTest, EveryKindOfSoundCanBeHeard)
+{
+    std::string clips = "None sfx_alert_popup sfx_cancel_btn ";    // these are silent
+    for (const SoundSource* source : ::Create<SoundManager>()->Owner()->GetComponentsInChildren<SoundSource>())
+        clips += source->clip + " ";
+    for (const auto& [name, type] : NamesOf(UISoundType()).All())
+        EXPECT_NE(clips.find(name), clips.npos) << name;
 }

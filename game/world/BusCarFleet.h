@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/objects/Listed.h"
+#include "engine/picture/ContentName.h"
 #include "game/world/RoundWay.h"
 
 // The cars that drive round the island. The longer the road, the more there are.
@@ -9,7 +10,7 @@
 class BusCarFleet : public Component
 {
 public:
-    std::vector<std::string> vehicles;    // models
+    std::vector<ModelName> vehicles;
     std::vector<WayCorner> road;
 
 protected:

@@ -1,4 +1,5 @@
 #include "engine/base/Content.h"
+#include "engine/text/Texts.h"
 #include "game/GameTest.h"
 #include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
@@ -8,6 +9,7 @@
 #include "game/films/FilmTheatre.h"
 #include "game/films/MyAdsManager.h"
 #include "game/films/PopupAdReward.h"
+#include "game/tables/HumanCharTable.h"
 #include "game/tables/constants/FilmConstants.h"
 #include "game/ui/PopupManager.h"
 
@@ -20,6 +22,18 @@ class FilmsTest : public GardenGameTest
 protected:
     FilmsTest() { Save().IsTutorial = false; }
 };
+}
+
+TEST_F(FilmsTest, EachFilmHasItsStarItsWordsAndItsLayout)
+{
+    for (int film = 1; film <= FilmTheatre::FilmCount; ++film)
+    {
+        const std::string number = std::to_string(film), star = FilmTheatre::Stars[film - 1];
+        EXPECT_EQ(HumanCharTable::Instance()->GetHumanCharInfo(star).HumanCharId, star);
+        EXPECT_TRUE(Texts::Has("Film/Title" + number) && Texts::Has("Film/End" + number)) << film;
+        EXPECT_TRUE(Layout::Exists("Film" + number)) << film;
+    }
+    EXPECT_FALSE(Layout::Exists(Format("Film{0}", FilmTheatre::FilmCount + 1))) << "it has no star";
 }
 
 TEST_F(FilmsTest, AFilmPaysAtItsEndAndOnlyOneShowsAtATime)

@@ -1,5 +1,8 @@
 #include "game/ui/HudEntry.h"
 
+#include "engine/picture/Sprites.h"
+#include "engine/text/Texts.h"
+
 #include <list>
 
 namespace
@@ -26,6 +29,19 @@ std::vector<const HudEntry*> HudEntry::Shown(HudZone zone)
         if (entry.zone == zone && (!entry.isShown || entry.isShown()))
             shown.push_back(&entry);
     return shown;
+}
+
+std::vector<std::string> HudEntry::CheckAll()
+{
+    std::vector<std::string> problems;
+    for (const HudEntry& entry : Entries())
+    {
+        if (!entry.icon.empty() && !Sprites::Find(entry.icon))
+            problems.push_back(entry.name + ": there is no picture " + entry.icon);
+        if (!entry.term.empty() && !Texts::Has(entry.term))
+            problems.push_back(entry.name + ": there is no term " + entry.term);
+    }
+    return problems;
 }
 
 std::string HudEntry::Terms(HudZone zone)

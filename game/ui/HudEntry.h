@@ -38,6 +38,8 @@ struct HudEntry
     static bool Add(HudEntry entry);
     static std::vector<const HudEntry*> Shown(HudZone zone);    // in their order
 
+    static std::vector<std::string> CheckAll();    // what they name and isn't there
+
     static std::string Terms(HudZone zone);    // of all its names, which share one size
 
     // Of a whole row, for the button that unfolds it

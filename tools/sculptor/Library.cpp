@@ -369,7 +369,7 @@ private:
     Vector3 ColourOf(Words& words) const
     {
         const std::string word = words.Word();
-        if (word[0] == '#' && word.size() == 7)
+        if (word[0] == '#' && word.size() == 7 && word.find_first_not_of("0123456789ABCDEFabcdef", 1) == word.npos)
             return ParseColour(word);
         const auto found = _library._colours.find(word);
         if (found == _library._colours.end())

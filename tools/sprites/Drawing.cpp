@@ -143,6 +143,8 @@ void Drawings::Copy(pugi::xml_node from, pugi::xml_node into, const Values& valu
     for (const pugi::xml_attribute attribute : from.attributes())
         if (const std::optional<std::string> value = Fill(attribute.value(), values))
             said[attribute.name()] = *value;
+        else if (values.empty())
+            throw std::runtime_error(std::string("there is no such colour: ") + attribute.value());
         else if (drawn == _templates.end())
             return;
 

@@ -25,7 +25,7 @@ std::string WithoutOtherPlatforms(const std::string& csv)
             const auto column = std::ranges::find(cells, "Platform");
             platform = column == cells.end() ? 0 : column - cells.begin();
             if (column != cells.end())
-                line.insert(line.find(*column), "#");    // this is all that it is for
+                line.insert(line.find(*column), "#");    // it is read here alone
         }
         if (platform >= cells.size() || cells[platform] != "iOS")
             kept += (start == 0 ? "" : "\n") + line;

@@ -68,8 +68,8 @@ def check_code():
     for path in sorted(Path("game").rglob("*.cpp")):
         if not path.stem.endswith("Test"):
             for number, line in enumerate(path.read_text().splitlines(), 1):
-                for term in re.findall(r'"(\w+/\w*)', line):
-                    if term.split("/")[0] in groups and term not in beginnings:
+                for term, is_whole in re.findall(r'"(\w+/\w*)((?<=\w)"(?! \+))?', line):
+                    if term.split("/")[0] in groups and term not in (places if is_whole else beginnings):
                         problems.append(f"{path}:{number}: there is no term {term}")
 
 

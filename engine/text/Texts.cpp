@@ -114,7 +114,7 @@ const std::string& Texts::Get(std::string_view term)
     if (const auto text = state->texts.find(term); text != state->texts.end())
         return text->second;
     if (!term.empty() && state->missed.emplace(term).second)
-        MyDebug::LogWarning("> Texts: there is no term " + std::string(term));
+        MyDebug::LogError("> Texts: there is no term " + std::string(term));
     return none;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/input/Screen.h"
 #include "engine/ui/Widget.h"
 #include "game/GameTest.h"
+#include "game/core/BuffType.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/home/HudFold.h"
@@ -152,7 +153,7 @@ TEST_F(HudTest, TheStatisticsComeToTheEdgeWhenTheyHaveChanged)
     EXPECT_FALSE(Sees("newStatisticsButton"));
     for (const bool isFirst : {true, false})
     {
-        RecentBuffs::Add({.Id = "Area1"});
+        RecentBuffs::Add({.Id = "Area1", .Type = BuffType::HeartGet, .Target = BuffTarget::Human});
         Advance(1);
         EXPECT_EQ(FindObject("newStatisticsButton")->GetComponent<HudButton>()->noticeObj->IsActive(), isFirst);
         Tap("newStatisticsButton");

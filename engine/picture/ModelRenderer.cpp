@@ -178,13 +178,12 @@ ModelRenderer::Sight ModelRenderer::SightOf(const Model& model, const View& view
 {
     const ModelData& data = *model._data;
     const glm::mat4x3& place = model.Owner()->WorldMatrix();
-    const Vector3 centre = (data.Minimum + data.Maximum) / 2.0f, middle = place * Vector4(centre, 1),
-                  bottom = place * Vector4(centre.x, data.Minimum.y, centre.z, 1);
+    const Vector3 middle = place * Vector4((data.Minimum + data.Maximum) / 2.0f, 1);
     const float size = std::max({glm::length(place[0]), glm::length(place[1]), glm::length(place[2])});
     const float radius = glm::distance(data.Minimum, data.Maximum) / 2 * size;
 
     const float unveiled = Veil::Seen(*model.Owner());
-    Sight sight{.share = unveiled * (data.Bones.empty() ? view.surroundings.ShareSeen(bottom, radius) : 1)};
+    Sight sight{.share = unveiled * view.surroundings.ShareSeen(model, radius)};
     sight.isSeen = sight.share > 0 && view.seen.Touches(middle, radius) && !(view.unseen && view.unseen->Holds(middle, radius));
     sight.isCasting = model.castsShadow && unveiled > 0 && view.moonlit.Touches(middle, radius);
     if (!sight.isSeen && !sight.isCasting)

@@ -90,13 +90,15 @@ Surroundings::Surroundings(const Camera& camera)
     FitLamps(camera, atmosphere);
 }
 
-float Surroundings::ShareSeen(Vector3 bottom, float radius) const
+float Surroundings::ShareSeen(const Model& model, float radius) const
 {
     constexpr float above = 6, widest = 6;    // metres; what is wider is the land itself
     constexpr float smallest = 1.5f;          // a hat stays on its head
-    if (eye.y < above || radius > widest || radius < smallest)
+    const ModelData& data = *model.Data();
+    if (eye.y < above || radius > widest || radius < smallest || !data.Bones.empty())
         return 1;
-    const Vector4 foot = toScreen * Vector4(bottom, 1);
+    const Vector3 bottom((data.Minimum.x + data.Maximum.x) / 2, data.Minimum.y, (data.Minimum.z + data.Maximum.z) / 2);
+    const Vector4 foot = toScreen * Vector4(model.Owner()->ToWorld(bottom), 1);
     return foot.w > 0 ? glm::smoothstep(-1.1f, -0.98f, foot.y / foot.w) : 1;
 }
 
@@ -157,10 +159,9 @@ void Surroundings::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
         if (model->Data() && !model->Data()->Lights.empty() && camera.Sees(*model->Owner()))
         {
             const Object& there = *model->Owner();
-            const Vector3 low = model->Data()->Minimum, high = model->Data()->Maximum;
-            const float size = there.Scale().x, share = ShareSeen(there.ToWorld({(low.x + high.x) / 2, low.y, (low.z + high.z) / 2}),
-                                                                  glm::distance(low, high) / 2 * size);
-            for (const LightData& light : model->Data()->Lights)
+            const ModelData& data = *model->Data();
+            const float size = there.Scale().x, share = ShareSeen(*model, glm::distance(data.Minimum, data.Maximum) / 2 * size);
+            for (const LightData& light : data.Lights)
                 add(there.ToWorld(light.Position), light.Colour * light.Colour, light.Reach * size, light.Reach * size * modelGlow * share,
                     model->alpha * Veil::Seen(there));
         }

@@ -3,6 +3,8 @@
 #include "engine/picture/Atmosphere.h"
 #include "engine/picture/Camera.h"
 
+class Model;
+
 // A light, and what one sees around it.
 struct Shining
 {
@@ -33,7 +35,7 @@ struct Surroundings
     explicit Surroundings(const Camera& camera);
 
     // Seen from above, what has its foot below the picture fades, so that no roof stands before the garden.
-    float ShareSeen(Vector3 bottom, float radius) const;
+    float ShareSeen(const Model& model, float radius) const;
 
     static const std::vector<Shining>& Lights();    // around what the last camera sees
 

@@ -202,7 +202,7 @@ void MyCinematicManager::OnStart()
     _interface = FindObject("UI Root")->GetComponent<Widget>();
     _fire = FindObject(fireEffect);
     if (Atmosphere* air = Atmosphere::Current())
-        _usualExposure = std::exchange(air->exposure, -10.0f);    // it comes out of the dark
+        _usualExposure = std::exchange(air->exposure, Atmosphere::Dark);
 
     cinematicType = PPManager::GetFirstRun() ? CinematicType::Intro : CinematicType::SkyStart;
     PPManager::SetFirstRun(false);

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/GameTest.h"
 #include "game/animals/MyAnimalManager.h"
+#include "game/core/ActorHold.h"
 #include "game/core/MyPauseObject.h"
 #include "game/core/PPManager.h"
 #include "game/humans/HumanBillboardUI.h"
@@ -191,6 +192,7 @@ TEST_F(PhotosTest, WhereAHeartIsHiddenATapMeansWhoeverStandsThere)
 {
     Object &cat = *FindObject("HumanCat1"), &dog = *MyAnimalManager::instance->AnimalList().front()->Owner();
     const auto* heart = cat.GetComponentInChildren<HumanBillboardUI>();
+    const ActorHold hold(&dog);    // it stays where it is put
     CameraMenu::instance->Enter(&cat);
     Advance(3);
     WaitUntil([&] { return !heart->IsWait(); }, 300);

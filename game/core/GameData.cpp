@@ -51,7 +51,9 @@ std::string GameData::Snapshot(::SaveUserInfo info)
     }
 
     // Days and offers come and go
+    info.Season = "";
     info.AlmanacPageList.clear();
+    info.PastMoonAgeList.clear();
     info.purchaseDayGoodsList.clear();
     info.CurrWeekDay = info.BeginMoonAge = info.SpecialPackageIndex = info.CostumePackageIndex = info.CostumePackageIndex2 = 0;
     for (ProtectedInt Save::* days :

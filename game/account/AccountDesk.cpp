@@ -254,7 +254,7 @@ Task CoDeleteUser()
         isCopyLeft = !co_await deletion;
         MyAuthManager::SignOut();
     }
-    WhoseGarden::BeginAnew();
+    WhoseGarden::Delete();
     if (isCopyLeft)
         co_await Tell("UIMenu/Setting_DeleteCloudFail");
     BeginWithThisGarden();

@@ -27,7 +27,8 @@ try
         WriteBinary(bytes, records);
         for (const SpriteData& sprite : sprites)
             bytes += sprite.Packed;
-        std::ofstream(path, std::ios::binary) << bytes;
+        if (!(std::ofstream(path, std::ios::binary) << bytes))
+            throw std::runtime_error("cannot write " + path);
     }
     return 0;
 }

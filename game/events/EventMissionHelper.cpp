@@ -135,7 +135,7 @@ void EventMissionHelper::GetEventMissionPoint(EventMissionPointType type)
         HudBanner::Tell({.kind = HudBanner::Kind::Points,
                          .icon = Format("img_race_{0}", race),
                          .text = Text(race == 1 ? "UIMenu/EventMission_Get" : Format("UIMenu/EventMission{0}_Get", race)),
-                         .gain = Format("X{0}", points)});
+                         .points = points});
 }
 
 EventMissionRewardState EventMissionHelper::StateOf(const EventMissionRewardInfo& step)

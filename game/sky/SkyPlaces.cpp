@@ -26,6 +26,7 @@ const bool hasStars = HudEntry::Add({.zone = HudZone::Menu,
                                      }});
 
 const bool hasMoon = HudEntry::Add({.zone = HudZone::Events,
+                                    .order = 3,
                                     .name = "moonAgeButton",
                                     .icon = "btn_event_01",
                                     .term = "UIMenu/MoonAge",

@@ -7,6 +7,7 @@
 #include "game/core/ActorHold.h"
 #include "game/core/BuffType.h"
 #include "game/core/GameData.h"
+#include "game/core/PPManager.h"
 #include "game/effects/MyEffect.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HumanHelper.h"
@@ -164,24 +165,69 @@ TEST_F(HumansTest, NowAndThenSomebodySaysALine)
     WaitFor("HumanTalkBillboardUI", 60);
     Advance(2);
     const std::string& line = Cat().TalkBillboard()->talkLabel->ShownText();
-    EXPECT_TRUE(line == Text("HumanCharTalk/HumanCat1_Talk1") || line == Text("HumanCharTalk/HumanCat1_Talk2") ||
-                line == Text("HumanCharTalk/HumanCat1_Talk3"))
-        << line;
+    EXPECT_EQ(std::ranges::count(Texts::Family("HumanCharTalk/"), line), 1) << line;
     Advance(4);
     EXPECT_FALSE(Sees("HumanTalkBillboardUI"));
 }
 
 TEST_F(HumansTest, EveryLineIsHeardBeforeOneComesAgain)
 {
-    HumanTalkBillboardUI& cat = *Cat().TalkBillboard();
     std::set<std::string> heard;
-    for (int talk = 0; talk < 6; ++talk)
+    const auto hear = [&] { return heard.insert(TalkLine::Next("HumanCat1", TalkLine::Anywhere)).second; };
+    EXPECT_TRUE(hear() && hear());
+    Quit();
+    Start();
+    EXPECT_TRUE(hear());
+    heard.clear();
+    EXPECT_TRUE(hear() && hear() && hear());
+}
+
+TEST_F(HumansTest, SomeLinesWaitForTheirTime)
+{
+    struct Case
     {
-        cat.SetTalk({"1", "2", "3"});
-        cat.ShowTalk();
-        EXPECT_TRUE(heard.insert(cat.talkLabel->ShownText()).second);
-        if (heard.size() == 3)
-            heard.clear();
+        const char* line;
+        DateTime time;
+        float latitude;
+        bool isTrue;
+    };
+
+    for (const auto& [text, time, latitude, isTrue] : {Case{"6 Winter", {2026, 12, 1, 20}, 52, true},
+                                                       {"6 Winter", {2026, 12, 1, 20}, -33, false},
+                                                       {"6 Summer", {2027, 2, 28, 20}, -33, true},
+                                                       {"6 Winter", {2026, 12, 1, 20}, 10, false},
+                                                       {"6 Autumn", {2026, 11, 30, 20}, 52, true},
+                                                       {"6 Late", {2026, 12, 1, 23}, 52, true},
+                                                       {"6 Late", {2026, 12, 2, 4}, 52, false},
+                                                       {"6 Early", {2026, 12, 2, 9}, 52, true},
+                                                       {"6 FullMoon", {2026, 12, 24, 20}, 52, true},
+                                                       {"6 ThinMoon", {2026, 12, 24, 20}, 52, false},
+                                                       {"6", {2026, 12, 24, 12}, 52, true}})
+    {
+        TalkLine line;
+        ASSERT_TRUE(ParseValue(text, line));
+        MyDeviceTime::SetServerTime(time.ToTicks());
+        PPManager::SetCachedLatitudeLongitude(latitude, 10);
+        EXPECT_EQ(line.IsTrueNow(), isTrue) << text << " in month " << time.Month << " at " << latitude;
+    }
+    TalkLine line;
+    EXPECT_FALSE(ParseValue("6 Wniter", line));
+}
+
+// Also those of a season or an hour. Lines 4 and 5 are said from the ground.
+TEST_F(HumansTest, EveryLineOfTheFolkHasItsPlace)
+{
+    std::map<std::string, std::set<int>> said;
+    for (const MyHumanActionPoint* point : FindObject("Island")->GetComponentsInChildren<MyHumanActionPoint>(true))
+        for (const TalkLine& line : point->talkList)
+            said[point->Owner()->Parent()->name].insert(line.number);
+    ASSERT_EQ(said.size(), 12);
+    for (auto& [area, lines] : said)
+    {
+        lines.insert({4, 5});
+        const std::string& human = AreaTable::Instance()->GetAreaInfo(AreaTable::ToEnum(area)).HumanCharId;
+        for (int line = 1; line < 30; ++line)
+            EXPECT_EQ(lines.contains(line), Texts::Has(Format("HumanCharTalk/{0}_Talk{1}", human, line))) << human << " " << line;
     }
 }
 

@@ -408,7 +408,7 @@ Task MyHumanController::_fall()
 {
     _pathAgent->isStopped = true;
     _animator->SetTrigger("GoDownBackTrigger");
-    SetTalk({"4", "5"});
+    SetTalk({{4}, {5}});
     _talkBillboardUi->ShowTalk();
     co_await NextFrame();    // the figure moves after the tasks
     co_await Until([this] { return !(_animator->CurrentState() == NameHash("Base.FallOver")); });

@@ -76,7 +76,7 @@ public:
 
     Object* Bone(std::string_view bone) const { return _animator->Bone(bone); }
 
-    void SetTalk(std::vector<std::string> lines) { _talkBillboardUi->SetTalk(std::move(lines)); }
+    void SetTalk(std::vector<TalkLine> lines) { _talkBillboardUi->SetTalk(std::move(lines)); }
 
     void ClearTalk() { _talkBillboardUi->ClearTalk(); }
 

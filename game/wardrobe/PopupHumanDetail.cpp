@@ -1,9 +1,9 @@
 #include "game/wardrobe/PopupHumanDetail.h"
 
-#include "engine/base/Random.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
 #include "game/humans/PopupHumanJob.h"
+#include "game/humans/TalkLine.h"
 #include "game/making/MakingTutorial.h"
 #include "game/rules/CostumeRules.h"
 #include "game/rules/HumanRules.h"
@@ -58,7 +58,7 @@ void PopupHumanDetail::ShowHuman(const std::string& humanId)
     _humanId = humanId;
     _human = MyUIHumanController::Place(*islet, humanId);
     nameLabel->SetTerm("HumanCharName/" + humanId);
-    talkLabel->SetTerm(Format("HumanCharTalk/{0}_Talk{1}", humanId, Random::Range(1, 4)));
+    talkLabel->SetTerm(TalkLine::Next(humanId, TalkLine::Anywhere));
     ShowList(_type);
     UpdateUI();
 }

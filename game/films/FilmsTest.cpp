@@ -118,6 +118,10 @@ TEST_F(FilmsTest, SomeFilmsMakeABonusAndATicketTakesThePlaceOfOne)
     PPManager::SetAdHeartCount(AdRewards::Goal(AdBonus::Heart) + 2);
     PopupManager::instance->ShowPopup<PopupAdReward>(RewardType::Heart);
     Advance(1);
+    EXPECT_TRUE(Sees("UICommon/BTN_WatchAd"));
+    Save().AdSkip = 1;
+    Advance(0.1);
+    EXPECT_TRUE(Sees("UICommon/BTN_UseTicket"));
     const double before = AdRewards::ValueOf(RewardType::Heart);
     Tap("getButtonObj");    // of the first bonus: it lies above
     EXPECT_EQ(AdRewards::Seen(AdBonus::Heart), 0);

@@ -46,11 +46,7 @@ void PopupAdReward::Init(RewardType type)
     if (look.bonus)
         bonuses->Highlight(*look.bonus);
     bonuses->WhenTaken([this] { ShowValue(); });
-    if (IsPresent())    // there is nothing to watch
-    {
-        getButtonObj->filmIcon->Owner()->SetActive(false);
-        getButtonObj->Owner()->GetComponentInChildren<Label>()->SetTerm("UICommon/BTN_Get");
-    }
+    getButtonObj->isPresent = IsPresent();
     ShowValue();
 }
 

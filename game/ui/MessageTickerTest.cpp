@@ -26,8 +26,15 @@ TEST_F(MessageTickerTest, LinesRiseFadeAndPushEachOther)
     EXPECT_EQ(CountLines(), 5);    // the oldest were pushed out
     MessageTicker::ShowMessageTicker("nine");
     Advance(0.5);
-    EXPECT_EQ(CountLines(), 1);    // it takes the place of those before
-    Advance(2.5);
+    EXPECT_EQ(CountLines(), 5);
+    Advance(2);
+    for (int time = 0; time < 30; ++time)    // while somebody holds a button
+    {
+        MessageTicker::ShowMessageTicker("nine");
+        Advance(0.1);
+    }
+    EXPECT_EQ(CountLines(), 1);
+    Advance(3.5);
     EXPECT_EQ(CountLines(), 0);
     EXPECT_TRUE(complaints.empty());
 }

@@ -5,16 +5,16 @@
 
 LAYOUT(TutorialMask, hole, size, corner, arrow);
 
-void TutorialMask::SetMaskPosition(Vector2 place, Vector2 holeSize, float holeCorner)
+void TutorialMask::SetMaskPosition(Vector2 place, Vector2 holeSize, float holeCorner, bool isArrowBeside)
 {
     size = 4.0f * glm::round(holeSize / 4.0f);    // its edges lie between pixels, or they would shine through
     hole = 2.0f * glm::round(place / 2.0f);
     corner = 2 * std::round(std::min({holeCorner, size.x / 2, size.y / 2}) / 2);
     if (!arrow)
         return;
-    const bool isAbove = place.y < 0;
-    arrow->SetLocalPosition({hole.x, hole.y + (isAbove ? size.y : -size.y) / 2, 0});
-    arrow->SetLocalAngles({0, 0, isAbove ? 0 : 180});
+    const Vector2 side = isArrowBeside ? Vector2(place.x < 0 ? 1 : -1, 0) : Vector2(0, place.y < 0 ? 1 : -1);
+    arrow->SetLocalPosition(Vector3(hole + side * size / 2.0f, 0));
+    arrow->SetLocalAngles({0, 0, glm::degrees(std::atan2(-side.x, side.y))});
 }
 
 std::array<Rect, 4> TutorialMask::Around() const

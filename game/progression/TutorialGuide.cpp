@@ -27,6 +27,7 @@ struct TutorialGuide::Goal
     float corner = 0;
     std::string_view term{};
     const Object* target = nullptr;
+    bool isArrowBeside = false;
 };
 
 namespace
@@ -78,6 +79,18 @@ float ClearOfTitle(float height)
                 if (const float title = box->AreaOnCanvas().Centre().y; height > title - room - lines && height < title + room)
                     return title + room;
     return height;
+}
+
+// The arrow comes from the middle of the screen, but not where it would lie on something else that one can touch: that would seem to be meant.
+bool IsArrowBeside(const Rect& area)
+{
+    const auto isTaken = [&](Vector2 side)
+    {
+        constexpr float away = 120;    // the arrow's middle
+        const Object* other = Fingers::At(area.Centre() + side * (area.Size() / 2.0f + away));
+        return other && other->GetComponent<Widget>()->onClick;
+    };
+    return isTaken({0, area.Centre().y < 0 ? 1 : -1}) && !isTaken({area.Centre().x < 0 ? 1 : -1, 0});
 }
 
 // A body on the canvas; a bubble with whoever carries it
@@ -169,7 +182,10 @@ std::optional<TutorialGuide::Goal> TutorialGuide::Find(const Object* target)
     if (!touched || !touched->IsChildOf(target) || (price && price->State() != PriceState::Payable))
         return {};
     const auto* box = target->GetComponentInChildren<Box>();
-    return Goal{area.Centre(), area.Grown(room), room + (box ? box->corner : std::min(area.Size().x, area.Size().y) / 2)};
+    return Goal{.finger = area.Centre(),
+                .area = area.Grown(room),
+                .corner = room + (box ? box->corner : std::min(area.Size().x, area.Size().y) / 2),
+                .isArrowBeside = IsArrowBeside(area)};
 }
 
 std::optional<TutorialGuide::Goal> TutorialGuide::Next()
@@ -263,7 +279,7 @@ void TutorialGuide::Show(const Goal& goal)
     const Vector2 place = goal.area.Centre();
     _finger = goal.finger;
     ledUntil = unmarkedUntil = Clock::Time() + marksComeAfter;
-    mask->SetMaskPosition(place, goal.area.Size(), goal.corner);
+    mask->SetMaskPosition(place, goal.area.Size(), goal.corner, goal.isArrowBeside);
     const float away = goal.area.Size().y / 2 + aside;
     Object& words = *descLabel->Owner()->Parent();
     words.SetActive(!goal.term.empty());

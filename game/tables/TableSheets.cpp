@@ -2,9 +2,9 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/base/Settings.h"
+#include "engine/storage/File.h"
 #include "game/tables/Tables.h"
 
-#include <fstream>
 #include <sstream>
 
 std::vector<SheetInfo> TableSheets::Read(std::string_view setting)
@@ -96,14 +96,8 @@ std::optional<std::string> TableSheets::FindTornCell(std::string_view text)
 
 void TableSheets::SaveToTxt(std::string_view text, const std::filesystem::path& path)
 {
-    const std::filesystem::path next = path.native() + ".new";
     std::filesystem::create_directories(path.parent_path());
-    std::ofstream file(next, std::ios::binary);
-    file << text;
-    file.close();
-    if (!file)
-        throw std::runtime_error("can't write " + next.native());
-    std::filesystem::rename(next, path);
+    WriteFile(path, text);
 }
 
 std::string TableSheets::DefineTableToScript(std::string_view csv)

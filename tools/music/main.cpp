@@ -1,3 +1,4 @@
+#include "engine/storage/File.h"
 #include "tools/music/Orchestra.h"
 
 #include <sndfile.h>
@@ -5,20 +6,38 @@
 
 namespace
 {
-void Save(const Samples& samples, const std::string& path)
+sf_count_t SizeOf(void* written)
 {
+    return static_cast<sf_count_t>(static_cast<std::string*>(written)->size());
+}
+
+sf_count_t StayAtEnd(sf_count_t, int, void* written)
+{
+    return SizeOf(written);
+}
+
+sf_count_t Append(const void* bytes, sf_count_t count, void* written)
+{
+    static_cast<std::string*>(written)->append(static_cast<const char*>(bytes), static_cast<size_t>(count));
+    return count;
+}
+
+// In memory, as the library keeps silent about what a disk has no room for.
+std::string Encode(const Samples& samples)
+{
+    std::string written;
+    SF_VIRTUAL_IO memory{.get_filelen = SizeOf, .seek = StayAtEnd, .read = nullptr, .write = Append, .tell = SizeOf};
     SF_INFO info{};
     info.samplerate = SampleRate;
     info.channels = 2;
     info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
-    SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
-    if (!file)
-        throw std::runtime_error("cannot write " + path);
+    SNDFILE* file = sf_open_virtual(&memory, SFM_WRITE, &info, &written);
     double quality = 0.4;
     sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     for (size_t i = 0; i < samples.size(); i += 8192)
         sf_write_float(file, samples.data() + i, static_cast<sf_count_t>(std::min<size_t>(8192, samples.size() - i)));
     sf_close(file);
+    return written;
 }
 }
 
@@ -39,7 +58,7 @@ try
             const auto gain = static_cast<float>(std::min(wished, 0.85 / std::max(level.peak, 1e-6)));
             for (float& sample : samples)
                 sample *= gain;
-            Save(samples, std::string(arguments[1]) + "/" + piece.Name + ".ogg");
+            WriteFile(std::filesystem::path(arguments[1]) / (piece.Name + ".ogg"), Encode(samples));
             std::cout << piece.Name << ": " << static_cast<double>(samples.size()) / 2 / SampleRate << " s, "
                       << level.loudness + 20 * std::log10(gain) << " LUFS, peak " << level.peak * gain << '\n';
         }

@@ -1,9 +1,9 @@
 #include "engine/motion/Pose.h"
+#include "engine/storage/File.h"
 #include "tools/sculptor/Clips.h"
 #include "tools/sculptor/Sculpt.h"
 #include "tools/sculptor/Show.h"
 
-#include <fstream>
 #include <future>
 #include <iomanip>
 #include <iostream>
@@ -11,12 +11,6 @@
 
 namespace
 {
-void WriteFile(const std::string& path, const std::string& bytes)
-{
-    if (!(std::ofstream(path, std::ios::binary) << bytes))
-        throw std::runtime_error("cannot write " + path);
-}
-
 void Cook(Library& library, const std::string& name, const std::string& path)
 {
     std::string bytes;

@@ -1,6 +1,6 @@
+#include "engine/storage/File.h"
 #include "tools/sprites/Sheet.h"
 
-#include <fstream>
 #include <iostream>
 
 // sprites OUT FILE.xml...        draws what the files hold
@@ -27,8 +27,7 @@ try
         WriteBinary(bytes, records);
         for (const SpriteData& sprite : sprites)
             bytes += sprite.Packed;
-        if (!(std::ofstream(path, std::ios::binary) << bytes))
-            throw std::runtime_error("cannot write " + path);
+        WriteFile(path, bytes);
     }
     return 0;
 }

@@ -1,4 +1,5 @@
 #include "engine/base/Settings.h"
+#include "engine/storage/File.h"
 #include "tools/tables/SealSheet.h"
 
 #include <iostream>

@@ -1,17 +1,8 @@
 #include "tools/tables/SealSheet.h"
 
+#include "engine/storage/File.h"
 #include "game/core/MyEncryption.h"
 #include "game/tables/MyTableManager.h"
-
-#include <fstream>
-
-std::string ReadFile(const std::filesystem::path& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    if (!file)
-        throw std::runtime_error("can't read " + path.string());
-    return {std::istreambuf_iterator<char>(file), {}};
-}
 
 std::string TableText(std::string_view sheet)
 {
@@ -24,11 +15,5 @@ std::string TableText(std::string_view sheet)
 void SealSheet(const std::filesystem::path& sheet, const std::filesystem::path& folder)
 {
     const std::string name = sheet.stem().string();
-    const std::filesystem::path path = folder / ("res_data_" + name.substr(name.rfind('_') + 1)), next = path.native() + ".new";
-    std::ofstream file(next, std::ios::binary);
-    file << MyEncryption::EncryptAES(TableText(ReadFile(sheet)));
-    file.close();
-    if (!file)
-        throw std::runtime_error("can't write into " + folder.string());
-    std::filesystem::rename(next, path);
+    WriteFile(folder / ("res_data_" + name.substr(name.rfind('_') + 1)), MyEncryption::EncryptAES(TableText(ReadFile(sheet))));
 }

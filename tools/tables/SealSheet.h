@@ -2,8 +2,6 @@
 
 #include "engine/Std.h"
 
-std::string ReadFile(const std::filesystem::path& path);
-
 // What the game reads of a sheet: it takes the text to its last character, so it may not end with a line end.
 std::string TableText(std::string_view sheet);
 

@@ -5,6 +5,7 @@
 # Only the play build cooks; the check build plays with the same content.
 
 set(COOKED ${PROJECT_BINARY_DIR}/content)
+cmake_policy(SET CMP0116 OLD)    # else what is told in a DEPFILE gets the names of the folders above, and Ninja can't read each: "this & that"
 
 function(add_tool name)
     add_executable(${name} ${ARGN})
@@ -16,17 +17,17 @@ endfunction()
 
 function(cook)
     cmake_parse_arguments(PARSE_ARGV 0 arg "" "DEPFILE" "OUTPUT;DEPENDS;COMMAND")
+    set_property(GLOBAL APPEND PROPERTY COOKED_NAMES ${arg_OUTPUT})
     list(TRANSFORM arg_OUTPUT PREPEND ${COOKED}/)
     foreach(output ${arg_OUTPUT})
         get_filename_component(folder ${output} DIRECTORY)
         file(MAKE_DIRECTORY ${folder})
     endforeach()
     if(arg_DEPFILE)
-        set(depfile DEPFILE ${COOKED}/${arg_DEPFILE})
+        set(depfile DEPFILE content/${arg_DEPFILE})
     endif()
     add_custom_command(OUTPUT ${arg_OUTPUT} DEPENDS ${arg_DEPENDS} ${depfile} COMMAND ${arg_COMMAND}
         WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM)
-    set_property(GLOBAL APPEND PROPERTY COOKED_FILES ${arg_OUTPUT})
 endfunction()
 
 if(VELUME_SANITIZE)
@@ -41,11 +42,11 @@ foreach(workshop ${workshops})
 endforeach()
 
 # The manifest names everything that may be loaded; a name that is not in it is never looked for on the disk.
-get_property(cooked_files GLOBAL PROPERTY COOKED_FILES)
-list(TRANSFORM cooked_files REPLACE "^${COOKED}/" "" OUTPUT_VARIABLE cooked_names)
+get_property(cooked_names GLOBAL PROPERTY COOKED_NAMES)
 list(SORT cooked_names)
 list(JOIN cooked_names "\n" manifest)
 file(CONFIGURE OUTPUT ${COOKED}/manifest.txt CONTENT "${manifest}\n" @ONLY)
+list(TRANSFORM cooked_names PREPEND ${COOKED}/ OUTPUT_VARIABLE cooked_files)
 add_custom_target(content ALL DEPENDS ${cooked_files})
 
 # What a layout names and no class has is an error of the build, not of a player's evening.

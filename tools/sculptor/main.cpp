@@ -5,27 +5,26 @@
 #include "tools/sculptor/Show.h"
 
 #include <future>
-#include <iomanip>
 #include <iostream>
 #include <sstream>
 
 namespace
 {
-void Cook(Library& library, const std::string& name, const std::string& path)
+// Tells the build what the file is made from, as seen from its folder: above it a name may have signs that its language lacks.
+void Cook(Library& library, const std::string& name, const std::filesystem::path& build, const std::string& file)
 {
     std::string bytes;
     const Body body = library.Read(name);
-    if (path.ends_with(".clips"))
+    if (file.ends_with(".clips"))
         WriteBinary(bytes, SkeletonData{MakeClips(body)});
     else
         WriteBinary(bytes, Sculpt(body));
-    WriteFile(path, bytes);
+    WriteFile(build / file, bytes);
 
-    std::ostringstream files;    // a space in a name is told apart from one between two
-    files << std::quoted(path, ' ') << ':';
-    for (const std::string& file : library.FilesRead())
-        files << std::quoted(std::filesystem::absolute(file).string(), ' ');
-    WriteFile(path + ".d", files.str() + "\n");
+    std::string sources = file + ":";
+    for (const std::string& list : library.FilesRead())
+        sources += " " + std::filesystem::relative(list, build).string();
+    WriteFile(build / (file + ".d"), sources + "\n");
 }
 
 // Who is looked at, with what it wears and holds.
@@ -163,8 +162,8 @@ void Show(Library& library, const std::vector<std::string>& words, float from, f
 }
 }
 
-// sculptor MODEL OUT.model                  cooks what content/models tells of it
-// sculptor SKELETON OUT.clips               cooks its motions
+// sculptor MODEL FOLDER OUT.model           cooks what content/models tells of it
+// sculptor SKELETON FOLDER OUT.clips        cooks its motions
 // sculptor --show MODEL... OUT.png          many models side by side, or one from all sides
 // sculptor --behind MODEL... OUT.png        as the viewer sees what faces him: areas and steps
 // sculptor --above MODEL... OUT.png         as on a map
@@ -173,8 +172,8 @@ int main(int count, char** arguments)
 try
 {
     std::vector<std::string> words(arguments + 1, arguments + count);
-    if (words.size() < 2)
-        throw std::runtime_error("usage: sculptor MODEL OUT.model | sculptor --show MODEL... OUT.png");
+    if (words.size() < 3)
+        throw std::runtime_error("usage: sculptor MODEL FOLDER OUT.model | sculptor --show MODEL... OUT.png");
 
     Library library({"content/models", "content/motions"});
     const std::vector<std::string> names(words.begin() + 1, words.end() - 1);
@@ -185,7 +184,7 @@ try
     else if (words[0] == "--above")
         Show(library, names, 180, 88, words.back());
     else
-        Cook(library, words[0], words[1]);
+        Cook(library, words[0], words[1], words[2]);
     return 0;
 }
 catch (const std::exception& error)

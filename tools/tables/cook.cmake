@@ -17,8 +17,9 @@ target_link_libraries(tables PRIVATE game rules engine)
 
 # What rules ask for: of models only the names, which the manifest has.
 function(check_tables)
-    get_property(read GLOBAL PROPERTY COOKED_FILES)
-    list(FILTER read INCLUDE REGEX "/(Tables|layouts|settings|sprites|texts)/")
+    get_property(read GLOBAL PROPERTY COOKED_NAMES)
+    list(FILTER read INCLUDE REGEX "^(Tables|layouts|settings|sprites|texts)/")
+    list(TRANSFORM read PREPEND ${COOKED}/)
     add_custom_target(read_by_tables DEPENDS ${read})
     add_dependencies(ready_tables read_by_tables)
 

@@ -48,6 +48,7 @@ private:
     Vector2 Overhang() const;    // how far its content must move to be within its bounds
     void BeginDrag();
     void Drag(Vector2 offset);
+    void TakeSpeed();    // from what was dragged in this frame
     void EndDrag();
 
     mutable Rect _bounds;

@@ -66,7 +66,8 @@ void TextField::OnUpdate()
         if (Input::WasPressed(Key::Backspace))
             typed.erase(LastLetter(typed));
         typed += Input::Text();
-        while (maxLength > 0 && std::ranges::count_if(typed, [](char byte) { return (byte & 0xC0) != 0x80; }) > maxLength)
+        const auto letters = std::ranges::count_if(typed, [](char byte) { return (byte & 0xC0) != 0x80; });
+        for (auto more = letters - maxLength; maxLength > 0 && more > 0; --more)
             typed.erase(LastLetter(typed));
         if (typed != value)
         {

@@ -203,7 +203,7 @@ TEST_F(InterfaceTest, TypesIntoAField)
     Advance(0.1);
     EXPECT_EQ(field->value, "");
     Tap({0, 0});
-    Input::PostText("aé별x");
+    Input::PostText("aé별" + std::string(1'000'000, 'x'));    // somebody pastes a book
     Advance(0.1);
     EXPECT_EQ(field->value, "aé별");
     Input::Post(Key::Backspace);

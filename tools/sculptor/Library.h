@@ -68,10 +68,15 @@ private:
         std::vector<Line> lines;
     };
 
+    struct Colour
+    {
+        Vector3 value;
+        std::string file;
+    };
+
     class Reader;
 
     std::map<std::string, Definition> _definitions;
-    std::map<std::string, Vector3> _colours;
+    std::map<std::string, Colour> _colours;
     std::set<std::string> _filesRead;
-    std::string _colourFile;
 };

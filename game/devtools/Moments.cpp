@@ -90,6 +90,14 @@ void UseSkill(AreaId area)
     human->StartSkillAction([] {});
 }
 
+// What was made last: --save GotMakingObjList.0.Id=palm_01 makes something else
+void ShowMade()
+{
+    if (Save().GotMakingObjList.empty())
+        MakingObjHelper::AddMakingObj("well_01");
+    Run(MakingObjManager::ShowCinematicNewDeco(Save().GotMakingObjList.back().Id));
+}
+
 Task SendUnicorn(RewardType type)
 {
     SpecialLandPropManager& props = *SpecialLandPropManager::instance;
@@ -101,13 +109,7 @@ Task SendUnicorn(RewardType type)
 const bool areOnBoard = Add("a place opens", OpenPlace) && Add("a place grows", GrowPlace) &&
                         Add("a figure opens", [] { Run(SkyReveals::OpenConstellation("Aqr")); }) &&
                         Add("a figure is whole", [] { Run(SkyReveals::CompleteConstellation("Aqr")); }) &&
-                        Add("a planet", [] { Run(SkyReveals::OpenPlanet("Saturn")); }) &&
-                        Add("a decoration",
-                            []
-                            {
-                                MakingObjHelper::AddMakingObj("well_01");
-                                Run(MakingObjManager::instance->ShowCinematicNewDeco("well_01"));
-                            }) &&
+                        Add("a planet", [] { Run(SkyReveals::OpenPlanet("Saturn")); }) && Add("a decoration", ShowMade) &&
                         Add("the machine", [] { Run(WeirdMachineController::ShowCinematicOpenWeirdMachine()); }) &&
                         Add("the first animal", [] { CallAnimal(true); }) && Add("another animal", [] { CallAnimal(false); }) &&
                         Add("a journey", [] { SpecialLandPropManager::instance->spaceProb->Show("Mars", [] {}); }) &&

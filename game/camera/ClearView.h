@@ -4,6 +4,13 @@
 #include "engine/picture/Model.h"
 #include "engine/picture/Veil.h"
 
+// On what one looks at when that stands for several, shown together: none of them is in the way of the others, and what is makes way until the end.
+class SideBySide : public Component
+{
+public:
+    std::vector<Ref<Object>> all;
+};
+
 // A thing that may stand before somebody
 struct Hider
 {

@@ -23,9 +23,9 @@ struct Overlay
 
 constinit Overlay overlay;
 
-std::vector<void (*)(const Camera&)>& Inlays()
+std::vector<void (*)(const Camera&, LayerMask)>& Inlays()
 {
-    static std::vector<void (*)(const Camera&)> inlays;
+    static std::vector<void (*)(const Camera&, LayerMask)> inlays;
     return inlays;
 }
 
@@ -123,7 +123,7 @@ void Picture::DrawOver(Rect (*prepare)(), void (*draw)())
     overlay = {prepare, draw};
 }
 
-void Picture::DrawInWorld(void (*draw)(const Camera&))
+void Picture::DrawInWorld(void (*draw)(const Camera&, LayerMask))
 {
     Inlays().push_back(draw);
 }

@@ -25,8 +25,8 @@ public:
     // Draws over the world in each frame. Before that it prepares, and tells which part of the screen it will hide, 0 to 1: nothing is painted there.
     static void DrawOver(Rect (*prepare)(), void (*draw)());
 
-    // Draws among the translucent things of the world, for each camera: whatever is solid hides it.
-    static void DrawInWorld(void (*draw)(const Camera& camera));
+    // Draws what is on these layers among the translucent things of the world, for each camera: whatever is solid hides it.
+    static void DrawInWorld(void (*draw)(const Camera& camera, LayerMask layers));
 
     static Image Take();         // the last frame, as it was seen; dark when there was none
     static Image TakeWorld();    // the world alone, as it is now, without the interface

@@ -199,6 +199,16 @@ TEST_F(PictureTest, WhoFadesTakesAllAlongThatHangsOnThem)
     EXPECT_EQ(differenceTo(without), 0);
 }
 
+TEST_F(PictureTest, CloudsHideNamesInTheSkyAndNoBubbles)
+{
+    Show(R"(<Object> <Camera/> <Line start="-9 0 20" end="9 0 20" width="9"/>
+            <WorldCanvas layer="Sky" position="-8 0 50"> <Box width="8" height="8" colour="#FF0000"/> </WorldCanvas>
+            <WorldCanvas position="8 0 50"> <Box width="8" height="8" colour="#FF0000"/> </WorldCanvas> </Object>)");
+    const Image image = Shoot();
+    ExpectColour(image.At(135 - 67, 240), Colour::Of("#FFFFFF"));
+    ExpectColour(image.At(135 + 67, 240), Colour::Of("#FF0000"));
+}
+
 TEST_F(PictureTest, ACameraDrawsIntoItsOwnPicture)
 {
     Show(

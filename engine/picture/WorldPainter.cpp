@@ -87,8 +87,8 @@ void WorldPainter::AddQuad(const std::array<Vector3, 4>& places, const std::arra
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3})
         _indices.push_back(first + corner);
 
-    if (_batches.empty() || (sheet >= 0 && _batches.back().sheet >= 0 && _batches.back().sheet != sheet))
-        _batches.emplace_back();
+    if (_batches.empty() || _batches.back().layer != _layer || (sheet >= 0 && _batches.back().sheet >= 0 && _batches.back().sheet != sheet))
+        _batches.push_back({.layer = _layer});
     _batches.back().sheet = std::max(_batches.back().sheet, sheet);
     _batches.back().count += 6;
 }
@@ -207,25 +207,29 @@ void WorldPainter::Collect(const Camera& camera, const Surroundings& surrounding
     {
         _isAdding = false;
         _rise = 0;
+        _layer = painted->Owner()->layer;
         _share = Veil::Seen(*painted->Owner());
         painted->OnDraw(*this);
     }
     _rise = 0;
+    _layer = {};
     _batches.emplace_back();    // their many pixels need no look at sprites
     DrawGlows();
     _cornerBuffer.Write(_corners, true);
     _indexBuffer.Write(_indices, true);
 }
 
-void WorldPainter::Draw()
+void WorldPainter::Draw(LayerMask layers)
 {
     size_t first = 0;
     for (const Batch& batch : _batches)
     {
+        const size_t start = std::exchange(first, first + batch.count);
+        if (!layers.Has(batch.layer))
+            continue;
         (batch.sheet >= 0 ? _sprites : _plain).Use();
         if (batch.sheet >= 0)
             SpriteSheets::Get(batch.sheet).Bind(0);
-        _layout.Draw(first, batch.count);
-        first += batch.count;
+        _layout.Draw(start, batch.count);
     }
 }

@@ -36,7 +36,7 @@ public:
 
     // Everything that this camera sees, the farthest first.
     void Collect(const Camera& camera, const Surroundings& surroundings);
-    void Draw();
+    void Draw(LayerMask layers = {~0u});
 
 private:
     void DrawSprite(std::string_view sprite, Vector3 middle, Vector3 right, Vector3 up, Vector2 size, const Colour& colour);
@@ -52,6 +52,7 @@ private:
 
     struct Batch
     {
+        Layer layer{};
         int sheet = -1;      // of sprites; any will do
         size_t count = 0;    // of indices
     };
@@ -68,6 +69,7 @@ private:
     std::vector<uint32_t> _indices;
     std::vector<Batch> _batches;
     std::vector<std::tuple<int, float, const Painted*>> _seen;
+    Layer _layer{};    // of what is painted now
     Vector3 _eye{0}, _right{1, 0, 0}, _up{0, 1, 0};
     float _pixels = 1;    // for a metre at a distance of 1
     bool _isAdding = false;

@@ -16,7 +16,7 @@
 class WorldRenderer
 {
 public:
-    using Inlay = void (*)(const Camera& camera);
+    using Inlay = void (*)(const Camera& camera, LayerMask layers);
 
     explicit WorldRenderer(const std::vector<Inlay>& inlays);    // which are drawn for each camera, after everything solid
 
@@ -80,7 +80,7 @@ private:
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
     void DrawSolid();
     void DrawRest(const Camera& camera, bool hasSky);
-    void DrawTranslucent();
+    void DrawPainted(const Camera& camera, LayerMask layers);
 
     const std::vector<Inlay>& _inlays;
     ModelRenderer _models;

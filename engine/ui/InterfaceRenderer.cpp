@@ -209,15 +209,19 @@ void InterfaceRenderer::DrawInterface()
     Draw(TheInterface().painter, TheInterface().picture, glm::scale(Matrix4(1), Vector3(1 / half.x, 1 / half.y, 0)));
 }
 
-void InterfaceRenderer::DrawInWorld(const Camera& camera)
+void InterfaceRenderer::DrawInWorld(const Camera& camera, LayerMask layers)
 {
     static Painter painter;
     static Canvas::Picture picture;
     static std::vector<std::pair<float, const WorldCanvas*>> seen;
     seen.clear();
     for (const WorldCanvas* canvas : WorldCanvas::All())
-        if (const float distance = camera.ToView(canvas->Owner()->Position()).z; distance > camera.nearest && camera.Sees(*canvas->Owner()))
+    {
+        const Object& object = *canvas->Owner();
+        const float distance = camera.ToView(object.Position()).z;
+        if (layers.Has(object.layer) && distance > camera.nearest && camera.Sees(object))
             seen.emplace_back(distance, canvas);
+    }
     std::ranges::sort(seen, std::greater());    // the farthest first
 
     const Matrix4 toScreen = camera.ProjectionMatrix() * camera.ViewMatrix();

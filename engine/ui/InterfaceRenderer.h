@@ -10,7 +10,7 @@ public:
     static Rect PrepareInterface();    // all canvases; tells what they hide of the screen, 0 to 1
     static void DrawInterface();
 
-    static void DrawInWorld(const Camera& camera);    // widgets that stand there, after everything solid
+    static void DrawInWorld(const Camera& camera, LayerMask layers);    // widgets that stand there, after everything solid
 
 private:
     static void Draw(const Painter& painter, const Canvas::Picture& picture, const Matrix4& toScreen);

@@ -38,7 +38,9 @@ void SkyName::MakeRoom()
             !place.IsEmpty() && std::ranges::all_of(taken, [&](const Rect& other) { return place.Within(other).IsEmpty(); });
         if (hasRoom)
             taken.push_back(place.Grown(0.004f));
-        if (std::exchange(name->_hasRoom, hasRoom) != hasRoom)
-            name->FadeTo(hasRoom ? 1 : 0, 0.4);
+        const bool isInHaze = glm::normalize(name->Owner()->Position() - viewer.Position()).y < -0.1f;
+        const float seen = !hasRoom ? 0 : isInHaze ? 0.4f : 1;
+        if (std::exchange(name->_seen, seen) != seen)
+            name->FadeTo(seen, 0.4);
     }
 }

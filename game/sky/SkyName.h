@@ -3,7 +3,8 @@
 #include "engine/objects/Listed.h"
 #include "engine/ui/Label.h"
 
-// The name of something in the sky. Where names would cover each other or the Moon, the brighter thing has the place.
+// The name of something in the sky. In the haze below the horizon it is as faint. Where names would cover each other or the Moon, the brighter
+// thing has the place.
 class SkyName : public Listed<SkyName, Label>
 {
 public:
@@ -15,5 +16,5 @@ public:
     static void MakeRoom();    // for all that can be seen
 
 private:
-    bool _hasRoom = false;
+    float _seen = 0;
 };

@@ -65,7 +65,7 @@ void NoticeListItem::OnGetButtonClick()
     imgPivot->GetComponent<ShakeEffectEx>()->CoroutineHandle.Kill();    // it is no news any more
     imgPivot->RotateTo(0, 0.1);
     if (_gotNoticeInfo.Type == NoticeType::MissionReward)
-        PopupManager::instance->ShowPopupAs<PopupMissionReward>({.onClose = PopupOpening::OnClose::Save});
+        PopupManager::instance->ShowPopup<PopupMissionReward>();
     else
         PopupManager::instance->ShowPopup<PopupNotice>(_gotNoticeInfo, Owner()->Position());
 }

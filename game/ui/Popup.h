@@ -16,7 +16,7 @@ struct PopupOpening
         TapAlone,    // unless another popup lies above it
         None,        // taps outside do nothing
         Own,         // neither, and the popup brings its own shade, when it likes
-        Sub          // none, and it slides in from the right while the card below slides out; on closing they slide back
+        Sub          // none, and it slides in from the right while the card below slides out; on closing they slide back. Without one: Tap
     };
 
     enum class Motion    // of its card

@@ -93,15 +93,18 @@ Object* PopupManager::PopupPivot()
 
 void PopupManager::Place(Popup& popup, const PopupOpening& opening)
 {
+    Background& kind = popup._opening.background;
     popup._opening = opening;
-    if (opening.background == Background::Sub)
-        popup._below = PopupStackCount() > 0 ? _popupStack.back() : nullptr;
+    if (kind == Background::Sub && PopupStackCount() > 0)
+        popup._below = _popupStack.back();
     else
     {
+        if (kind == Background::Sub)
+            kind = Background::Tap;    // there is no card that could make room
         auto* background = ::Create<PopupBg>(popup.Owner());
         background->Owner()->SetSiblingIndex(0);
-        background->kind = opening.background;
-        if (opening.background == Background::Own)
+        background->kind = kind;
+        if (kind == Background::Own)
             background->GetComponent<Box>()->colour = Colour::Clear();
     }
     _popupStack.emplace_back(&popup);

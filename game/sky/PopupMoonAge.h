@@ -60,6 +60,8 @@ public:
 class PopupMoonAgeDesc : public Popup
 {
 public:
+    static constexpr PopupOpening Opening{.background = Background::Sub};
+
     Ref<Label> costumeLabel, descLabel;
     Ref<Grid> grid;
     Ref<Islet> islet;

@@ -20,7 +20,7 @@ TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
     show();
     WaitFor("12.34b");
     EXPECT_TRUE(Sees("41"));
-    EXPECT_NE(Describe().find(": 24 Dec, 0:05\""), std::string::npos) << Describe();
+    EXPECT_NE(Describe().find(":\n24 Dec, 0:05\""), std::string::npos) << Describe();
     Advance(1);
     Tap("loadButton");
     show();

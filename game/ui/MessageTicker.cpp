@@ -61,7 +61,7 @@ void Riseboard::Recycle(size_t index)
 
 void Riseboard::OnUpdate()
 {
-    constexpr float highest = 300, lineHeight = 60;
+    constexpr float lineHeight = 60;
     const double now = Clock::UnscaledTime();
     float height = 0;
     for (size_t index = _list.size(); index-- > 0;)    // the newest lies lowest
@@ -105,10 +105,12 @@ void MessageTicker::ShowMessageTicker(const std::string& message)
 // What has just grown on it is to be seen.
 void MessageTicker::LeaveCardFree()
 {
-    constexpr float aboveTitle = 90, belowEdge = 60;
+    constexpr float aboveTitle = 90, belowEdge = 60, fiveLines = 300;
     const std::optional<float> card = PopupManager::instance ? PopupManager::instance->TopOfCard() : std::nullopt;
-    const float wanted = std::max(_usualHeight, card.value_or(_usualHeight) + aboveTitle);
-    Owner()->SetLocalPosition({0, std::min(wanted, Canvas::ScreenSize().y / 2 - belowEdge), 0});
+    const float wanted = std::max(_usualHeight, card.value_or(0) + aboveTitle);
+    const float edge = Canvas::ScreenSize().y / 2, height = std::min(wanted, edge - belowEdge);
+    Owner()->SetLocalPosition({0, height, 0});
+    riseboard->highest = std::min(fiveLines, edge - height - riseboard->fontSize / 2);
 }
 
 void MessageTicker::ShowMessageTickerWithLocalization(std::string_view term)

@@ -10,6 +10,7 @@ class Riseboard : public Component
 {
 public:
     float fontSize = 34;
+    float highest = 300;                   // who is pushed up there goes
     Curve offsetCurve{{0, 0}, {3, 40}};    // how far a line has risen, by its seconds
     Curve alphaCurve{{1, 1}, {3, 0}};
     Curve scaleCurve{{0, 0}, {0.25f, 1}};    // by seconds since it came

@@ -38,3 +38,14 @@ TEST_F(MessageTickerTest, LinesRiseFadeAndPushEachOther)
     EXPECT_EQ(CountLines(), 0);
     EXPECT_TRUE(complaints.empty());
 }
+
+TEST_F(MessageTickerTest, NoLineIsCutByTheScreensEdge)
+{
+    Content::Provide("layouts/Tickers.xml",
+                     R"xml(<Canvas><MessageTicker position="0 780 0"><Riseboard id="riseboard"/></MessageTicker></Canvas>)xml");
+    Layout::Create("Tickers");
+    for (const char* text : {"one", "two", "three", "four", "five"})
+        MessageTicker::ShowMessageTicker(text);
+    Advance(1);
+    EXPECT_EQ(CountLines(), 3);
+}

@@ -250,7 +250,9 @@ Task CoSignOut()
 
 Task CoDeleteUser()
 {
-    const bool isWanted = co_await Ask(Question("UIMenu/Setting_DeleteUserDesc", WhoseGarden::HasGuestsOwn()));
+    const bool isGuestsWaiting = WhoseGarden::HasGuestsOwn(), isAccountHere = isGuestsWaiting || MyAuthManager::IsAuthenticated();
+    const bool isWanted =
+        co_await Ask(isAccountHere ? Question("UIMenu/Setting_DeleteUserDesc", isGuestsWaiting) : "UIMenu/Setting_DeleteHereDesc");
     const bool isSure = isWanted && co_await Ask<PopupDeleteUser>();
     if (!isSure)
         co_return;

@@ -436,7 +436,11 @@ TEST_F(AccountTest, WhoDeletesHearsThatTheCloudKeepsItsCopy)
     EXPECT_FALSE(MyAuthManager::IsAuthenticated());
     Advance(0.5);
     Tap("UICommon/BTN_Ok");
-    WaitUntil([] { return Scenes::Current() != "scStars"; });
+    WaitForNextGarden();
+
+    OpenAccount();
+    Tap("deleteButton");
+    WaitFor("UIMenu/Setting_DeleteHereDesc");    // a guest has no account to lose
 }
 
 TEST_F(AccountTest, LettersCouponsAndTheHelpDeskGiveOnce)

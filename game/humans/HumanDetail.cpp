@@ -67,8 +67,7 @@ void HumanDetail::OnUpgradeButtonClick()
     }
 
     SoundManager::Play(UISoundType::sfx_upgrade);
-    if (!hold->IsRepeating())
-        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HumanCharLevelUp");
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/HumanCharLevelUp");
     UpdateUI(_index);
     MyAnalytics::ManagerUpgrade(_info.HumanCharId, HumanRules::Find(_info.HumanCharId)->Level);
     StartLevelUpEffNew();

@@ -35,8 +35,7 @@ void QuickLevelUpButton::ShowLevelUp(std::string_view newsTerm)
 {
     levelUpEff->Play();
     SoundManager::Play(UISoundType::sfx_upgrade);
-    if (!GetComponent<HoldToRepeat>()->IsRepeating())
-        MessageTicker::ShowMessageTickerWithLocalization(newsTerm);
+    MessageTicker::ShowMessageTickerWithLocalization(newsTerm);
 }
 
 void QuickLevelUpButton::Refuse()

@@ -85,8 +85,7 @@ void AreaDetail::OnUpgradeButtonClick()
     }
 
     SoundManager::Play(UISoundType::sfx_upgrade);
-    if (!hold->IsRepeating())
-        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/AreaLevelUp");
+    MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/AreaLevelUp");
     PopupAreaManager::instance->UpdateUI();
     StartLevelUpEffNew();
     TutorialGuide::Reached(TutorialMoment::AreaLevelledUp);

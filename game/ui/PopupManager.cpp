@@ -93,8 +93,8 @@ Object* PopupManager::PopupPivot()
 
 void PopupManager::Place(Popup& popup, const PopupOpening& opening)
 {
-    Background& kind = popup._opening.background;
     popup._opening = opening;
+    Background& kind = popup._opening.background;
     if (kind == Background::Sub && PopupStackCount() > 0)
         popup._below = _popupStack.back();
     else

@@ -59,16 +59,3 @@ bool Growth::Includes(const Growth& other) const
     const auto isSame = [&](const GrowthRing& ring) { return ring.Evening == newest->Evening && ring.Width >= newest->Width; };
     return newest == other.RingList.end() || std::ranges::any_of(RingList, isSame);
 }
-
-void Growth::TakePlaceOf(const Growth& other)
-{
-    ++RingList.front().Width;    // newer than either
-    for (const GrowthRing& ring : std::views::reverse(other.RingList))
-    {
-        const auto own = std::ranges::find(RingList, ring.Evening, &GrowthRing::Evening);
-        if (own == RingList.end())
-            RingList.insert(RingList.begin() + 1, ring);
-        else
-            own->Width = std::max(own->Width, ring.Width);
-    }
-}

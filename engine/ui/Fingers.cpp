@@ -23,8 +23,8 @@ struct Finger
     double startTime = 0;
     bool isPressing = false;
     bool isDragging = false;
-    bool isHeld = false;        // for long enough
-    bool isHoldUsed = false;    // and that did something
+    bool isHeld = false;     // for long enough
+    bool isSpent = false;    // and that did something
 };
 
 struct Tap
@@ -101,6 +101,12 @@ bool Fingers::IsMeant(const Object& object, Vector2 point)
     return !(button && button->IsNew()) && (!isAgain || last.object == &object);
 }
 
+void Fingers::Spend(const Object& object)
+{
+    for (auto& [number, finger] : state->fingers)
+        finger.isSpent = finger.isSpent || finger.object == &object;
+}
+
 // Tells all widgets of an object, whatever one of them does to it.
 template <class Event>
 void Fingers::Tell(const Ref<Object>& object, Event event)
@@ -163,7 +169,7 @@ void Fingers::Release(int number)
 
 void Fingers::End(int number, bool isTap)
 {
-    const bool isClick = isTap && state->fingers[number].isPressing && !state->fingers[number].isHoldUsed;
+    const bool isClick = isTap && state->fingers[number].isPressing && !state->fingers[number].isSpent;
     Release(number);
     const Finger finger = state->fingers.extract(number).mapped();
     if (finger.scroll)
@@ -218,7 +224,7 @@ void Fingers::Hold()
         if (!finger.isPressing || finger.isDragging || finger.isHeld || Clock::UnscaledTime() - finger.startTime < HoldTime)
             continue;
         finger.isHeld = true;
-        Tell(finger.object, [&](Widget& widget) { finger.isHoldUsed = widget.OnHold() || finger.isHoldUsed; });
+        Tell(finger.object, [&](Widget& widget) { finger.isSpent = widget.OnHold() || finger.isSpent; });
     }
 }
 

@@ -15,6 +15,8 @@ public:
     static bool IsMeant(const Object& object, Vector2 point);
     static constexpr double TimeToSee = 0.5;    // what is new
 
+    static void Spend(const Object& object);    // the finger that rests on it has had its effect: no tap follows
+
     static constexpr float SmallestArea = 96;    // units; whatever is smaller is touched around itself too
 
 private:

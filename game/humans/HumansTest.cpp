@@ -109,11 +109,17 @@ TEST_F(HumansTest, AHeldButtonGoesOnUntilASpecialLevel)
     }
     Tap("upgradeButtonObj");
     EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 10);
+    for (const double slowly : {0.25, 0.35, 0.45})
+    {
+        const int level = HumanRules::Find("HumanCat1")->Level;
+        Tap("upgradeButtonObj", slowly);
+        EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, level + 1) << slowly;
+    }
     Back();
 
     Tap("quickButton");
     Tap("HumanLevelUpButton", 1.95);    // from a third of a second on, ten times a second
-    EXPECT_NEAR(HumanRules::Find("HumanCat1")->Level, 10 + 17, 4);
+    EXPECT_NEAR(HumanRules::Find("HumanCat1")->Level, 13 + 16, 3);
 }
 
 TEST_F(HumansTest, SumsAddTheirBonusesAndNeverPayThePlayer)

@@ -1,5 +1,7 @@
 #include "game/ui/HoldToRepeat.h"
 
+#include "engine/ui/Fingers.h"
+
 LAYOUT(HoldToRepeat, onRepeat);
 
 void HoldToRepeat::OnPress(bool isPressed)
@@ -18,12 +20,19 @@ void HoldToRepeat::OnDrag(Vector2 delta)
 
 Task HoldToRepeat::_repeat()
 {
-    _tries = 0;
-    co_await Seconds(0.2);
+    co_await Seconds(0.3);
+    Do();
+    co_await Seconds(0.1);    // a slow tap ends by now, and does it once
     while (true)
     {
         co_await Seconds(0.1);
-        ++_tries;
-        onRepeat();
+        Do();
     }
+}
+
+void HoldToRepeat::Do()
+{
+    onRepeat();
+    if (IsRepeating())    // what was refused may still be wanted by a tap
+        Fingers::Spend(*Owner());
 }

@@ -141,9 +141,11 @@ void main()
     if (fract(sin(dot(floor(place4.xyz * 24.0), vec3(12.99, 78.23, 37.72))) * 43758.5) < place4.w)
         discard;
 #endif
-    // Two looks beside the place make the shadow's edge soft.
-    vec3 aside = vec3(0.9, 0.5, 0.0) * more.y;
+    // Two looks beside the place make the shadow's edge soft. Neighbours look crosswise and share what they see, so it has no steps.
+    float column = fract(gl_FragCoord.x * 0.5) - 0.5;
+    vec3 aside = (column < 0.0 ? vec3(1.1, 0.45, 0.0) : vec3(-0.45, 1.1, 0.0)) * more.y;
     float shown = textureLod(shadows, moonlit.xyz + aside, 0.0) + textureLod(shadows, moonlit.xyz - aside, 0.0);
+    shown -= dFdx(shown) * column * 2.0;
     vec3 light = moonColour.rgb * (moonlit.w + lamplit.w * 0.5 * shown) + textureLod(lamps, lamplit.xy, 0.0).rgb * lamplit.z;
     float edge = smoothstep(0.45, 1.0, paint.a);
     vec3 seen = base.rgb + paint.rgb * light + rim.rgb * (edge * edge);

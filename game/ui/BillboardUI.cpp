@@ -27,6 +27,14 @@ float SizeAt(float distance, float fieldOfView)
     constexpr float largest = 2;    // from there on it hardly grows: seen from afar, the homes matter more
     return size < largest ? size : largest + (size - largest) * 0.15f;
 }
+
+// At the side of the screen nothing is left as a white strip.
+float ShareInView(const Camera& camera, Vector3 place)
+{
+    constexpr float fading = 60;    // units
+    const float side = std::abs(Canvas::FromScreen(camera.ToScreen(place)).x);
+    return std::clamp((Canvas::ScreenSize().x / 2 - side) / fading, 0.0f, 1.0f);
+}
 }
 
 void BillboardUI::ShowAll(bool isShown)
@@ -109,7 +117,7 @@ void BillboardUI::OnLateUpdate()
 
     Owner()->layer = areVeiled ? Layer::Hidden : Layer::Default;
     if (auto* canvas = GetComponent<Widget>())
-        canvas->alpha = visibility;
+        canvas->alpha = visibility * ShareInView(*camera, Owner()->Position());
     const float distance = glm::distance(camera->Owner()->Position(), Owner()->Position());
     const float size = SizeAt(distance, camera->fieldOfView) * glm::mix(1.0f, shareFromAfar, ShareFromAfar());
     const float grown = Owner()->Parent() ? Owner()->Parent()->Scale().x : 1;    // whoever it hangs on may grow; it doesn't

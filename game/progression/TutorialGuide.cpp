@@ -72,7 +72,7 @@ bool IsOutOfPicture(const Object& target)
 // The words lie above or below a popup's title, never on it, nor on the lines that it begins with.
 float ClearOfTitle(float height)
 {
-    constexpr float room = 130, lines = 100;    // of the words' middle from that of the title
+    constexpr float room = 150, lines = 80;    // of the words' middle from that of the title
     if (const Object* popup = PopupManager::instance->Top())
         for (const Box* box : popup->GetComponentsInChildren<Box>())
             if (box->Owner()->name == "plate")

@@ -2,19 +2,27 @@
 
 #include "engine/base/Settings.h"
 #include "engine/text/Texts.h"
+#include "game/account/WhoseGarden.h"
 #include "game/core/HoroscopeData.h"
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
 #include "game/core/PPManager.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(PopupLogin, OnPlatformButtonClick, OnGuestButtonClick, OnHelpButtonClick);
+LAYOUT(PopupLogin, guestButton, goOnButton, OnPlatformButtonClick, OnGuestButtonClick, OnHelpButtonClick);
 LAYOUT(PopupMaintenance, remainTimeLabel, OnOkButtonClick);
 LAYOUT(PopupUpdate, OnUpdateHelpButtonClick, OnOkButtonClick);
 LAYOUT(LanguageButton, languageLabel, buttonBgSprite, OnLanguageButtonClick);
 LAYOUT(PopupLanguage, languageButtons, OnChangeButtonClick);
 
 // --- log-in ---
+
+// An account's garden is played on without the platform, while a guest's own waits.
+void PopupLogin::Init()
+{
+    guestButton->SetActive(WhoseGarden::IsGuests());
+    goOnButton->SetActive(!WhoseGarden::IsGuests());
+}
 
 void PopupLogin::OnPlatformButtonClick()
 {

@@ -11,6 +11,10 @@ class PopupLogin : public Popup
 public:
     static constexpr PopupOpening Opening{.background = Background::None};
 
+    Ref<Object> guestButton, goOnButton;
+
+    void Init();
+
     void OnPlatformButtonClick();
     void OnGuestButtonClick();
     void OnHelpButtonClick();

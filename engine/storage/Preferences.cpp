@@ -493,6 +493,18 @@ const Preferences::Value* Preferences::Find(std::string_view key)
     return &*entry.value;
 }
 
+std::map<std::string, Preferences::Value> Preferences::All(std::string_view start)
+{
+    std::vector<std::string> keys;
+    for (auto entry = _entries.lower_bound(start); entry != _entries.end() && entry->first.starts_with(start); ++entry)
+        keys.push_back(entry->first);
+    std::map<std::string, Value> values;
+    for (const std::string& key : keys)
+        if (const Value* value = Find(key))
+            values.emplace(key, *value);
+    return values;
+}
+
 void Preferences::Delete(std::string_view key)
 {
     if (const auto found = _entries.find(key); found != _entries.end())

@@ -43,6 +43,7 @@ public:
     bool Has(std::string_view key) const;
     void Delete(std::string_view key);
     void Set(std::string_view key, Value value);
+    std::map<std::string, Value> All(std::string_view start = {});    // whose key begins so
 
     template <class T>
     T Get(std::string_view key, T otherwise = {})

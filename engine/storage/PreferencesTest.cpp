@@ -64,6 +64,7 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
     EXPECT_EQ(Preferences::Sealed().Get("count", 0), 42);
     EXPECT_EQ(Preferences::Sealed().Get<int64_t>("time"), int64_t(1) << 60);
     EXPECT_EQ(Preferences::Sealed().Get("time", 5), 5);    // of another type
+    EXPECT_EQ(Preferences::Sealed().All("co"), (std::map<std::string, Preferences::Value>{{"count", 42}}));
     EXPECT_FALSE(Preferences::Sealed().Has("gone"));
 
     Preferences::KeepCopy();

@@ -7,8 +7,8 @@
 
 namespace
 {
-constexpr std::string_view Shelf =
-    "EARLIER_GARDEN_";    // each has a value of its own: on a nearly full disk there is still room for one more
+// Each has a value of its own: on a nearly full disk there is still room for one more.
+constexpr std::string_view Shelf = "EARLIER_GARDEN_";
 constexpr size_t Most = 10;
 
 // By their keys, the last one last

@@ -275,6 +275,13 @@ public:
         _start = _last = now;
     }
 
+    // While nobody sees it, no time counts.
+    void Rest()
+    {
+        const double now = SecondsNow();
+        _start += now - std::exchange(_last, now);
+    }
+
 private:
     double _start = 0, _last = 0, _longest = 0;
     int _frames = 0;
@@ -308,8 +315,12 @@ int Window::Play(const std::filesystem::path& profile, std::string_view rehearsa
     Metronome metronome;
     for (double last = SecondsNow(); App::IsRunning();)
     {
-        if (App::IsPaused() && SDL_WaitEventTimeout(&event, 250))    // rests until the player is back
-            Take(window, event);
+        if (App::IsPaused())    // rests until the player is back
+        {
+            if (SDL_WaitEventTimeout(&event, 250))
+                Take(window, event);
+            meter.Rest();
+        }
         while (SDL_PollEvent(&event))
             Take(window, event);
 

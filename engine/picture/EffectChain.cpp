@@ -102,10 +102,8 @@ const RenderTarget& EffectChain::Start(glm::ivec2 size)
 void EffectChain::Rest()
 {
     constexpr int longEnough = 300;
-    if (++_rested != longEnough)
-        return;
-    _sheets = {};
-    _soft = {};
+    if (++_rested == longEnough)
+        *this = {};
 }
 
 const RenderTarget& EffectChain::Fit(Sheet& sheet, glm::ivec2 size)
@@ -166,6 +164,9 @@ void EffectChain::Run(const std::vector<PictureEffect*>& effects, const RenderTa
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
+    const auto isPassed = [&](const auto& step)
+    { return !step.first.empty() && std::ranges::find(effects, step.first, &PictureEffect::effect) == effects.end(); };
+    std::erase_if(_steps, isPassed);    // there are dozens of filters
     if (effects.empty())
         Draw(nullptr, _sheets[0].colours, screen);
     for (size_t index = 0; index < effects.size(); ++index)

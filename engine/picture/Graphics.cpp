@@ -63,9 +63,9 @@ MachineName Compile(GLenum stage, std::string_view text)
     return shader;
 }
 
-uint32_t Link(std::string_view vertexText, std::string_view fragmentText)
+MachineName Link(std::string_view vertexText, std::string_view fragmentText)
 {
-    const uint32_t program = glCreateProgram();
+    MachineName program(glCreateProgram(), [](uint32_t name) { glDeleteProgram(name); });
     isCompilerResting = false;
     const MachineName vertexStage = Compile(GL_VERTEX_SHADER, vertexText), fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText);
     glAttachShader(program, vertexStage);
@@ -200,11 +200,11 @@ Image RenderTarget::Read() const
 // Each takes a megabyte where the processor draws, and a while to make: those that are there already are used again.
 Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
 {
-    static std::map<std::string, uint32_t> programs;
-    uint32_t& program = programs[std::string(vertexText).append(fragmentText)];
-    if (!program)
-        program = Link(vertexText, fragmentText);
-    _program = program;
+    static std::map<std::string, std::weak_ptr<const MachineName>> programs;
+    std::weak_ptr<const MachineName>& known = programs[std::string(vertexText).append(fragmentText)];
+    _program = known.lock();
+    if (!_program)
+        known = _program = std::make_shared<const MachineName>(Link(vertexText, fragmentText));
 }
 
 void Shader::RestCompiler()
@@ -215,7 +215,7 @@ void Shader::RestCompiler()
 
 void Shader::Use() const
 {
-    glUseProgram(_program);
+    glUseProgram(Name());
 }
 
 int Shader::Find(const char* uniform)
@@ -223,7 +223,7 @@ int Shader::Find(const char* uniform)
     const auto known = std::ranges::find(_places, uniform, &std::pair<std::string, int>::first);
     if (known != _places.end())
         return known->second;
-    return _places.emplace_back(uniform, glGetUniformLocation(_program, uniform)).second;
+    return _places.emplace_back(uniform, glGetUniformLocation(Name(), uniform)).second;
 }
 
 void Shader::Set(const char* uniform, int value)

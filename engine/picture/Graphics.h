@@ -115,7 +115,7 @@ public:
 
     void Use() const;    // before Set
 
-    uint32_t Name() const { return _program; }
+    uint32_t Name() const { return _program ? static_cast<uint32_t>(*_program) : 0; }
 
     bool Has(const char* uniform) { return Find(uniform) >= 0; }    // and uses it
 
@@ -131,7 +131,7 @@ public:
 private:
     int Find(const char* uniform);
 
-    uint32_t _program = 0;    // the same for all shaders of the same text
+    std::shared_ptr<const MachineName> _program;    // the same for all shaders of the same text
     std::vector<std::pair<std::string, int>> _places;
 };
 

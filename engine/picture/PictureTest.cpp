@@ -8,6 +8,7 @@
 #include "engine/picture/Water.h"
 #include "engine/ui/Box.h"
 
+#include <epoxy/gl.h>
 #include <regex>
 
 namespace
@@ -47,6 +48,12 @@ void ExpectColour(const glm::u8vec4& pixel, const Colour& expected)
     const Vector3 difference = Vector3(pixel) / 255.0f - Vector3(expected.red, expected.green, expected.blue);
     EXPECT_LT(glm::length(difference), 0.1f) << glm::to_string(pixel);
 }
+
+// What the machine keeps of shaders
+auto CountPrograms()
+{
+    return std::ranges::count_if(std::views::iota(1u, 1000u), [](GLuint name) { return glIsProgram(name); });
+}
 }
 
 TEST_F(PictureTest, TheInterfaceIsDrawnWhereItLies)
@@ -69,10 +76,12 @@ TEST_F(PictureTest, TheWorldGoesThroughItsEffectsInTheirOrder)
     ExpectColour(Picture::TakeWorld().At(135, 240), Colour::Of("#FF8000"));
 }
 
-TEST_F(PictureTest, EveryEffectCanBeDrawn)
+TEST_F(PictureTest, EveryEffectCanBeDrawnAndFewStayInMemory)
 {
     ASSERT_FALSE(Content::List("effects/").empty());
     World::Create("Camera")->AddComponent<Camera>();
+    Shoot();
+    const auto before = CountPrograms();
     auto* effect = World::Create("Effect")->AddComponent<PictureEffect>();
     const std::regex look(R"(vec3 (\w+)\(vec2 at\))");
     for (const std::string& file : Content::List("effects/"))
@@ -86,6 +95,7 @@ TEST_F(PictureTest, EveryEffectCanBeDrawn)
             complaints.clear();
         }
     }
+    EXPECT_LT(CountPrograms(), before + 5);
 }
 
 // A red house behind the water, looked at from above: only its mirror image can redden the water before it.

@@ -60,7 +60,10 @@ vec4 Smooth(sampler2D picture, vec2 pixel)
 
 const RenderTarget& EdgeSmoother::Start(glm::ivec2 size, bool hasSamples)
 {
-    if (const glm::ivec2 room = glm::max(_room, size); room != _room || hasSamples != _hasSamples)
+    constexpr int longEnough = 600;    // pictures
+    _needed = glm::max(_needed, size);
+    const bool isTime = ++_pictures % longEnough == 0;
+    if (const glm::ivec2 room = isTime ? std::exchange(_needed, size) : glm::max(_room, size); room != _room || hasSamples != _hasSamples)
     {
         _drawn = {};    // the old one makes room first
         _colours = hasSamples ? Texture() : Texture(room);

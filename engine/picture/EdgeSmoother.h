@@ -7,7 +7,8 @@
 class EdgeSmoother
 {
 public:
-    // It is large and slow to make: all pictures share one, and smaller ones use a part of it.
+    // It is large and slow to make: all pictures share one, and smaller ones use a part of it. It shrinks when none has
+    // needed all of it for a while.
     const RenderTarget& Start(glm::ivec2 size, bool hasSamples);
 
     const RenderTarget& Start(glm::ivec2 size) { return Start(size, _hasSamples); }    // as the last one was
@@ -25,6 +26,8 @@ private:
     Texture _colours, _distances;    // without samples
     RenderTarget _drawn;
     glm::ivec2 _room{0};
+    glm::ivec2 _needed{0};    // of late
+    int _pictures = 0;
     bool _hasSamples = true;
     Shader _filter;
 };

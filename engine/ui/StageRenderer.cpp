@@ -61,7 +61,8 @@ void StageRenderer::Draw()
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
     glGetIntegerv(GL_VIEWPORT, view.data());
 
-    const RenderTarget& target = Picture::StartSmooth({_size.x, std::max(_size.y, Screen::Height())});
+    const int screens = (_size.y + Screen::Height() - 1) / Screen::Height();    // whole ones: making room takes long, and more may come
+    const RenderTarget& target = Picture::StartSmooth({_size.x, screens * Screen::Height()});
     target.Bind();
     glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, _size.x, _size.y);

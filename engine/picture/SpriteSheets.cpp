@@ -3,6 +3,8 @@
 #include "engine/input/Screen.h"
 #include "engine/picture/Sprites.h"
 
+#include <malloc.h>
+
 namespace
 {
 constexpr int usualWidth = 1080;    // pixels; sprites are drawn for screens half as wide again
@@ -138,5 +140,6 @@ void SpriteSheets::MakeRoom()
         Texture first = std::move(state.sheets[0].texture);    // making it takes longer than filling it
         state = {.frame = frame, .isLarge = isLarge};
         state.sheets[0].texture = std::move(first);
+        malloc_trim(0);    // much else has gone with what they showed
     }
 }

@@ -85,6 +85,18 @@ TEST_F(InterfaceLookTest, ModelsSortAndClipWithTheirPanel)
     Picture::SetSharpness({});
 }
 
+TEST_F(InterfaceLookTest, AModelIsSeenThroughAVeil)
+{
+    Make(R"xml(<Stage width="400" height="400"> <Model model="GardenGround" angles="-90 0 0" scale="100"/> </Stage>)xml");
+    auto* box = Make(R"xml(<Box width="4000" height="5000" colour="heart"/>)xml")->GetComponent<Widget>();
+    for (const auto& [alpha, colour] : {std::pair(1.0f, "heart"), {0.1f, "#98C89F"}})
+    {
+        box->alpha = alpha;
+        Shoot();
+        ExpectColour("the model", {0, 0}, 20, colour);
+    }
+}
+
 TEST_F(InterfaceLookTest, TheMaskLeavesAHole)
 {
     Make(R"xml(<Box colour="white"> <TutorialMask colour="night" size="300 300" corner="150" hole="200 300"/> </Box>)xml");

@@ -1,12 +1,20 @@
 #include "engine/ui/StageRenderer.h"
 
 #include "engine/picture/Picture.h"
+#include "engine/ui/Box.h"
 
 #include <epoxy/gl.h>
 
 namespace
 {
 constexpr int longEnough = 300;    // frames
+
+// What lies below isn't seen then, like the shop while a chest opens over it.
+bool IsHiding(const Canvas::Shown& shown, const Rect& everything)
+{
+    const auto* box = shown.alpha == 1 && shown.window < 0 ? dynamic_cast<const Box*>(shown.widget) : nullptr;
+    return box && box->colour.alpha == 1 && box->AreaOnCanvas().Grown(-box->corner).Within(everything).Size() == everything.Size();
+}
 }
 
 void StageRenderer::Place(const Canvas::Picture& picture)
@@ -15,6 +23,9 @@ void StageRenderer::Place(const Canvas::Picture& picture)
     const Vector2 pixels(Screen::Width(), Screen::Height());
     const Rect everything = Rect::Around({}, Canvas::ScreenSize());
     for (const Canvas::Shown& shown : picture.shown)
+    {
+        if (IsHiding(shown, everything))
+            _views.clear();
         if (const auto* stage = dynamic_cast<const Stage*>(shown.widget))
         {
             const Rect visible =
@@ -25,6 +36,7 @@ void StageRenderer::Place(const Canvas::Picture& picture)
             if (low.x < high.x && low.y < high.y)
                 _views.push_back({.stage = stage, .corner = low, .size = high - low});
         }
+    }
 
     _idle = _views.empty() ? _idle + 1 : 0;
     if (_idle == longEnough)

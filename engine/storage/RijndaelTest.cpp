@@ -43,6 +43,13 @@ TEST(Rijndael, KeepsItsWordWithLongBlocks)
     EXPECT_EQ(cipher.substr(0, 32), FromHex("C6227E7740B7E53B5CB77865278EAB0726F62366D9AABAD908936123A1FC8AF3"));
 }
 
+TEST(Rijndael, RefusesAKeyAndAStartBlockOf24Letters)
+{
+    const std::string valid(32, '1'), other(24, '1');
+    EXPECT_THROW(Rijndael(other, valid), std::invalid_argument);
+    EXPECT_THROW(Rijndael(valid, other), std::invalid_argument);
+}
+
 TEST(Rijndael, GivesTextsBackAndNothingForDamage)
 {
     const Rijndael cipher("60517092856150723920571860954716", "91705628460193577205816093745168");

@@ -144,9 +144,14 @@ TEST_F(ShopTest, CostumeChestsOpenOneAfterAnother)
 
     const RewardInfo chests{.RewardType = RewardType::CostumeChest, .RewardValue = std::string("2"), .RewardCount = 1};
     Bundle::Give(std::vector{chests}, "");
-    PopupManager::instance->ShowPopup<PopupChestOpen>();
-    OpenCards();
+    auto* chest = PopupManager::instance->ShowPopup<PopupChestOpen>();
+    const auto isOpen = [chest] { return chest->touchLabelObj->IsActive(); };
+    WaitUntil(isOpen);
+    chest->OnTouchScreen();    // at once, while it still shines round the last thing
+    WaitFor("nextButtonObj");
     Tap("nextButtonObj");
+    WaitUntil(isOpen);
+    EXPECT_LE(chest->resultSets.back()->Owner()->Children().size(), 2u);    // its picture and one light
     OpenCards();
     EXPECT_FALSE(Sees("nextButtonObj"));
     Tap("closeButtonObj");

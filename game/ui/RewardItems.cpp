@@ -180,6 +180,7 @@ void ResultSetItem::Init(const RewardInfo& info)
     Show(info, Counted::Chests, false, false);
     Owner()->SetLocalScale(0.4f);
     Owner()->ScaleTo(1, 0.5).Ease(Easing::OutBack);
-    if (MyEffectManager::instance)
+    const bool hasLight = Owner()->Child("ChestOpenEffect");    // it was put away before that had ended, which begins anew with it
+    if (MyEffectManager::instance && !hasLight)
         MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::ChestOpenEffect, Owner())->SetSiblingIndex(0);
 }

@@ -139,9 +139,12 @@ void ClearView::Look()
     constexpr float widest = 7.2f;    // metres; a house may go, but not a yard with all that stands in it
     for (const Hider& hider : Hider::Around(*figure, distance))
     {
-        if (std::max(hider.box.half.x, hider.box.half.z) * 2 > widest)
+        const bool isWide = std::max(hider.box.half.x, hider.box.half.z) * 2 > widest;
+        if (isWide && hider.model->Owner()->name != "Gate")
             continue;
-        if (!isBefore(hider) && std::ranges::none_of(picture, [&](Vector3 point) { return hider.IsBetween(eye, point, 0.55f); }))
+        const auto isCovered = [&](Vector3 point) { return hider.IsBetween(eye, point, 0.55f); };
+        const bool isBeside = isWide && isGroup && std::ranges::count_if(picture, isCovered) < 2;    // a gate's post, or its flowers
+        if (isBeside || (!isBefore(hider) && std::ranges::none_of(picture, isCovered)))
             continue;
         Object* whole = Wearer(hider.model->Owner());
         const bool belongsThere = isPlace && whole->GetComponent<Animator>();    // who lives in a place

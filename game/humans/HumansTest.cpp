@@ -294,6 +294,19 @@ TEST_F(HumansTest, EveryPlaceCanBeReachedWithoutADetour)
     }
 }
 
+TEST_F(HumansTest, TwoWhoVisitTheSameYardDoNotStandInEachOther)
+{
+    constexpr float heads = 1.1f;
+    std::vector<const Object*> places;
+    for (const MyHumanActionPoint* point : FindComponents<MyHumanActionPoint>())
+        if (point->Owner()->Children().empty())
+            places.push_back(point->Owner());
+    for (const Object* one : places)
+        for (const Object* other : places)
+            if (one->Parent() != other->Parent())
+                EXPECT_GT(glm::distance(one->Position(), other->Position()), heads) << one->Parent()->name << ' ' << other->Parent()->name;
+}
+
 TEST_F(HumansTest, TheSceneNamesOnlyToolsThatExistAndForgetsNoCostume)
 {
     constexpr int firstYearly = 100;    // these are only worn

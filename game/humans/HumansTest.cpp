@@ -296,7 +296,7 @@ TEST_F(HumansTest, EveryPlaceCanBeReachedWithoutADetour)
 
 TEST_F(HumansTest, TwoWhoVisitTheSameYardDoNotStandInEachOther)
 {
-    constexpr float heads = 1.1f;
+    constexpr float heads = 1.1f;    // metres
     std::vector<const Object*> places;
     for (const MyHumanActionPoint* point : FindComponents<MyHumanActionPoint>())
         if (point->Owner()->Children().empty())

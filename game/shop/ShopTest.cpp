@@ -224,6 +224,24 @@ TEST_F(ShopTest, ATakenParcelMakesRoomForTheNext)
     EXPECT_TRUE(CostumeRules::Find(costume.RewardInfoList[0].RewardValue));
 }
 
+TEST_F(ShopTest, AParcelThatStaysForAnotherWhileTellsUntilWhen)
+{
+    const std::vector<PackageShopInfo> costumes = Packages().GetCostumePackageShopInfoList();
+    for (const PackageShopInfo& costume : costumes)
+        if (costume.PackageShopId != PackageSales::Offer(1).PackageShopId && costume.PackageShopId != PackageSales::Offer(2).PackageShopId)
+            Save().purchaseOneGoodsList.push_back(costume.PackageShopId);
+    WaitUntil([] { return !MyCinematicManager::IsRunning(); });
+    Save().ChangeCostumePackageTime = MyDeviceTime::DateTimeNow() - costumes[0].LimitedTime * TicksPerMinute;
+    auto* shop = ::Create<PackageShop>(FindObject("PopupPivot"));
+    Advance(2);
+    EXPECT_TRUE(Sees("00:00:00"));
+    shop->Owner()->Children()[1]->Call("OnShowPackagePopup");
+    Advance(1);
+    Tap("closeButton");
+    Advance(1);
+    EXPECT_FALSE(Sees("00:00:00"));
+}
+
 TEST_F(ShopTest, WhatIsGivenTwiceHidesNoCostume)
 {
     const std::vector<PackageShopInfo> all = Packages().GetCostumePackageShopInfoList();

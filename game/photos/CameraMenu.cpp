@@ -154,7 +154,6 @@ void CameraMenu::Leave()
     _isCameraModeForUI = false;
     MyPauseObject::PauseAll(false);
     SetFocus(false);
-    ShowFilterList(false);
     ShowMenu(false);
     MyCinematicManager::ShowMenus(true);
 
@@ -220,6 +219,7 @@ void CameraMenu::OnClosePhotoMenuButtonClick()
     if (_doing.IsRunning())
         return;
     SoundManager::PlayButton();
+    ShowFilterList(false);
     if (_isShowingShareMenu)
         Do(_changeMenu(false));
     else

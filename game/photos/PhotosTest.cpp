@@ -74,8 +74,10 @@ TEST_F(PhotosTest, WhoeverPosesPaysOnceForThePhotoAndOnceForSharingIt)
     }
     EXPECT_EQ(PPManager::GetShareCount(), 1);
 
+    Tap("filterButton");
     Back();    // to shooting: nobody poses any more
     Advance(1);
+    EXPECT_FALSE(Sees("filterContents"));
     TakePhoto();
     EXPECT_EQ(Save().MissionProgress, 1);
     EXPECT_FALSE(Sees("PopupRewardMsgBox"));

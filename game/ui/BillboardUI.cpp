@@ -118,7 +118,8 @@ void BillboardUI::OnLateUpdate()
     Owner()->layer = areVeiled ? Layer::Hidden : Layer::Default;
     if (auto* canvas = GetComponent<Widget>())
         canvas->alpha = visibility * ShareInView(*camera, Owner()->Position());
-    const float distance = glm::distance(camera->Owner()->Position(), Owner()->Position());
+    const Vector3 seen = camera->ViewMatrix() * Vector4(Owner()->Position(), 1);
+    const float distance = glm::length(Vector2(seen.y, seen.z));    // not to the side, where all would grow in a wide window
     const float size = SizeAt(distance, camera->fieldOfView) * glm::mix(1.0f, shareFromAfar, ShareFromAfar());
     const float grown = Owner()->Parent() ? Owner()->Parent()->Scale().x : 1;    // whoever it hangs on may grow; it doesn't
     Owner()->SetRotation(camera->Owner()->Rotation());

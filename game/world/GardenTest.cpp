@@ -7,6 +7,7 @@
 #include "game/rules/HumanRules.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"
+#include "game/ui/BillboardUI.h"
 #include "game/world/MyAreaController.h"
 
 namespace
@@ -30,6 +31,20 @@ TEST_F(GardenTest, AHeartBubblePaysOnceAndComesBack)
     Tap("HumanBillboardUI");
     Advance(2);
     EXPECT_EQ(Save().Heart, before + 2 * hearts);
+}
+
+TEST_F(GardenTest, BubblesAreAsLargeAtTheSidesOfAWideWindowAsInTheMiddle)
+{
+    std::vector<float> sizes;
+    for (const float side : {0.0f, 40.0f})
+    {
+        Object* bubble = World::Create("bubble");
+        bubble->AddComponent<BillboardUI>();
+        bubble->SetPosition(Camera::Main()->Owner()->ToWorld({side, 0, 30}));
+        Advance(0.1);
+        sizes.push_back(bubble->Scale().x);
+    }
+    EXPECT_NEAR(sizes[0], sizes[1], 0.01f);
 }
 
 TEST_F(GardenTest, AnAreaGrowsOpensTheNextAndStaysSo)

@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/input/Input.h"
+#include "engine/input/Screen.h"
 #include "engine/layout/Scenes.h"
 #include "game/GameTest.h"
 #include "game/backend/GameMaster.h"
@@ -85,6 +86,20 @@ TEST_F(PopupManagerTest, ATapOutsideClosesWhatHasSlidInBeforeWhatLiesBelow)
         EXPECT_EQ(PopupManager::instance->PopupStackCount(), left);
         EXPECT_EQ(answers, left ? "" : "no0 ");
     }
+}
+
+TEST_F(PopupManagerTest, WhatMakesRoomIsOutOfSightInAVeryWideWindow)
+{
+    Screen::Resize(5120, 1440);
+    Ask(PopupMsgBoxType::review, "below");
+    PopupManager::instance->ShowPopupAs<PopupMsgBox>({.background = PopupOpening::Background::Sub}, MsgBoxTitleType::Notice, "above");
+    Advance(1);
+    EXPECT_TRUE(Sees("above"));
+    EXPECT_FALSE(Sees("below"));
+    Back();
+    Advance(1);
+    EXPECT_TRUE(Sees("below"));
+    Screen::Resize(1080, 1920);
 }
 
 TEST_F(PopupManagerTest, OpensTheNextFromTheAnswerOfTheLast)

@@ -38,8 +38,6 @@ public:
     void OnHelpButtonClick();
 
 private:
-    Task _showMade(MadeReward made);
-    Task _showNewDeco(MadeReward made);
     void FillShelf();
     void Choose(const std::string& recipeId);    // it is shown on top
     void UpdateUI();

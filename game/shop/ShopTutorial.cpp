@@ -89,8 +89,7 @@ bool ShopTutorial::EnterPage()
     if (IsShopNext() && FreeChests::IsReady(ChestType::PremiumChest))    // whoever has waited that long needs no guide
     {
         End();
-        Save().CostumeTutorialStep = CostumeTutorialStep::CostumeTutorialComplete;
-        Save().IsCostumeTutorial = false;
+        CostumeTutorial::End();
     }
     return IsShopNext();
 }
@@ -104,7 +103,7 @@ void ShopTutorial::TouchChest()
 void ShopTutorial::OpenChest(ChestType type)
 {
     if (type == ChestType::NormalChest)
-        Save().IsCostumeTutorial = false;
+        CostumeTutorial::End();
 }
 
 void ShopTutorial::End()

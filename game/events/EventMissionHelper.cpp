@@ -135,6 +135,8 @@ std::vector<EventMissionRewardInfo> EventMissionHelper::Steps()
 
 int EventMissionHelper::PointsFor(EventMissionPointType type)
 {
+    if (!HasStepsLeft())
+        return 0;
     const auto rules = EventMissionTable::Instance()->GetEventMissionInfoList(_type);
     const auto rule = std::ranges::find(rules, type, &EventMissionInfo::EventMissionPointType);
     return rule == rules.end() ? 0 : rule->PointValue;

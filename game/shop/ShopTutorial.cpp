@@ -102,7 +102,7 @@ void ShopTutorial::TouchChest()
 
 void ShopTutorial::OpenChest(ChestType type)
 {
-    if (type == ChestType::NormalChest)
+    if (type == ChestType::NormalChest && !IsAt(ShopTutorialStep::ShopMenuTouch))    // else the first gems lead to something to wear
         CostumeTutorial::End();
 }
 

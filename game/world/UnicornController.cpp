@@ -72,6 +72,8 @@ void UnicornController::Hide()
 
 void UnicornController::Leave(double value, Vector3 pos)
 {
+    if (ActorHold::IsHeld(Owner()))    // it is on its way already
+        return GainBezierEff::Play(*MoneyOf(rewardType), pos, value);
     Run(_leave(value, pos));
 }
 

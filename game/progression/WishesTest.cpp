@@ -4,6 +4,7 @@
 #include "game/rules/HomeMissions.h"
 #include "game/rules/HumanSkills.h"
 #include "game/tables/MissionTable.h"
+#include "game/ui/PopupManager.h"
 
 using WishesTest = GardenGameTest;
 
@@ -22,4 +23,13 @@ TEST_F(WishesTest, ATalentThatHasJustBeenUsedCounts)
     ASSERT_TRUE(HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), false));
     comeToWish();
     EXPECT_TRUE(HomeMissions::IsMissionDone());
+}
+
+TEST_F(WishesTest, LeadToThePlaceWhereverItsListWasLeft)
+{
+    PopupManager::instance->LastAreaProgressValue = 1;
+    ASSERT_EQ(HomeMissions::CurrentMission().MissionClearValue, "Area2");
+    Wishes::Lead(HomeMissions::CurrentMission());
+    Advance(1);
+    EXPECT_TRUE(Sees("AreaName/Area2"));
 }

@@ -12,6 +12,7 @@
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationManager.h"
 #include "game/sky/SkyReveals.h"
+#include "game/tables/AreaTable.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
@@ -152,7 +153,9 @@ void PopupConstellationLab::OnShowConstellationButtonClick()
 void PopupConstellationLab::OnShowPopupAreaManager()
 {
     SoundManager::PlayButton();
-    PopupManager::instance->ShowPopupAs<PopupAreaManager>({.background = Background::Sub, .onClose = OnClose::Save});
+    const ConstellationsLabTableInfo& next = _steps[ConstellationRules::LabLevel(_id)];
+    PopupManager::instance->ShowPopupAs<PopupAreaManager>({.background = Background::Sub, .onClose = OnClose::Save},
+                                                          AreaTable::ToEnum(next.UnLockValue));
 }
 
 // Its night stays a little longer, behind the list that comes back.

@@ -16,7 +16,7 @@ public:
     Ref<Tab> areaTab, humanTab;
     Ref<Object> noticeFriends;
 
-    void Init(int focus = -1);    // which area is in sight; else where the list was
+    void Init(AreaId focus = AreaId::None);    // is in sight; else the list is where it was left
 
     void UpdateUI();
     void AddUpdatedEquipHumanAreaId(AreaId areaId);    // who lives there has changed clothes: they show it once the list has closed

@@ -65,7 +65,7 @@ bool IsDoneAlready(Step step)
     case Step::AreaOpen:
         return LevelOf(Save().GotAreaList, "Area2") > 0;
     case Step::MissionSkillEffect:
-        return HumanSkills::Find(firstFolk);
+        return HomeMissions::IsMissionDone();    // the talent itself may have rested by now
     default:
         return false;
     }

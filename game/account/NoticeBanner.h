@@ -3,7 +3,8 @@
 #include "engine/ui/Label.h"
 #include "game/backend/GameMaster.h"
 
-// A line of news that travels over the garden for the first minute, several times from right to left. What else is told there comes first.
+// A line of news that travels over the garden for the first minute, several times from right to left, and at one start only. What else is told
+// there comes first.
 class NoticeBanner : public Component
 {
 public:
@@ -19,7 +20,7 @@ protected:
 
 private:
     Task _greet();
-    Task _travel();
+    Task _travel(int id);
 
     bool _isFirstEvening = false;
 };

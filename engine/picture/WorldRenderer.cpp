@@ -134,9 +134,7 @@ bool WorldRenderer::DrawWorld(std::span<Camera* const> cameras, const RenderTarg
     bool isCopied = true;
     for (const Camera* camera : cameras)
     {
-        Surroundings surroundings(*camera);
-        surroundings.more.w *= static_cast<float>(height) / camera->PictureSize().y;
-        Prepare(*camera, surroundings, target.Size());
+        Prepare(*camera, Surroundings(*camera), target.Size());
         const int edge = isWhole ? height : static_cast<int>(std::ceil(_models.Top() * static_cast<float>(height)));
         const bool isFirst = camera == cameras.front();
         if (edge < height)
@@ -204,16 +202,17 @@ void WorldRenderer::DrawMirror(const Camera& camera, Surroundings surroundings, 
 }
 
 // Finds out what the camera sees, and the light there.
-void WorldRenderer::Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size)
+void WorldRenderer::Prepare(const Camera& camera, Surroundings surroundings, glm::ivec2 size)
 {
     glDisable(GL_SCISSOR_TEST);
     const Water* water = Water::Mirroring();
     if (water)
         DrawMirror(camera, surroundings, *water, size);
     _models.SetMirror(water ? &_mirror->colours : nullptr, size);
+    _models.Collect(camera, surroundings, _hidden);
+    surroundings.more.w *= static_cast<float>(size.y) / camera.PictureSize().y;    // a softer picture has fewer pixels, but no fewer parts
     _surroundings.Write(&surroundings, sizeof surroundings, true);
     _surroundings.Share();
-    _models.Collect(camera, surroundings, _hidden);
     _painter.Collect(camera, surroundings);
 
     glEnable(GL_DEPTH_TEST);

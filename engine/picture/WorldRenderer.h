@@ -75,7 +75,7 @@ private:
     Pixels HiddenPixels(glm::ivec2 size) const;
     static void LeaveOut(const Pixels& hidden);
     bool ShowSmoothAround(const Pixels& hidden, int edge, const RenderTarget& target);
-    void Prepare(const Camera& camera, const Surroundings& surroundings, glm::ivec2 size);
+    void Prepare(const Camera& camera, Surroundings surroundings, glm::ivec2 size);
     void DrawShadows(const Matrix4& toShadow);
     void DrawMirror(const Camera& camera, Surroundings surroundings, const Water& water, glm::ivec2 size);
     void DrawSolid();

@@ -1,5 +1,6 @@
 #include "game/humans/CarRacerMyAction.h"
 
+#include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
 #include "game/core/MyPauseObject.h"
 #include "game/ui/SoundManager.h"
@@ -14,6 +15,12 @@ Task Laps(Ref<MyHumanController> human, std::vector<Vector3> corners)
         for (const Vector3& corner : corners)
             if (human)
                 co_await human->CoMoveTo(corner);
+}
+
+bool IsPortrayed(const Object* driver)
+{
+    const MyCameraController& camera = *MyCameraController::instance;
+    return camera.OrbitTarget() == driver && camera.Owner()->Parent() == camera.OrbitPivot();
 }
 }
 
@@ -50,6 +57,7 @@ Task CarRacerMyAction::CoPlay()
     co_await _drive.CoGetIn();
     _drive.DriveLaps();
     co_await Seconds(_point->duration);
+    co_await Until([this] { return !IsPortrayed(_human.Owner()); });    // nobody gets out of a photo
 }
 
 void CarRacerMyAction::Exit()

@@ -5,6 +5,7 @@
 #include "game/camera/MyCameraController.h"
 #include "game/core/GameData.h"
 #include "game/humans/MyHumanManager.h"
+#include "game/photos/CameraMenu.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanHelper.h"
@@ -123,6 +124,21 @@ TEST_F(MovesTest, WhoTakesTheCostumeOffInTheKartStandsOnTheGround)
     EXPECT_NE(Cat().GetComponent<Animator>()->Get("Motion"), static_cast<float>(MyHumanMotion::CarRacer));
     EXPECT_LT(Cat().Owner()->Position().y, 0.5f);
     WaitUntil([] { return !MyCinematicManager::IsRunning(); }, 10);
+}
+
+TEST_F(MovesTest, WhoeverIsPhotographedInTheKartGetsOutAfterwards)
+{
+    Wear(4);
+    const auto isDriving = [] { return Props().kartController->Owner()->Parent() == Cat().Owner(); };
+    WaitUntil(isDriving, 600);
+    CameraMenu::instance->Enter(Cat().Owner());
+    for (int second = 0; second < 40; ++second)
+    {
+        Advance(1);
+        ASSERT_TRUE(isDriving()) << second;
+    }
+    CameraMenu::instance->Leave();
+    WaitUntil([&] { return !isDriving(); }, 5);
 }
 
 TEST_F(MovesTest, TheCameraRidesWithTheTrainAndComesBack)

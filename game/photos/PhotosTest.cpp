@@ -32,7 +32,6 @@ protected:
     {
         Save().Heart = 1e6;
         Save().MissionStep = 2;    // a photo
-        Device::Current().album = Profile() / "album";
         Device::Current().showPicture = [this](const std::filesystem::path& file) { shared = std::filesystem::exists(file); };
         CameraBillboardUI::Place(*MyAnimalManager::instance->SpawnAnimal(AnimalTable::Instance()->GetAnimalInfo("Dog")));
     }

@@ -157,7 +157,7 @@ void Fingers::Move(int number, Vector2 point)
     if (!finger.isDragging || offset == Vector2(0))
         return;
     if (finger.scroll)
-        finger.scroll->Drag(offset);
+        return finger.scroll->Drag(offset);
     Tell(finger.object, [&](Widget& widget) { widget.OnDrag(offset); });
 }
 

@@ -124,6 +124,7 @@ Task TitleSceneManager::_start()
 
 Task TitleSceneManager::_askConsents()
 {
+    co_await Until([] { return PopupManager::instance->IsRootPopup(); });    // that a deleted garden's copy stays is read first
     if (MyUtils::IsKoreaLanguage() && !PPManager::IsEULAOn())
     {
         const bool isAgreed = co_await Ask<PopupEULA>();

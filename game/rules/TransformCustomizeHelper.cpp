@@ -60,13 +60,14 @@ bool TransformCustomizeHelper::IsUsedCustomizeId(const std::string& customizeId)
     return Contains(Used(), customizeId);
 }
 
-bool TransformCustomizeHelper::IsAnyWaiting()
+bool TransformCustomizeHelper::IsAnyWaiting(std::optional<int> category)
 {
     const TransformTable& looks = *TransformTable::Instance();
     return std::ranges::any_of(looks.TransformTableInfoList(),
                                [&](const TransformTableInfo& look)
                                {
-                                   return !look.IsDefault && IsHasCustomizeId(look.CustomizeId) &&
+                                   return !look.IsDefault && look.Category == category.value_or(look.Category) &&
+                                          IsHasCustomizeId(look.CustomizeId) &&
                                           looks.GetTransformTableInfo(UsedCustomizeId(look.LandObjId)).IsDefault;
                                });
 }

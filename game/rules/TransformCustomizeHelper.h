@@ -10,7 +10,7 @@ public:
 
     static bool IsHasCustomizeId(const std::string& customizeId);
     static bool IsUsedCustomizeId(const std::string& customizeId);
-    static bool IsAnyWaiting();                                         // something was given a new look and still wears its plain one
+    static bool IsAnyWaiting(std::optional<int> category = {});         // something was given a new look and still wears its plain one
     static const std::string& UsedCustomizeId(ELandObjId landObjId);    // empty without one
     static void SetUsedCustomizeId(const std::string& customizeId);     // a look of the table; its buff counts from now on
 

@@ -9,6 +9,7 @@
 #include "game/progression/TutorialGuide.h"
 #include "game/services/MyAnalytics.h"
 #include "game/sky/CelestialSphereController.h"
+#include "game/sky/ConstellationManager.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationManager.h"
 #include "game/sky/SkyReveals.h"
@@ -149,7 +150,12 @@ void PopupConstellationLab::OnShowConstellationButtonClick()
     OnCloseButtonClick();
     if (PopupConstellationManager::instance)
         PopupConstellationManager::instance->OnCloseButtonClickWithOutNotice();
-    SkySwitches::instance->LookUp([id] { CelestialSphereController::instance->SearchRotate(id, SearchObjectHeightType::Middle); });
+    SkySwitches::instance->LookUp(
+        [id]
+        {
+            ConstellationManager::Instance()->SetLineInConstellation(true);
+            CelestialSphereController::instance->SearchRotate(id, SearchObjectHeightType::Middle);
+        });
 }
 
 void PopupConstellationLab::OnShowPopupAreaManager()

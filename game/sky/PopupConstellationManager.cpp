@@ -136,6 +136,7 @@ Task PopupConstellationManager::_showOpenedPlanet(std::string id)
 
 void PopupConstellationManager::LookAtConstellation(const std::string& id)
 {
+    ConstellationManager::Instance()->SetLineInConstellation(true);
     CelestialSphereController::instance->SearchRotate(id, Height());
     if (ConstellationController* figure = ConstellationManager::Instance()->GetConstellationObject(id, true))
         figure->DrawAnew();

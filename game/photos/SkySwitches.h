@@ -16,6 +16,8 @@ public:
 
     void Show(bool isShown);    // they slide in and out
 
+    void Observe();    // up to the stars, or down again
+
     // From elsewhere: into the photo mode and up to the sky, and there to something.
     void LookUp(std::function<void()> turnSky);
     void OnARModeButtonClickForObserveBox();    // to the telescope, and the sky as it stands outside
@@ -34,7 +36,6 @@ protected:
 
 private:
     void ShowNotices();
-    void Observe();
     Task _startARModeForDelayedPermission();
 
     bool _isShown = false;

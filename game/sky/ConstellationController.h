@@ -48,6 +48,7 @@ private:
     void TweenClear();
     Task _DrawStart();
     Task ArtFadeIn();
+    Task ArtFadeOut();
     Task CoTargetUpdateByRotate();
     Task _pulse(int starId, double seconds);
     Task _twinkle(int starId);
@@ -58,6 +59,7 @@ private:
     Ref<Object> _label;
     float _drawDuration = 0.3f;    // seconds for one line
     bool _areLinesVisible = false;
+    bool _isArtVisible = false;
     bool _isInit = false;
     bool _isTwinkle = false;
     TaskHandle _lineTask, _artTask, _targetTask;

@@ -357,6 +357,7 @@ Task TitleSceneManager::_playPreview()
 
 void TitleSceneManager::OnClickPreviewSkip()
 {
+    SoundManager::PlayButton();
     _isSkipPreview = true;
 }
 

@@ -39,6 +39,9 @@ TEST_F(WorldTest, MusicFollowsThemeAndOptions)
     sound->StopUISFX(UISoundType::sfx_upgrade);
     EXPECT_EQ(playing(), "sfx_typewrite ");
     sound->StopUISFX(UISoundType::sfx_typewrite);
+    sound->PlayUISFX(UISoundType::sfx_exploration);    // whose flight may be skipped
+    sound->StopUISFX(UISoundType::sfx_exploration);
+    EXPECT_EQ(playing(), "");
     PPManager::SetOptionEffectSound(false);
     sound->PlayUISFX(UISoundType::sfx_typewrite);
     EXPECT_EQ(playing(), "");

@@ -19,6 +19,7 @@ public:
     float dissolve = 0;    // 0 is whole, 1 is gone; it goes grain by grain
     float sway = 0;        // in the wind: metres to the side, one metre up
     bool castsShadow = true;
+    bool fliesFar = false;    // from where it rests, so that only its clip knows whether it can be seen
 
     void SetModel(const std::string& name);
 

@@ -140,7 +140,7 @@ void ModelRenderer::Add(const Model& model, const View& view)
         const ModelData& data = *model._data;
         const Vector3 jump(0, data.Bones.empty() ? 0 : (data.Maximum.y - data.Minimum.y) / 2, 0);    // whoever has legs
         const Matrix4 toPicture = view.surroundings.toScreen * Matrix4(model.Owner()->WorldMatrix());
-        _top = std::max(_top, TopOf(toPicture, data.Minimum, data.Maximum + jump));
+        _top = model.fliesFar ? 1 : std::max(_top, TopOf(toPicture, data.Minimum, data.Maximum + jump));
         if (!data.Bones.empty())
             _feet.emplace_back(model.Owner()->Position(), (data.Maximum.x - data.Minimum.x) * model.Owner()->Scale().x * 0.3f);
     }
@@ -187,7 +187,8 @@ ModelRenderer::Sight ModelRenderer::SightOf(const Model& model, const View& view
 
     const float unveiled = Veil::Seen(*model.Owner());
     Sight sight{.share = unveiled * view.surroundings.ShareSeen(model, radius)};
-    sight.isSeen = sight.share > 0 && view.seen.Touches(middle, radius) && !(view.unseen && view.unseen->Holds(middle, radius));
+    sight.isSeen =
+        sight.share > 0 && (model.fliesFar || view.seen.Touches(middle, radius)) && !(view.unseen && view.unseen->Holds(middle, radius));
     sight.isCasting = model.castsShadow && unveiled > 0 && view.moonlit.Touches(middle, radius);
     if (!sight.isSeen && !sight.isCasting)
         return sight;

@@ -2,12 +2,14 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/motion/Animator.h"
+#include "engine/picture/Model.h"
 
 LAYOUT(CinematicShot, effect, bone, fieldOfView, OnMoment, OnEffect, OnCompleted);
 
 Task CinematicShot::Play()
 {
     _hasHappened = _isDone = false;
+    GetComponent<Model>()->fliesFar = true;
     Owner()->SetActive(true);
     GetComponent<Animator>()->Play("Action");
     co_await Until([this] { return _isDone; });

@@ -14,6 +14,7 @@ public:
         Vector2 delta{0};    // in this frame
         double startTime = 0;
         bool isOverInterface = false;    // began there
+        bool isDrag = false;             // went further than a tap, though it may have come back
 
         Vector2 Swipe() const { return position - start; }
     };
@@ -23,7 +24,7 @@ public:
     static const std::vector<Finger>& Fingers();    // that are down, or were until this frame: their last bit of way counts too
     static const std::vector<Finger>& Down();       // that came in this frame, also over the interface
     static const std::vector<Finger>& Up();         // that left in this frame, also over the interface
-    static const std::vector<Finger>& Taps();       // short touches that ended in this frame where they began
+    static const std::vector<Finger>& Taps();       // short touches that ended in this frame and never left their place
 
     static Vector2 MeanPosition();
     static Vector2 MeanDelta();

@@ -82,7 +82,11 @@ public:
         if (words.Take("clip"))
         {
             const std::string name = words.Word();
-            std::erase_if(motions, [&](const Motion& motion) { return motion.name == name; });    // told anew
+            if (const auto known = std::ranges::find(motions, name, &Motion::name); known != motions.end())
+            {
+                _toldAnew = *known;
+                motions.erase(known);
+            }
             motions.push_back({.name = name, .length = words.Number(), .isShared = isShared});
         }
         Motion& motion = motions.back();
@@ -111,11 +115,12 @@ private:
     void BuildOn(Motion& motion, Words& words) const
     {
         const std::string name = words.Word();
-        const auto other = std::ranges::find(motions, name, &Motion::name);
-        if (other == motions.end())
+        const auto known = std::ranges::find(motions, name, &Motion::name);
+        const Motion& other = known == motions.end() || name == motion.name ? _toldAnew : *known;
+        if (other.name != name)
             words.Fail("there is no clip " + name + " before");
-        const float pace = motion.length / other->length;
-        for (auto [place, curve] : other->curves)
+        const float pace = motion.length / other.length;
+        for (auto [place, curve] : other.curves)
         {
             for (auto& [time, value] : curve.keys)
                 time *= pace;
@@ -199,6 +204,7 @@ private:
     }
 
     const Body* _body;
+    Motion _toldAnew;    // as it was; it may build on that
 };
 
 // What is soft lags behind the bone it hangs on and swings on when that stops.

@@ -11,6 +11,7 @@ LAYOUT(ObserveBox, messageLabelObj, arModeButtonObj, OnClick, OnARModeButtonClic
 void ObserveBox::OnCreate()
 {
     instance = this;
+    arModeButtonObj->Owner()->SetActive(SkyInHand::IsGyroSupported());
     CinematicIdle::instance->ShowCinematicIdle();
     OnOneButtonClick();
 }
@@ -51,6 +52,9 @@ Task ObserveBox::_hint()
 
 void ObserveBox::ShowHint(bool isShown)
 {
-    messageLabelObj->SetActive(isShown);
-    arModeButtonObj->SetActive(isShown && SkyInHand::IsGyroSupported());
+    constexpr double fading = 0.2;
+    const float alpha = isShown ? 1 : 0;
+    messageLabelObj->FadeTo(alpha, fading);
+    arModeButtonObj->FadeTo(alpha, fading);
+    arModeButtonObj->Renew();    // who taps twice doesn't mean it
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Widget.h"
+#include "engine/ui/Button.h"
 
 // Lies over the whole screen while the camera tours the island. A tap tells how to stop, two of them stop.
 class ObserveBox : public Component
@@ -8,8 +8,8 @@ class ObserveBox : public Component
 public:
     static inline Ref<ObserveBox> instance;    // only then
 
-    Ref<Object> messageLabelObj;
-    Ref<Object> arModeButtonObj;    // to the sky as it stands outside, if the device knows how it is held
+    Ref<Widget> messageLabelObj;
+    Ref<Button> arModeButtonObj;    // to the sky as it stands outside, if the device knows how it is held
 
     void OnClick();
     void OnOneButtonClick();

@@ -63,6 +63,11 @@ void HudMenus::ShowQuickMenu(bool isShown)
         TutorialGuide::Reached(TutorialMoment::QuickMenuOpened);
 }
 
+void HudMenus::ShowSkip(bool isShown)
+{
+    Show(*cinematicSkipObj, isShown);
+}
+
 bool HudMenus::IsQuickMenuOpen() const
 {
     return humanSkillPivot->IsActive();

@@ -17,6 +17,7 @@ public:
     void ShowTop(bool isShown);
     void ShowBottom(bool isShown);
     void ShowQuickMenu(bool isShown);
+    void ShowSkip(bool isShown);    // for a cinematic
     bool IsQuickMenuOpen() const;
 
 protected:

@@ -217,7 +217,7 @@ void MainMenuManager::ShowBottomMenu(bool isShown)
 
 void MainMenuManager::ShowCinematicSkip(bool isShown)
 {
-    HudMenus::instance->cinematicSkipObj->SetActive(isShown);
+    HudMenus::instance->ShowSkip(isShown);
 }
 
 void MainMenuManager::OnCameraButtonClick(bool isPlaySound)

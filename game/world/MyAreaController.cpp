@@ -164,6 +164,7 @@ Task MyAreaController::_lookAtNewLand(Ref<MyAreaEnableAnim> anim)
     co_await cinematics.CoEnterCinematicMode(anim->focusPosition);
     anim->ClearTrees();
     co_await anim->Play();
+    _growing = nullptr;    // the camera goes far away
     co_await cinematics.CoExitCinematicMode();
     PopupManager::instance->SetActiveAllPopup(true);
 }

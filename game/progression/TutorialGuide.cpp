@@ -88,8 +88,9 @@ bool IsArrowBeside(const Rect& area)
     const auto isTaken = [&](Vector2 side)
     {
         constexpr float away = 120;    // the arrow's middle
-        const Object* other = Fingers::At(area.Centre() + side * (area.Size() / 2.0f + away));
-        return other && other->GetComponent<Widget>()->onClick;
+        const Vector2 place = area.Centre() + side * (area.Size() / 2.0f + away);
+        const Object* other = Fingers::At(place);
+        return !Rect::Around({}, Canvas::ScreenSize()).Contains(place) || (other && other->GetComponent<Widget>()->onClick);
     };
     return isTaken({0, area.Centre().y < 0 ? 1 : -1}) && !isTaken({area.Centre().x < 0 ? 1 : -1, 0});
 }

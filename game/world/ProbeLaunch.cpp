@@ -31,8 +31,7 @@ public:
         if (!_planet || !CelestialSphereController::instance)    // the scene goes
             return;
         Show(_before, "");
-        _planet->SetActionProp(false);
-        _planet->ScaleTo(_scale, 0.5);
+        _planet->ScaleTo(_scale, 0.5).OnEnd([planet = _planet] { planet->SetActionProp(false); });    // until then its size is its own
         CelestialSphereController::instance->ReturnToTonight();
     }
 

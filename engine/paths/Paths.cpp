@@ -257,8 +257,9 @@ struct PathMesh
     {
         if (GroundAlong(ray))
             return true;
+        // Whoever stands in a thing looks out of it.
         return std::ranges::any_of(obstacles, [&ray](const PathObstacle* obstacle)
-                                   { return !obstacle->_isPassable && obstacle->_box.DistanceAlong(ray).has_value(); });
+                                   { return !obstacle->_isPassable && obstacle->_box.DistanceAlong(ray).value_or(0) > 0; });
     }
 
     Tile BuildTile(int x, int z) const

@@ -96,6 +96,12 @@ TEST_F(PathsTest, ARoofIsInNobodysWay)
     EXPECT_LT(glm::distance(Paths::Nearest({0, 0, 7}, Paths::Places::Walkable), Vector3(0, 0, 7)), 0.1f);
 }
 
+TEST_F(PathsTest, WhoeverStandsInAThingLooksOutOfIt)
+{
+    EXPECT_TRUE(Paths::Meets({{0, 1, -5}, {0, 0, 1}}));
+    EXPECT_FALSE(Paths::Meets({{0, 1, 0}, {0, 0.6f, 0.8f}}));
+}
+
 TEST_F(PathsTest, LeadsAroundPlacesWhereSomebodyLikesToBe)
 {
     wall->Owner()->SetActive(false);

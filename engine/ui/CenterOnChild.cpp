@@ -6,7 +6,8 @@ namespace
 {
 Vector2 FromMiddle(const ScrollView& view, const Object* entry)
 {
-    return view.Window().Centre() - Vector2(view.Owner()->ToLocal(entry->Position()));
+    const Vector2 way = view.Window().Centre() - Vector2(view.Owner()->ToLocal(entry->Position()));
+    return way * Vector2(view.CanMoveHorizontally(), view.CanMoveVertically());
 }
 }
 
@@ -33,9 +34,8 @@ void CenterOnChild::CenterOn(const Object* entry)
     if (!entry)
         return;
     auto* view = GetComponent<ScrollView>();
-    _isCentering = true;
     view->StopMomentum();
-    view->ScrollBy(FromMiddle(*view, entry) * Vector2(view->CanMoveHorizontally(), view->CanMoveVertically()));
+    view->ScrollBy(FromMiddle(*view, entry));
 }
 
 void CenterOnChild::OnLateUpdate()
@@ -48,8 +48,7 @@ void CenterOnChild::OnLateUpdate()
             onCenter(nearest);
     }
 
-    const bool isMoving = GetComponent<ScrollView>()->IsMoving();
-    const bool hasStopped = std::exchange(_wasMoving, isMoving) && !isMoving;
-    if (hasStopped && !std::exchange(_isCentering, false))    // at its ends the view may not go all the way
+    const auto* view = GetComponent<ScrollView>();
+    if (nearest && !view->IsMoving() && glm::length(FromMiddle(*view, nearest)) > 1)
         CenterOn(nearest);
 }

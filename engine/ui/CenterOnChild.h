@@ -20,6 +20,4 @@ private:
     Object* Nearest() const;
 
     Ref<Object> _centered;
-    bool _wasMoving = false;
-    bool _isCentering = false;
 };

@@ -120,6 +120,16 @@ TEST_F(ScrollListTest, TheNearestEntryComesToTheMiddle)
     ASSERT_FALSE(centered.empty());
     EXPECT_NEAR(centering->CenteredObject()->Position().y, 0, 1);
     EXPECT_EQ(shown[centering->CenteredObject()], centered.back());
+
+    view->restrictWithinPanel = false;
+    for (int turn = 0; turn < 60; ++turn)    // the wheel, to the end and on
+    {
+        view->ScrollBy({0, 1000});
+        Advance(0.02);
+    }
+    Advance(2);
+    EXPECT_EQ(centered.back(), 99);
+    EXPECT_NEAR(centering->CenteredObject()->Position().y, 0, 1);
 }
 
 TEST_F(ScrollListTest, ItemsComeBackAsNew)

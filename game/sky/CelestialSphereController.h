@@ -74,7 +74,6 @@ private:
     Task _searchRotate(Ref<Object> target, Ref<Object> camera, SearchObjectHeightType type, bool isImmediate);
     Task _returnToTonight();
     Task _follow(float latitude, float longitude, float offsetAngleY);
-    Task _keepNamesApart();
 
     StarDB _starDB;
     float _minOtherStarSize = 2, _maxOtherStarSize = 10;

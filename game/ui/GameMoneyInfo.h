@@ -36,7 +36,7 @@ protected:
 private:
     void Increase(GameMoneyType type, double value, bool isDivide);
     Task _divideIncrease(GameMoneyType type, double value);
-    Task _everySecond();
+    void UpdateIncome();
 
     double _shownCash = -1, _shownHeart = -1, _shownStar = -1;
     double _lastHeartIncreaseValue = -1;

@@ -33,7 +33,7 @@ protected:
     void OnPause(bool isPaused) override;
 
 private:
-    void Initialize();
+    void TakeInitTime();
     double Shown() const;
     void PlaceBodies();
     void ShowJourneys();
@@ -42,5 +42,4 @@ private:
     bool _isPresent = false;
     float _accumulated = 0;    // seconds since the last update
     bool _updated = false;
-    bool _initialized = false;
 };

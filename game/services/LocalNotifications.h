@@ -7,7 +7,7 @@
 ENUM(LocalNotificationType, local_noti_gamemoney, local_noti_moon, local_noti_week_1, local_noti_exploration, local_noti_24h,
      local_noti_pm9)
 
-// Plans them when the player leaves: that a journey is over, that the Moon has changed, that no more hearts gather, and a word each evening. Never
+// Plans them when the player leaves: that a journey is over, that no more hearts gather, a word each evening, and that the Moon has changed. Never
 // in the small hours, and at least an hour apart: what comes later in this list gives way.
 class LocalNotifications
 {

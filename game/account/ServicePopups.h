@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Box.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/ui/Popup.h"
@@ -71,7 +72,7 @@ class PopupLanguage : public Popup
 public:
     static Ref<PopupLanguage> instance;
 
-    std::vector<Ref<LanguageButton>> languageButtons;
+    Ref<Grid> languageButtons;
     std::string changeLanguage;    // chosen on the screen, not yet taken
 
     void Init();

@@ -52,6 +52,11 @@ std::string TalkLine::Next(const std::string& humanId, std::span<const TalkLine>
     return next.substr(0, next.size() - 1);
 }
 
+size_t TalkLine::LastOf(const std::string& humanId)
+{
+    return PPManager::Read<std::string>("SaidLines", "").rfind(Format("HumanCharTalk/{0}_Talk", humanId)) + 1;
+}
+
 bool ParseValue(std::string_view text, TalkLine& line)
 {
     const size_t blank = text.find(' ');

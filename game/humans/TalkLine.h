@@ -17,6 +17,9 @@ struct TalkLine
 
     // The term of what somebody says next: what they haven't said for the longest time, on whichever evening that was.
     static std::string Next(const std::string& humanId, std::span<const TalkLine> lines);
+
+    // Where the last thing that somebody said stands among those of all, the latest last; 0 for who never spoke
+    static size_t LastOf(const std::string& humanId);
 };
 
 bool ParseValue(std::string_view text, TalkLine& line);

@@ -1,5 +1,7 @@
 #include "game/ui/PlayerTurn.h"
 
+#include "engine/input/Gestures.h"
+#include "engine/input/Input.h"
 #include "game/camera/MyCameraController.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/MessageTicker.h"
@@ -11,4 +13,10 @@ bool IsPlayerFree()
     const Ref<MyCameraController>& camera = MyCameraController::instance;
     const bool isGardenShown = BillboardUI::AreRead() && !(camera && camera->IsMoving());
     return isGardenShown && popups && popups->IsRootPopup() && !popups->IsBackKeyHeld() && !MessageTicker::IsBeingRead();
+}
+
+// Not with the touch that closes a page: it would seem to have asked for what comes.
+bool PlayerTurn::IsNow()
+{
+    return IsPlayerFree() && Gestures::Up().empty() && !Input::WasPressed(Key::Back);
 }

@@ -19,7 +19,7 @@ bool IsPlayerFree();
 class PlayerTurn : public Until<bool (*)()>
 {
 public:
-    PlayerTurn() : Until(IsPlayerFree) { ++_waiting; }
+    PlayerTurn() : Until(IsNow) { ++_waiting; }
 
     ~PlayerTurn() { --_waiting; }
 
@@ -29,5 +29,7 @@ public:
     static bool IsAnyWaiting() { return _waiting > 0; }
 
 private:
+    static bool IsNow();
+
     static inline int _waiting = 0;
 };

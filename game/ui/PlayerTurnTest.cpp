@@ -32,6 +32,17 @@ TEST_F(PlayerTurnTest, WhatComesByItselfComesOneAfterTheOther)
     }
 }
 
+TEST_F(PlayerTurnTest, ATapThatFollowsTheOneOnACloseButtonClosesNothingUnseen)
+{
+    PopupManager::instance->ShowPopupMsgBox("page");
+    ::Run(Show("letter"));
+    Advance(1);
+    Tap("UICommon/BTN_Ok");
+    Advance(0.5);
+    TapAt({0, 900});
+    EXPECT_TRUE(Sees("letter"));
+}
+
 TEST_F(PlayerTurnTest, NothingComesIntoAPhotoOrATourOfTheStars)
 {
     Tap("cameraButton");

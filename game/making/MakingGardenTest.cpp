@@ -100,6 +100,22 @@ TEST_F(MakingGardenTest, WhatIsDoneWaitsInItsBubble)
     EXPECT_TRUE(Save().MakingList.empty());
 }
 
+TEST_F(MakingGardenTest, ItOpensOnWhatCanBeTakenOrMade)
+{
+    Open({{"seeds", 5}, {"flour", 6}});
+    EXPECT_TRUE(Sees("MakingName/treeround_01"));
+    Tap("treeround_01");    // in sight, though far down the shelf
+
+    Save().GotMakingObjList = {{.Id = "scarecrow_01"}, {.Id = "scarecrow_01"}, {.Id = "scarecrow_01"}};
+    Open();
+    EXPECT_TRUE(Sees("MakingName/sunflower_01"));    // some day
+
+    Save().MakingList = {{.Id = "jamtart_01"}};
+    Open();
+    Tap("takeButton");    // done, though it stands on another shelf
+    EXPECT_TRUE(Save().MakingList.empty());
+}
+
 TEST_F(MakingGardenTest, TwoQuickTapsAreOne)
 {
     Save().Cash = 5000;

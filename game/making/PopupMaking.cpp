@@ -60,6 +60,22 @@ std::vector<std::string> SortedRecipes(MakingType type)
     return ids;
 }
 
+// The lesson's thing comes first. What can be taken or made now comes before what is being made, and that before what can be made some day.
+int RankOf(const std::string& recipeId)
+{
+    const MakingHelper recipe(recipeId);
+    const EMakingState state = recipe.MakingState();
+    const bool canBegin = recipe.IsMakingAllow() && !MakingHelperManager::IsFull();
+    const bool isTaught = Save().IsMakingTutorial && recipeId == MakingConstants::Instance()->TutorialRecipeId;
+    return isTaught                           ? -1
+           : !recipe.IsOwned()                ? 4
+           : state == EMakingState::Completed ? 0
+           : state == EMakingState::Running   ? 2
+           : recipe.IsAllMade()               ? 5
+           : canBegin                         ? 1
+                                              : 3;
+}
+
 bool IsAnyDone(MakingType type)
 {
     return std::ranges::any_of(MakingHelperManager::Instances(), [type](const MakingHelper& making)
@@ -111,13 +127,11 @@ void PopupMaking::Init()
     _costomzieLockPivot->SetActive(!save.IsThemeOpen);
     _costomzieUnLockDesc->SetText(HomeLooks::GetLabLevelText(unlock[0], std::stoi(unlock[1])));
 
-    const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
-    const auto gift = std::ranges::find(inside, MakingType::Deco, [](const MakingHelper& making) { return making.Info().MakingType; });
     FillShelf();
-    if (save.IsMakingTutorial)
-        Choose(MakingConstants::Instance()->TutorialRecipeId);
-    else
-        Choose(gift != inside.end() ? gift->RecipeId() : _shelf.front());
+    const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
+    const auto done = std::ranges::find(inside, EMakingState::Completed, &MakingHelper::MakingState);
+    if (done != inside.end() && !save.IsMakingTutorial)
+        Choose(done->RecipeId());    // also from another shelf
     MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch);
     Repeat(1, [this] { UpdateUI(); });
 }
@@ -146,13 +160,16 @@ void PopupMaking::FillShelf()
             Choose(_shelf.at(index));
         });
     wrapper->SpawnNewList("MakingListItem", static_cast<int>(_shelf.size()), 0);
+
+    const auto next = std::ranges::min_element(_shelf, {}, RankOf);
+    Choose(*next);
+    wrapper->LocateSpecifiedItem(static_cast<int>(next - _shelf.begin()));
 }
 
 void PopupMaking::OnTabClick(int makingType)
 {
     _filterMakingType = static_cast<MakingType>(makingType);
     FillShelf();
-    Choose(_shelf.front());
 }
 
 void PopupMaking::Choose(const std::string& recipeId)

@@ -38,7 +38,7 @@ public:
     void OnHelpButtonClick();
 
 private:
-    void FillShelf();
+    void FillShelf();                            // and shows what is next to be made
     void Choose(const std::string& recipeId);    // it is shown on top
     void UpdateUI();
     void UpdateBubbles();

@@ -2,6 +2,7 @@
 #include "engine/picture/Model.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
+#include "game/core/MyDeviceTime.h"
 #include "game/humans/PopupHumanJob.h"
 #include "game/making/MakingHelper.h"
 #include "game/making/WeirdMachineController.h"
@@ -109,6 +110,10 @@ TEST_F(MakingGardenTest, ItOpensOnWhatCanBeTakenOrMade)
     Save().GotMakingObjList = {{.Id = "scarecrow_01"}, {.Id = "scarecrow_01"}, {.Id = "scarecrow_01"}};
     Open();
     EXPECT_TRUE(Sees("MakingName/sunflower_01"));    // some day
+
+    Save().MakingList = {{.Id = "sunflower_01", .Time = MyDeviceTime::DateTimeNow()}};
+    Open({{"seeds", 13}, {"flour", 6}, {"reeds", 4}});
+    EXPECT_TRUE(Sees("MakingName/treeround_01"));    // and not a second one of what is being made
 
     Save().MakingList = {{.Id = "jamtart_01"}};
     Open();

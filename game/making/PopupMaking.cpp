@@ -60,20 +60,17 @@ std::vector<std::string> SortedRecipes(MakingType type)
     return ids;
 }
 
-// The lesson's thing comes first. What can be taken or made now comes before what is being made, and that before what can be made some day.
+// What the page opens on, the first of these; last comes a thing of which all are made.
 int RankOf(const std::string& recipeId)
 {
     const MakingHelper recipe(recipeId);
     const EMakingState state = recipe.MakingState();
-    const bool canBegin = recipe.IsMakingAllow() && !MakingHelperManager::IsFull();
     const bool isTaught = Save().IsMakingTutorial && recipeId == MakingConstants::Instance()->TutorialRecipeId;
-    return isTaught                           ? -1
-           : !recipe.IsOwned()                ? 4
-           : state == EMakingState::Completed ? 0
-           : state == EMakingState::Running   ? 2
-           : recipe.IsAllMade()               ? 5
-           : canBegin                         ? 1
-                                              : 3;
+    const bool isDone = state == EMakingState::Completed, isBeingMade = state == EMakingState::Running;
+    const bool isKnown = recipe.IsOwned(), isLeft = isKnown && !isBeingMade && !recipe.IsAllMade();
+    const bool canBegin = isLeft && recipe.IsMakingAllow() && !MakingHelperManager::IsFull();
+    const std::array order{isTaught, isDone, canBegin, isBeingMade, isLeft, !isKnown};
+    return static_cast<int>(std::ranges::find(order, true) - order.begin());
 }
 
 bool IsAnyDone(MakingType type)

@@ -10,10 +10,10 @@
 class GardenPlayer : public HeadlessPlayer
 {
 public:
-    GardenPlayer() : HeadlessPlayer("scStars") { ComeIn(); }
+    GardenPlayer() : HeadlessPlayer("scStars") { CloseStartupPopups(); }
 
     // Until the start has been seen, and what greets whoever returns
-    void ComeIn()
+    void CloseStartupPopups()
     {
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
         for (int quiet = 0; quiet < 3; ++quiet)

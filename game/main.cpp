@@ -7,7 +7,7 @@
 #include "engine/device/Notifications.h"
 #include "engine/layout/Layout.h"
 #include "engine/motion/StateMachine.h"
-#include "engine/picture/Window.h"
+#include "engine/render/Window.h"
 #include "engine/text/Texts.h"
 #include "game/devtools/EveningCommand.h"
 #include "game/devtools/RestlessCommand.h"
@@ -52,14 +52,14 @@ int PlayHeadless(const Options& options)
 
 int Play(const Options& options, std::span<const std::string_view> words)
 {
-    const std::filesystem::path profile = options.Get("--profile", App::OwnProfile().native());
+    const std::filesystem::path profile = options.Get("--profile", App::DefaultProfile().native());
     if (const auto save = std::ranges::find(words, "--save"); save != words.end())
         return SaveCommand(profile, {save + 1, words.end()}, std::cout);
-    if (const auto link = std::ranges::find_if(words, [](std::string_view word) { return word.starts_with(DeepLink::Start); });
+    if (const auto link = std::ranges::find_if(words, [](std::string_view word) { return word.starts_with(DeepLink::Scheme); });
         link != words.end())
     {
-        DeepLink::Leave(profile, std::string(*link));
-        if (App::IsBeingPlayed(profile))
+        DeepLink::Store(profile, std::string(*link));
+        if (App::IsProfileInUse(profile))
             return 0;    // it takes the link
     }
     if (const std::string tapped = options.Get("--notification"); !tapped.empty())    // one that starts the game, as on a phone
@@ -81,7 +81,7 @@ int Run(std::vector<std::string_view> words)
     std::string workshop;
     if (Options(words).Has("--workshop"))
     {
-        workshop = Workshop::OwnProfile();
+        workshop = Workshop::DefaultProfile();
         words.insert(words.end(), {"--profile", workshop});    // unless another is named
         Workshop::Open(Options(words).Get("--profile"));
     }

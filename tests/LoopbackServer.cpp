@@ -132,10 +132,10 @@ LoopbackServer::~LoopbackServer()
         Settings::Set(name, "");
 }
 
-void LoopbackServer::Play(Trick trick, int times)
+void LoopbackServer::Simulate(Fault fault, int times)
 {
     const std::lock_guard lock(_mutex);
-    _tricks.insert(_tricks.end(), times, trick);
+    _faults.insert(_faults.end(), times, fault);
 }
 
 void LoopbackServer::Answer(std::string json)
@@ -144,7 +144,7 @@ void LoopbackServer::Answer(std::string json)
     _answers.push_back(std::move(json));
 }
 
-void LoopbackServer::Judge(const std::string& userId, SaveSaveUserInfoResData verdict)
+void LoopbackServer::SetSaveReply(const std::string& userId, SaveSaveUserInfoResData verdict)
 {
     const std::lock_guard lock(_mutex);
     const auto account = std::ranges::find(_accounts, userId, &Account::userId);
@@ -152,7 +152,7 @@ void LoopbackServer::Judge(const std::string& userId, SaveSaveUserInfoResData ve
         account->verdict = std::move(verdict);
 }
 
-std::vector<LoopbackServer::Request> LoopbackServer::Heard() const
+std::vector<LoopbackServer::Request> LoopbackServer::Requests() const
 {
     const std::lock_guard lock(_mutex);
     return _heard;
@@ -203,24 +203,24 @@ void LoopbackServer::Serve(int line)
 
     if (headSize != heard.npos && heard.size() >= headSize + 4 + size)
     {
-        const Trick trick = NextTrick();
+        const Fault fault = NextFault();
         const Reply reply =
-            trick == Trick::CutBefore ? Reply() : Obey(heard.substr(0, headSize), std::string_view(heard).substr(headSize + 4));
-        if (trick == Trick::Late)
+            fault == Fault::CutBefore ? Reply() : Obey(heard.substr(0, headSize), std::string_view(heard).substr(headSize + 4));
+        if (fault == Fault::Late)
             Rest(0.05);
-        if (trick == Trick::Never)
+        if (fault == Fault::Never)
             Rest(60);
 
-        const std::string json = trick == Trick::Garbage ? "<html>Please log in to this hotel's network" : reply.json;
-        std::string answer = trick == Trick::Status500 ? "HTTP/1.1 500 Internal Server Error\r\n" : "HTTP/1.1 200 OK\r\n";
-        if (trick != Trick::NoDate)
-            answer += "Date: " + (trick == Trick::BadDate ? "yesterday" : Date()) + "\r\n";
+        const std::string json = fault == Fault::Garbage ? "<html>Please log in to this hotel's network" : reply.json;
+        std::string answer = fault == Fault::Status500 ? "HTTP/1.1 500 Internal Server Error\r\n" : "HTTP/1.1 200 OK\r\n";
+        if (fault != Fault::NoDate)
+            answer += "Date: " + (fault == Fault::BadDate ? "yesterday" : Date()) + "\r\n";
         if (!reply.cookie.empty())
             answer += "Set-Cookie: session=" + reply.cookie + "; Secure; HttpOnly\r\n";
         answer += "Content-Length: " + std::to_string(json.size()) + "\r\nConnection: close\r\n\r\n" + json;
-        if (trick == Trick::CutInside)
+        if (fault == Fault::CutInside)
             answer.resize(answer.size() - json.size() / 2 - 1);
-        if (trick != Trick::CutBefore && trick != Trick::CutAfter && trick != Trick::Never)
+        if (fault != Fault::CutBefore && fault != Fault::CutAfter && fault != Fault::Never)
             SSL_write(talk, answer.data(), static_cast<int>(answer.size()));
     }
     SSL_shutdown(talk);
@@ -234,14 +234,14 @@ void LoopbackServer::Rest(double seconds)
     _end.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return _isOver; });
 }
 
-LoopbackServer::Trick LoopbackServer::NextTrick()
+LoopbackServer::Fault LoopbackServer::NextFault()
 {
     const std::lock_guard lock(_mutex);
-    if (_tricks.empty())
-        return Trick::None;
-    const Trick trick = _tricks.front();
-    _tricks.pop_front();
-    return trick;
+    if (_faults.empty())
+        return Fault::None;
+    const Fault fault = _faults.front();
+    _faults.pop_front();
+    return fault;
 }
 
 // --- the service ---

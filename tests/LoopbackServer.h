@@ -13,7 +13,7 @@ public:
     LoopbackServer();
     ~LoopbackServer();
 
-    enum class Trick
+    enum class Fault
     {
         None,
         Late,     // answers after a while
@@ -44,10 +44,10 @@ public:
         SaveSaveUserInfoResData verdict;    // on its saves
     };
 
-    void Play(Trick trick, int times = 1);    // on the next requests
-    void Answer(std::string json);            // in place of its own next answer
-    void Judge(const std::string& userId, SaveSaveUserInfoResData verdict);
-    std::vector<Request> Heard() const;
+    void Simulate(Fault fault, int times = 1);    // on the next requests
+    void Answer(std::string json);                // in place of its own next answer
+    void SetSaveReply(const std::string& userId, SaveSaveUserInfoResData verdict);
+    std::vector<Request> Requests() const;
     Account AccountOf(const std::string& userId) const;
 
     std::string address;
@@ -62,7 +62,7 @@ private:
 
     void Listen();
     void Serve(int line);
-    Trick NextTrick();
+    Fault NextFault();
     Reply Obey(const std::string& head, std::string_view body);
     Reply Login(const JsonValue& params);
     std::string Work(const Request& request, Account& account) const;
@@ -77,7 +77,7 @@ private:
     mutable std::mutex _mutex;
     std::condition_variable _end;
     bool _isOver = false;
-    std::deque<Trick> _tricks;
+    std::deque<Fault> _faults;
     std::deque<std::string> _answers;
     std::vector<Request> _heard;
     std::vector<Account> _accounts;

@@ -15,7 +15,7 @@
 
 namespace
 {
-using Trick = LoopbackServer::Trick;
+using Fault = LoopbackServer::Fault;
 
 // The game's own client and a server that it reaches through the real wire.
 class ServerTest : public WorldTest
@@ -95,34 +95,34 @@ TEST_F(ServerTest, SpeaksTheServersLanguage)
     Clock::Simulate(Clock::UtcNow(), -210 * TicksPerMinute);
     Ask(&IMyServerImpl::GetDailyHoroscope, "Leo");
 
-    const std::vector<LoopbackServer::Request> heard = server.Heard();
-    EXPECT_TRUE(heard[0].head.starts_with("POST /api/velume-batch HTTP/"));
+    const std::vector<LoopbackServer::Request> requests = server.Requests();
+    EXPECT_TRUE(requests[0].head.starts_with("POST /api/velume-batch HTTP/"));
     for (const std::string& header :
          {"x-tavrelon-app: " + std::string(AppVersion), std::string("x-tavrelon-net: 2"), std::string("Content-Type: text/plain")})
-        EXPECT_NE(heard[0].head.find("\r\n" + header), std::string::npos) << header;
-    EXPECT_EQ(heard[0].head.find("Expect"), std::string::npos);
-    EXPECT_EQ(heard[0].userIdx, -1);
-    EXPECT_EQ(heard[0].params, R"({"secretId":"my-secret","userId":")" + MyAuthManager::Id() + R"(","appId":"velume.orchid"})");
-    EXPECT_EQ(heard[1].userIdx, 0);
-    EXPECT_NE(heard[1].params.find("\"Star\":12.0,\"Heart\":500.0,"), std::string::npos);
-    EXPECT_EQ(heard[1].params.find("fakeValue"), std::string::npos);
-    EXPECT_EQ(heard[2].params, R"({"couponCode":"MOONBEAN"})");
-    EXPECT_EQ(heard[3].params, R"({"timezone":-3.5,"zodiac":4,"lang":0})");
+        EXPECT_NE(requests[0].head.find("\r\n" + header), std::string::npos) << header;
+    EXPECT_EQ(requests[0].head.find("Expect"), std::string::npos);
+    EXPECT_EQ(requests[0].userIdx, -1);
+    EXPECT_EQ(requests[0].params, R"({"secretId":"my-secret","userId":")" + MyAuthManager::Id() + R"(","appId":"velume.orchid"})");
+    EXPECT_EQ(requests[1].userIdx, 0);
+    EXPECT_NE(requests[1].params.find("\"Star\":12.0,\"Heart\":500.0,"), std::string::npos);
+    EXPECT_EQ(requests[1].params.find("fakeValue"), std::string::npos);
+    EXPECT_EQ(requests[2].params, R"({"couponCode":"MOONBEAN"})");
+    EXPECT_EQ(requests[3].params, R"({"timezone":-3.5,"zodiac":4,"lang":0})");
 }
 
 TEST_F(ServerTest, AnswersOnceWhateverHappens)
 {
     Login("my-secret");
-    for (const auto& [trick, code] : {std::pair{Trick::Late, NetErrorCode::Success}, std::pair{Trick::Never, NetErrorCode::Failed},
-                                      std::pair{Trick::Status500, NetErrorCode::Failed}, std::pair{Trick::CutBefore, NetErrorCode::Failed},
-                                      std::pair{Trick::CutAfter, NetErrorCode::Failed}, std::pair{Trick::CutInside, NetErrorCode::Failed},
-                                      std::pair{Trick::Garbage, NetErrorCode::Failed}, std::pair{Trick::BadDate, NetErrorCode::Failed},
-                                      std::pair{Trick::NoDate, NetErrorCode::Success}})
+    for (const auto& [fault, code] : {std::pair{Fault::Late, NetErrorCode::Success}, std::pair{Fault::Never, NetErrorCode::Failed},
+                                      std::pair{Fault::Status500, NetErrorCode::Failed}, std::pair{Fault::CutBefore, NetErrorCode::Failed},
+                                      std::pair{Fault::CutAfter, NetErrorCode::Failed}, std::pair{Fault::CutInside, NetErrorCode::Failed},
+                                      std::pair{Fault::Garbage, NetErrorCode::Failed}, std::pair{Fault::BadDate, NetErrorCode::Failed},
+                                      std::pair{Fault::NoDate, NetErrorCode::Success}})
     {
-        Http::timeOut = trick == Trick::Never ? 0.5 : 60;    // whoever answers may take their time on a busy machine
-        server.Play(trick);
+        Http::timeOut = fault == Fault::Never ? 0.5 : 60;    // whoever answers may take their time on a busy machine
+        server.Simulate(fault);
         const auto saved = Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo());
-        EXPECT_EQ(saved.ErrorCode, code) << static_cast<int>(trick);
+        EXPECT_EQ(saved.ErrorCode, code) << static_cast<int>(fault);
         EXPECT_EQ(saved.Message.empty(), code == NetErrorCode::Success);
     }
     complaints.clear();
@@ -135,10 +135,10 @@ TEST_F(ServerTest, AnswersOnceWhateverHappens)
         World::Frame(1 / 60.0);
 
     Device::Current().hasNetwork = false;
-    const size_t heard = server.Heard().size();
+    const size_t requests = server.Requests().size();
     for (int time = 0; time < 2; ++time)
         EXPECT_EQ(Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo()).ErrorCode, NetErrorCode::InternetNotAvailable);
-    EXPECT_EQ(server.Heard().size(), heard);
+    EXPECT_EQ(server.Requests().size(), requests);
 }
 
 TEST_F(ServerTest, ReadsWhatOtherProgramsWrite)
@@ -202,5 +202,5 @@ TEST_F(ServerTest, TalksOnlyToAServerThatIsWhoItSaysItIs)
 {
     Settings::Set("network.authority", "");
     EXPECT_EQ(Login("my-secret").ErrorCode, NetErrorCode::Failed);
-    EXPECT_TRUE(server.Heard().empty());
+    EXPECT_TRUE(server.Requests().empty());
 }

@@ -1,6 +1,6 @@
 #include "engine/app/App.h"
 #include "engine/layout/Scenes.h"
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 #include "game/GameTest.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/SolarSystem.h"

@@ -4,7 +4,7 @@
 #include "game/devtools/PopupUpdateTable.h"
 #include "game/tables/CommonTable.h"
 #include "game/ui/PopupManager.h"
-#include "tests/WireGameTest.h"
+#include "tests/OnlineGameTest.h"
 
 #include <fstream>
 
@@ -24,8 +24,8 @@ TEST(TableSheets, ATableIsFoundByItsFile)
 
 TEST(TableSheets, ATornCellIsNamed)
 {
-    EXPECT_FALSE(TableSheets::FindTornCell("Id,Value\r\n1,\"a, \"\"b\"\"\"\r\n"));
-    EXPECT_EQ(TableSheets::FindTornCell("Id,Value\n1,2\n2,\"a\nb\"\n"), "row 3, column Value");
+    EXPECT_FALSE(TableSheets::FindMultilineCell("Id,Value\r\n1,\"a, \"\"b\"\"\"\r\n"));
+    EXPECT_EQ(TableSheets::FindMultilineCell("Id,Value\n1,2\n2,\"a\nb\"\n"), "row 3, column Value");
 }
 
 TEST(TableSheets, TypesComeInTheirOrder)

@@ -8,7 +8,7 @@ float Outwards(vec2 at)    // 0 in the middle, 1 in the corners
 
 float Grain(vec2 at)
 {
-    return Chance(floor(OnSheet(at) * 800.0)) - 0.5;
+    return Chance(floor(AspectCorrected(at) * 800.0)) - 0.5;
 }
 
 // What becomes of black, grey and white
@@ -29,7 +29,7 @@ vec3 Developed(vec2 at)
 // Silver, and brighter where the moon looks in
 vec3 Moonlight(vec2 at)
 {
-    vec2 moon = OnSheet(at - vec2(0.85, 1.0));
+    vec2 moon = AspectCorrected(at - vec2(0.85, 1.0));
     float grey = Grey(Picture(at)) * (1.4 - 0.5 * length(moon));
     grey = grey * grey * (3.0 - 2.0 * grey) * 0.5 + grey * 0.6;
     return Toned(vec3(min(grey, 1.0)));
@@ -38,7 +38,7 @@ vec3 Moonlight(vec2 at)
 // Folded twice one way and once the other, and often read
 vec3 OldLetter(vec2 at)
 {
-    vec2 sheet = OnSheet(at), fold = vec2(at.x - 0.5, abs(at.y - 0.5) - 0.17) * vec2(aspect, 1);
+    vec2 sheet = AspectCorrected(at), fold = vec2(at.x - 0.5, abs(at.y - 0.5) - 0.17) * vec2(aspect, 1);
     vec2 worn = exp(-abs(fold) * 700.0), hollow = exp(-abs(fold - 0.005) * 130.0);
     float stain = Noise(sheet * 5.0) * 0.6 + Noise(sheet * 23.0) * 0.4;
     vec3 ink = Toned(vec3(pow(Grey(Picture(at)), 0.75)));
@@ -49,7 +49,7 @@ vec3 OldLetter(vec2 at)
 // A strip of film, with its holes
 vec3 Cinema(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec3 own = Picture(at);
     own = Toned(mix(vec3(Grey(own)), own, 0.85) * 1.12);
     own *= 1.0 - 0.45 * Outwards(at);

@@ -24,14 +24,14 @@ vec3 PaperCut(vec2 at)
     float grey = Grey(own), level = floor(sqrt(grey) * steps), higher = floor(sqrt(Grey(above)) * steps);
     float bright = (level + 0.85) / steps;
     vec3 paper = mix(vec3(grey), own, 1.25) * bright * bright / max(grey, 0.03);
-    float fibre = Noise(OnSheet(at) * vec2(300, 240)) - 0.5;
+    float fibre = Noise(AspectCorrected(at) * vec2(300, 240)) - 0.5;
     return paper * (higher > level ? 0.6 : 1.0) + fibre * 0.045;
 }
 
 // Coloured pencils in a book with rings
 vec3 Sketchbook(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec3 own = Picture(at);
     float stroke = Noise(vec2(sheet.x + sheet.y, sheet.x - sheet.y) * vec2(14, 330));
     float tone = 1.0 - Grey(own);
@@ -44,7 +44,7 @@ vec3 Sketchbook(vec2 at)
 
 vec3 BluePrint(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec2 fine = abs(fract(sheet * 40.0) - 0.5), wide = abs(fract(sheet * 8.0) - 0.5);
     float grid = step(0.478, max(fine.x, fine.y)) * 0.1 + step(0.4945, max(wide.x, wide.y)) * 0.18;
     vec3 paper = mix(dark, middle, Grey(Picture(at)) * 0.8 + 0.2 * Noise(sheet * 6.0));
@@ -54,7 +54,7 @@ vec3 BluePrint(vec2 at)
 // The darker, the more strokes cross
 vec3 Hatching(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     float tone = pow(Grey(Picture(at)), 0.7);
     float shake = Noise(sheet * 30.0) * 0.8;
     vec4 strokes = vec4(sheet.x + sheet.y, sheet.x - sheet.y, sheet.y * 1.4, sheet.x * 1.4) * 150.0 + shake;
@@ -70,7 +70,7 @@ vec3 Comic(vec2 at)
     vec3 own = Picture(at);
     float shade = 1.0 - Grey(own);
     vec3 colour = Flat(clamp(mix(vec3(1.0 - shade), own, 1.5) * 1.1, 0.0, 1.0), 3.0);
-    vec2 spot = fract(mat2(0.7, 0.7, -0.7, 0.7) * OnSheet(at) * 110.0) - 0.5;
+    vec2 spot = fract(mat2(0.7, 0.7, -0.7, 0.7) * AspectCorrected(at) * 110.0) - 0.5;
     colour += step(length(spot), shade * 0.42) * (shade > 0.65 ? vec3(0.05, 0.1, 0.2) : vec3(-0.18));
     return colour * (1.0 - Ink(at, 0.0035, 0.12));
 }
@@ -78,9 +78,9 @@ vec3 Comic(vec2 at)
 // A wet brush on rice paper, and a seal
 vec3 InkWash(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     float bleed = Noise(mat2(0.8, 0.6, -0.6, 0.8) * sheet * 22.0) * 0.65 + Noise(mat2(0.6, 0.8, -0.8, 0.6) * sheet * 70.0) * 0.35;
-    float tone = sqrt(Grey(Softened(at))) + (bleed - 0.5) * 0.14;
+    float tone = sqrt(Grey(Blurred(at))) + (bleed - 0.5) * 0.14;
     float wash = 0.34 * smoothstep(0.72, 0.69, tone) + 0.28 * smoothstep(0.52, 0.49, tone) + 0.2 * smoothstep(0.34, 0.3, tone);
     wash *= 0.8 + 0.4 * bleed;
     vec3 paper = light * (0.96 + 0.05 * bleed);
@@ -94,7 +94,7 @@ vec3 InkWash(vec2 at)
 
 vec3 PictureBook(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec3 own = Picture(at);
     own += own * (1.0 - own) * 0.7;
     own = Flat(mix(vec3(Grey(own)), own, 1.2), 6.0);
@@ -106,7 +106,7 @@ vec3 PictureBook(vec2 at)
 // Rays from the middle, where somebody has just appeared
 vec3 TaDa(vec2 at)
 {
-    vec2 way = OnSheet(at - vec2(0.5, 0.44));
+    vec2 way = AspectCorrected(at - vec2(0.5, 0.44));
     float turn = atan(way.y, way.x), far = length(way);
     vec3 own = Picture(at);
     own = Flat(own + own * (1.0 - own), 4.0) * (1.0 - Ink(at, 0.003, 0.12));
@@ -119,7 +119,7 @@ vec3 TaDa(vec2 at)
 // Felt figures between two curtains
 vec3 Puppets(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec3 own = Picture(at);
     own = Flat(own * 1.15, 4.0) * (0.9 + 0.2 * Chance(floor(sheet * 420.0)));
     own *= 1.0 - 0.8 * Ink(at, 0.0032, 0.12);

@@ -3,7 +3,7 @@
 // Glass that somebody has hit, low on the right
 vec3 Cracks(vec2 at)
 {
-    vec2 way = OnSheet(at - vec2(0.68, 0.36));
+    vec2 way = AspectCorrected(at - vec2(0.68, 0.36));
     float far = length(way), turn = atan(way.y, way.x) * 2.7 + 0.25 * Noise(way * 14.0);
     float splinter = floor(turn), ring = floor(sqrt(far) * 6.5 + Chance(vec2(splinter, 2)) * 0.9);
     vec2 piece = vec2(splinter, ring);
@@ -28,7 +28,7 @@ vec3 StillWater(vec2 at)
 {
     const float shore = 0.27;
     float depth = max(shore - at.y, 0.0);
-    float wave = sin(OnSheet(at).y * 260.0 / (0.6 + depth * 5.0) + sin(at.x * 9.0) + time) * depth * 0.022;
+    float wave = sin(AspectCorrected(at).y * 260.0 / (0.6 + depth * 5.0) + sin(at.x * 9.0) + time) * depth * 0.022;
     vec3 own = Picture(vec2(at.x + wave, abs(at.y - shore) + shore));
     vec3 water = mix(own, light, 0.12 + depth * 0.5) * 0.88;
     return mix(own, water, step(at.y, shore)) + smoothstep(0.0016, 0.0, abs(at.y - shore)) * 0.25;

@@ -2,7 +2,7 @@
 
 vec3 Pencil(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec2 shaken = at + (vec2(Noise(sheet * 40.0), Noise(sheet * 40.0 + 9.0)) - 0.5) * 0.0025;
     float line = smoothstep(0.04, 0.35, Stroke(shaken, 0.0018));
     float tooth = Chance(floor(sheet * 900.0));
@@ -12,7 +12,7 @@ vec3 Pencil(vec2 at)
 // Threads of light. values: how much they sway, how much they flicker, what is left of the picture
 vec3 Threads(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec2 swayed = at + vec2(sin(sheet.y * 40.0 + time), sin(sheet.x * 46.0 + time * 0.8)) * 0.0022 * values.x;
     float glimmer = mix(1.0, Noise(sheet * 26.0 + vec2(0, -time * 0.6)) * 1.9, values.y);
     float line = min(Stroke(swayed, 0.002) * 1.6, 1.0) * glimmer;
@@ -33,7 +33,7 @@ vec3 Neon(vec2 at)
 // Embroidered on velvet
 vec3 Gold(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     float twist = 0.65 + 0.35 * sin((sheet.x + sheet.y * 0.6) * 1400.0);
     float line = smoothstep(0.1, 0.45, Stroke(at, 0.003));
     float velvet = 0.8 + 0.4 * Noise(sheet * vec2(260, 60));
@@ -43,7 +43,7 @@ vec3 Gold(vec2 at)
 
 vec3 Chalk(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec3 own = Picture(at);
     float dust = Chance(floor(sheet * 620.0)), stroke = Noise(vec2(sheet.x + sheet.y, sheet.x - sheet.y) * vec2(16, 190));
     float laid = Grey(own) * smoothstep(0.35, 0.8, stroke + (dust - 0.5) * 0.4) * 0.6;
@@ -55,7 +55,7 @@ vec3 Chalk(vec2 at)
 // Smudged with a finger, from the upper left
 vec3 Charcoal(vec2 at)
 {
-    vec2 sheet = OnSheet(at);
+    vec2 sheet = AspectCorrected(at);
     vec2 along = vec2(sheet.x + sheet.y, sheet.x - sheet.y);
     float stroke = Noise(along * vec2(22, 260)), tooth = Chance(floor(sheet * 500.0));
     float tone = pow(Grey(Picture(at)), 0.6);

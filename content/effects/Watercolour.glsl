@@ -3,7 +3,7 @@
 // The colours run a little before they dry.
 vec3 Wobble(vec2 at)
 {
-    float run = (Noise(OnSheet(at) * 24.0 * values.x) - 0.5) * values.y;
+    float run = (Noise(AspectCorrected(at) * 24.0 * values.x) - 0.5) * values.y;
     vec3 own = Picture(at + vec2(run / aspect, -run));
     return own + own * (1.0 - own) * 0.8;
 }
@@ -19,7 +19,7 @@ vec3 Gathered(vec2 at)
 // And paper has a grain, and an edge that stays free.
 vec3 Paper(vec2 at)
 {
-    vec2 sheet = OnSheet(at) * values.x;
+    vec2 sheet = AspectCorrected(at) * values.x;
     float grain = Chance(floor(sheet * 400.0)) - 0.5, pool = Noise(sheet * 9.0);
     vec3 paint = mix(light, Gathered(at), 0.82 + 0.12 * pool) * (1.0 + grain * values.y);
     vec2 edge = min(at, 1.0 - at) * vec2(aspect, 1);

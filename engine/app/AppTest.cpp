@@ -2,7 +2,7 @@
 
 #include "engine/app/HeadlessPlayer.h"
 #include "engine/base/Content.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/input/Gestures.h"
 #include "engine/ui/Button.h"
 
@@ -20,7 +20,7 @@ std::string story;
 // A small game that counts taps.
 struct Counter : Component
 {
-    static inline PerRun<int> taps;    // of this run
+    static inline ResetOnRestart<int> taps;    // of this run
 
     void OnStart() override { story += "start " + std::to_string(taps) + ","; }
 

@@ -1,6 +1,6 @@
 #include "engine/base/Clock.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 
 #include <ctime>
 
@@ -25,7 +25,7 @@ struct SimulatedDevice
     Ticks utcOffset = 0;
 };
 
-PerRun<GameTime> game;
+ResetOnRestart<GameTime> game;
 std::optional<SimulatedDevice> simulated;
 }
 

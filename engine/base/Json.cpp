@@ -156,7 +156,7 @@ void JsonWriter::Text(std::string_view text)
     out += '"';
 }
 
-void JsonRule<Vector3>::Write(JsonWriter& writer, const Vector3& value)
+void JsonConverter<Vector3>::Write(JsonWriter& writer, const Vector3& value)
 {
     char separator = '{';
     for (int axis = 0; axis < 3; ++axis)
@@ -168,7 +168,7 @@ void JsonRule<Vector3>::Write(JsonWriter& writer, const Vector3& value)
     writer.out += '}';
 }
 
-bool JsonRule<Vector3>::Read(const JsonValue& json, Vector3& value)
+bool JsonConverter<Vector3>::Read(const JsonValue& json, Vector3& value)
 {
     return json.Kind() == JsonValue::Type::Object && ReadJson(json["x"], value.x) && ReadJson(json["y"], value.y) &&
            ReadJson(json["z"], value.z);

@@ -72,7 +72,7 @@ public:
 };
 
 template <class T>
-struct JsonRule;    // a type of a feature that is no record says here how it is written and read
+struct JsonConverter;    // a type of a feature that is no record says here how it is written and read
 
 // A record can have a hundred fields: none of these is unfolded into its caller.
 template <class T>
@@ -100,7 +100,7 @@ template <class T>
         writer.out += '}';
     }
     else
-        JsonRule<T>::Write(writer, value);
+        JsonConverter<T>::Write(writer, value);
 }
 
 template <class T>
@@ -156,7 +156,7 @@ template <class T>
         return isFitting;
     }
     else
-        return JsonRule<T>::Read(json, value);
+        return JsonConverter<T>::Read(json, value);
 }
 
 template <class T>
@@ -177,7 +177,7 @@ template <class T>
 }
 
 template <>
-struct JsonRule<Vector3>
+struct JsonConverter<Vector3>
 {
     static void Write(JsonWriter& writer, const Vector3& value);
     static bool Read(const JsonValue& json, Vector3& value);

@@ -7,7 +7,7 @@ struct Rect
 {
     float left = 0, bottom = 0, right = 0, top = 0;
 
-    static Rect Around(Vector2 centre, Vector2 size)
+    static Rect FromCentre(Vector2 centre, Vector2 size)
     {
         return {centre.x - size.x / 2, centre.y - size.y / 2, centre.x + size.x / 2, centre.y + size.y / 2};
     }
@@ -20,16 +20,16 @@ struct Rect
 
     bool IsEmpty() const { return right <= left || top <= bottom; }
 
-    Rect Grown(float by) const { return {left - by, bottom - by, right + by, top + by}; }
+    Rect Expanded(float by) const { return {left - by, bottom - by, right + by, top + by}; }
 
     // What two have in common; empty when that is nothing.
-    Rect Within(const Rect& other) const
+    Rect Intersection(const Rect& other) const
     {
         return {std::max(left, other.left), std::max(bottom, other.bottom), std::min(right, other.right), std::min(top, other.top)};
     }
 
     // The smallest that holds both.
-    Rect With(const Rect& other) const
+    Rect Union(const Rect& other) const
     {
         return {std::min(left, other.left), std::min(bottom, other.bottom), std::max(right, other.right), std::max(top, other.top)};
     }

@@ -1,14 +1,14 @@
 #include "engine/base/Settings.h"
 
 #include "engine/base/Content.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 
 namespace
 {
 using Values = std::map<std::string, std::string, std::less<>>;
 
 Values chosen;
-PerRun<Values> own;    // of the profile that is played
+ResetOnRestart<Values> own;    // of the profile that is played
 
 std::string_view Trim(std::string_view text)
 {

@@ -1,10 +1,10 @@
 #include "engine/device/Analytics.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 
 Analytics& Analytics::Current()
 {
-    static PerRun<Analytics> current;
+    static ResetOnRestart<Analytics> current;
     return *current;
 }
 

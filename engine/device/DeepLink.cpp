@@ -9,7 +9,7 @@ namespace
 constexpr std::string_view FileName = "link";
 }
 
-void DeepLink::Leave(const std::filesystem::path& profile, const std::string& link)
+void DeepLink::Store(const std::filesystem::path& profile, const std::string& link)
 {
     std::filesystem::create_directories(profile);
     const std::filesystem::path path = profile / FileName, next = path.string() + ".next";

@@ -1,7 +1,7 @@
 #include "engine/device/Device.h"
 
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/base/Settings.h"
 
 #include <SDL.h>
@@ -89,7 +89,7 @@ std::unique_ptr<Device> Read()
     return device;
 }
 
-PerRun<std::unique_ptr<Device>> current;
+ResetOnRestart<std::unique_ptr<Device>> current;
 }
 
 Device& Device::Current()

@@ -1,7 +1,7 @@
 #include "engine/device/LocationService.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/base/Settings.h"
 #include "engine/device/Device.h"
 
@@ -9,7 +9,7 @@
 
 namespace
 {
-PerRun<LocationService> current;
+ResetOnRestart<LocationService> current;
 
 using Place = LocationService::Place;
 
@@ -80,7 +80,7 @@ void LocationService::Stop()
     _startedAt.reset();
 }
 
-LocationService::Status LocationService::Now() const
+LocationService::Status LocationService::CurrentStatus() const
 {
     if (!_startedAt)
         return Status::Stopped;

@@ -2,8 +2,8 @@
 
 #include "engine/base/Enum.h"
 
-// Where the device is. A phone looks for it, which takes a while and may fail. A desktop stays where its setting "device.place" says, else in
-// the city of its time zone. Nobody writes it into a log.
+// Where the device is. A phone looks for it, which takes a while and may fail. A desktop stays where its setting "device.place" says, else
+// in the city of its time zone. Nobody writes it into a log.
 class LocationService
 {
 public:
@@ -24,7 +24,7 @@ public:
 
     void Start();
     void Stop();
-    Status Now() const;
+    Status CurrentStatus() const;
 
     Place LastPlace() const { return Guess(); }
 

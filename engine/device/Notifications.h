@@ -32,7 +32,7 @@ public:
     static void WhenTapped(std::function<void(int id)> call);
 
     static void ShowOnDesktop(const Notification& notification);
-    static bool HearDesktop();    // whether one that it shows has been tapped since
+    static bool PollDesktop();    // whether one that it shows has been tapped since
 
 private:
     Notifications();

@@ -1,11 +1,11 @@
 #include "engine/device/Permissions.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/storage/Preferences.h"
 
 namespace
 {
-PerRun<Permissions> current;
+ResetOnRestart<Permissions> current;
 
 std::string KeyOf(Permission permission)
 {

@@ -2,7 +2,8 @@
 
 #include "engine/input/Input.h"
 
-// What the player's fingers do to the world. Those that began on the interface are left out, unless it says otherwise. All in pixels of the screen.
+// What the player's fingers do to the world. Those that began on the interface are left out, unless it says otherwise. All in pixels of the
+// screen.
 class Gestures
 {
 public:
@@ -13,8 +14,8 @@ public:
         Vector2 position{0};
         Vector2 delta{0};    // in this frame
         double startTime = 0;
-        bool isOverInterface = false;    // began there
-        bool isDrag = false;             // went further than a tap, though it may have come back
+        bool beganOnUI = false;    // began there
+        bool isDrag = false;       // went further than a tap, though it may have come back
 
         Vector2 Swipe() const { return position - start; }
     };
@@ -34,6 +35,6 @@ public:
 
     // From the one who brings touches to the interface first.
     static void BeginFrame();
-    static void Take(const Touch& touch, bool isOverInterface);
+    static void Take(const Touch& touch, bool beganOnUI);
     static void TakeWheel(float steps);
 };

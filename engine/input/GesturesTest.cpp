@@ -9,7 +9,7 @@ TEST_F(GesturesTest, FingersOnTheInterfaceDoNotMoveTheWorld)
 {
     Make(R"xml(<Button width="200" height="200"/>)xml");
     Touch(::Touch::Phase::Began, {0, 0});
-    EXPECT_TRUE(Gestures::Down().front().isOverInterface);
+    EXPECT_TRUE(Gestures::Down().front().beganOnUI);
     Touch(::Touch::Phase::Moved, {0, 500});
     EXPECT_TRUE(Gestures::Fingers().empty());
     Touch(::Touch::Phase::Ended, {0, 500});

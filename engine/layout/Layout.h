@@ -153,7 +153,7 @@ const FieldKind& KindOf()
             return FieldKind();
         else
         {
-            static_assert(Readable<Field>, "give this type a ParseValue, so that layouts can set it");
+            static_assert(Parsable<Field>, "give this type a ParseValue, so that layouts can set it");
             return FieldKind{
                 .read = [](std::string_view text) -> std::shared_ptr<const void>
                 {

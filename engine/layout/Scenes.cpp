@@ -1,11 +1,11 @@
 #include "engine/layout/Scenes.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/layout/Template.h"
 
 namespace
 {
-PerRun<std::string> current;
+ResetOnRestart<std::string> current;
 std::vector<std::function<bool(std::string_view)>> preparations;
 
 void TakeOver(const std::string& scene)

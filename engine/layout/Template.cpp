@@ -75,7 +75,7 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
     {
         if (const auto target = _ids.find(id); target != _ids.end())
         {
-            _holdings.push_back({component, field, target->second});
+            _elementBindings.push_back({component, field, target->second});
             _unheld.erase(id);
         }
         else
@@ -241,7 +241,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
                 if (!operation || !operation->call)
                     continue;
                 const int target = _elements[from->element].firstComponent + static_cast<int>(other);
-                _listenings.push_back({component, member, target, operation, argument});
+                _actionBindings.push_back({component, member, target, operation, argument});
                 return true;
             }
         Report(node, "nothing here or above has an operation " + std::string(operationName));
@@ -263,7 +263,7 @@ void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node 
             if (!field->kind().accepts(*reading.example))
                 Report(node, layoutClass->name + "." + std::string(id) + " cannot hold this element");
             else
-                _holdings.push_back({_elements[above->element].firstComponent + static_cast<int>(place), field, reading.element});
+                _elementBindings.push_back({_elements[above->element].firstComponent + static_cast<int>(place), field, reading.element});
             return;
         }
     if (reading.above)
@@ -278,7 +278,7 @@ Object* Template::Create(Object* parent) const
         return World::Create(_name, parent);
 
     Object* root = nullptr;
-    std::optional<World::Building> building;
+    std::optional<World::BuildScope> building;
     std::vector<Object*> objects;
     std::vector<Component*> components;
     objects.reserve(_elements.size());
@@ -324,13 +324,13 @@ Object* Template::Create(Object* parent) const
             field->kind().set(field->field(*components[component]), value.get());
     }
 
-    for (const Holding& holding : _holdings)
-        holding.field->kind().hold(holding.field->field(*components[holding.component]), objects[holding.element]);
-    for (const Listening& listening : _listenings)
+    for (const ElementBinding& binding : _elementBindings)
+        binding.field->kind().hold(binding.field->field(*components[binding.component]), objects[binding.element]);
+    for (const ActionBinding& binding : _actionBindings)
     {
-        const Ref<Component> target(components[listening.target]);
-        *static_cast<Action*>(listening.action->field(*components[listening.component])) =
-            Action([target, operation = listening.operation, argument = listening.argument] { operation->call(*target, argument); });
+        const Ref<Component> target(components[binding.target]);
+        *static_cast<Action*>(binding.action->field(*components[binding.component])) =
+            Action([target, operation = binding.operation, argument = binding.argument] { operation->call(*target, argument); });
     }
     return root;
 }

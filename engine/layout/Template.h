@@ -17,7 +17,7 @@ public:
     const std::vector<LayoutProblem>& Problems() const { return _problems; }
 
 private:
-    struct Listening
+    struct ActionBinding
     {
         int component;    // the one with the Action
         const LayoutMember* action;
@@ -26,7 +26,7 @@ private:
         std::string argument;
     };
 
-    struct Holding
+    struct ElementBinding
     {
         int component;
         const LayoutMember* field;
@@ -73,8 +73,8 @@ private:
     std::string _name;
     std::string _text;
     std::vector<Element> _elements;    // parents before their children
-    std::vector<Listening> _listenings;
-    std::vector<Holding> _holdings;
+    std::vector<ActionBinding> _actionBindings;
+    std::vector<ElementBinding> _elementBindings;
     std::vector<std::tuple<int, const LayoutMember*, std::string, int>> _references;    // fields that name an id, with their line
     std::map<std::string, int, std::less<>> _ids;
     std::map<std::string, int, std::less<>> _unheld;    // ids that no field above holds, with their line

@@ -22,12 +22,12 @@ bool ParseValue(std::string_view text, T& value)
 }
 
 template <class T>
-concept Readable = requires(std::string_view text, T& value) {
+concept Parsable = requires(std::string_view text, T& value) {
     { ParseValue(text, value) } -> std::same_as<bool>;
 };
 
 // "a, b, c"
-template <Readable T>
+template <Parsable T>
 bool ParseValue(std::string_view text, std::vector<T>& values)
 {
     values.clear();

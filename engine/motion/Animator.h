@@ -3,7 +3,7 @@
 #include "engine/motion/Pose.h"
 #include "engine/motion/StateMachine.h"
 #include "engine/objects/Object.h"
-#include "engine/picture/ContentName.h"
+#include "engine/render/ContentName.h"
 
 // Plays the clips of a model, told by a state machine or by name:
 //
@@ -36,7 +36,7 @@ public:
     float NormalizedTime() const;     // 1 is one full play; grows past it
     bool IsDone() const;              // it has played through, or nothing plays; one that loops is never done
 
-    float Pace(std::string_view clip) const;    // how fast its feet go over the ground in it, in units a second; 0 where they don't
+    float FootSpeed(std::string_view clip) const;    // how fast its feet go over the ground in it, in units a second; 0 where they don't
 
     void Advance(double seconds);    // at once, as each frame does it
 
@@ -77,13 +77,13 @@ private:
         bool isTrigger = false;
     };
 
-    struct Hanger
+    struct BoneAttachment
     {
         int bone;
         Ref<Object> object;
     };
 
-    struct Goal
+    struct IkTarget
     {
         int bone;
         bool isHead;
@@ -98,11 +98,11 @@ private:
     const ClipData* FindClip(std::string_view name) const;
     void ChooseFace();
     Parameter& Find(NameHash parameter);
-    bool Applies(const StateMachine::Go& way) const;
-    void TakeWay();
+    bool Applies(const StateMachine::Transition& way) const;
+    void TakeTransition();
     std::vector<std::string> EventsSince(double time) const;
     ::Pose* Bones();
-    void Hang(const Hanger& hanger);
+    void Hang(const BoneAttachment& attachment);
     static void RunAll();
     static const bool isHooked;
 
@@ -117,6 +117,6 @@ private:
     double _faceTime = 0;    // seconds
     std::optional<::Pose> _pose;
     bool _isPoseOld = true;
-    std::vector<Hanger> _hangers;
-    std::vector<Goal> _goals;
+    std::vector<BoneAttachment> _boneAttachments;
+    std::vector<IkTarget> _ikTargets;
 };

@@ -1,7 +1,7 @@
 #include "engine/motion/Animator.h"
 
 #include "engine/objects/WorldTest.h"
-#include "engine/picture/Models.h"
+#include "engine/render/Models.h"
 
 namespace
 {
@@ -106,9 +106,9 @@ TEST_F(AnimatorTest, GoesWhereTheStateMachineSays)
         <State name="Idle"/>
         <State name="Wave" whole="true" next="Idle"/>
         <State name="Juggle" speed="Pace"/>
-        <Go to="Wave" when="WaveTrigger"/>
-        <Go to="Juggle" when="Motion = 3, Pace > 0.5"/>
-        <Go from="Juggle" to="Idle" when="!Motion"/>
+        <Transition to="Wave" when="WaveTrigger"/>
+        <Transition to="Juggle" when="Motion = 3, Pace > 0.5"/>
+        <Transition from="Juggle" to="Idle" when="!Motion"/>
     </Motions>)xml");
     const auto after = [&](double seconds)
     {
@@ -162,8 +162,8 @@ TEST_F(AnimatorTest, StaysWhereTheFirstWayFromAnyStateLeads)
     Animator* toy = MakeToy(R"xml(<Motions>
         <State name="Idle"/>
         <State name="Juggle" when="Speed > 0.1"/>
-        <Go to="Idle" when="Motion = 0"/>
-        <Go from="Juggle" to="Wave" when="WaveTrigger"/>
+        <Transition to="Idle" when="Motion = 0"/>
+        <Transition from="Juggle" to="Wave" when="WaveTrigger"/>
         <State name="Wave" whole="true"/>
     </Motions>)xml");
     toy->Set("Speed", 1);
@@ -243,7 +243,8 @@ TEST_F(AnimatorTest, HandsHoldAndHeadsFollow)
 
 TEST_F(AnimatorTest, ReportsWhatAStateMachineGetsWrong)
 {
-    Content::Provide("motions/Broken.xml", R"xml(<Motions><State name="A" next="B"/><Go to="A" when="Speed > fast"/></Motions>)xml");
+    Content::Provide("motions/Broken.xml",
+                     R"xml(<Motions><State name="A" next="B"/><Transition to="A" when="Speed > fast"/></Motions>)xml");
     EXPECT_EQ(StateMachine::CheckAll(),
               (std::vector<std::string>{"Broken.xml: when=\"Speed > fast\" cannot be read", "Broken.xml: there is no state B"}));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/ModelData.h"
+#include "engine/render/ModelData.h"
 
 // How a model's bones stand at a moment of its clips.
 class Pose
@@ -24,12 +24,12 @@ public:
     void LookAt(int head, Vector3 goal, float share);    // as far as a neck turns
 
     // How fast the feet that are on the ground go back in a clip, in units a second. 0 for who has none, or leaves them where they are.
-    static float Pace(const ModelData& model, const ClipData& clip);
+    static float FootSpeed(const ModelData& model, const ClipData& clip);
 
     int Find(std::string_view bone) const;    // -1 when the model has none of this name
 
     // From the model's origin: where a bone is, and what it does to the vertices that hang on it.
-    const std::vector<glm::mat4x3>& Places();
+    const std::vector<glm::mat4x3>& BoneMatrices();
     const std::vector<glm::mat4x3>& Skin();
 
     // The same for what is worn on these bones: another model of the same skeleton, which grows with the wearer's build.

@@ -3,7 +3,7 @@
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Value.h"
-#include "engine/picture/Models.h"
+#include "engine/render/Models.h"
 
 #include <pugixml.hpp>
 
@@ -69,7 +69,7 @@ Read ReadMachine(const std::string& name, const std::string& text)
             report("there is no state " + std::string(state));
         return static_cast<int>(found - machine.states.begin());
     };
-    const auto add = [&](StateMachine::Go way, const pugi::xml_node node)
+    const auto add = [&](StateMachine::Transition way, const pugi::xml_node node)
     {
         way.fade = node.attribute("fade").as_float(way.fade);
         std::vector<std::string> conditions;
@@ -77,13 +77,13 @@ Read ReadMachine(const std::string& name, const std::string& text)
         for (const std::string& condition : conditions)
             if (!ParseCondition(condition, way.conditions.emplace_back()))
                 report("when=\"" + condition + "\" cannot be read");
-        machine.ways.push_back(std::move(way));
+        machine.transitions.push_back(std::move(way));
     };
 
     for (const pugi::xml_node node : root.children("State"))
         if (node.attribute("when"))
             add({-1, find(node.attribute("name").value()), {}, 0}, node);
-    for (const pugi::xml_node node : root.children("Go"))
+    for (const pugi::xml_node node : root.children("Transition"))
     {
         const pugi::xml_attribute from = node.attribute("from");
         const float after = node.attribute("after").as_float();
@@ -93,7 +93,7 @@ Read ReadMachine(const std::string& name, const std::string& text)
         if (const pugi::xml_attribute next = node.attribute("next"))
             add({find(node.attribute("name").value()), find(next.value()), {}, 1}, node);
 
-    std::ranges::stable_sort(machine.ways, {}, [](const StateMachine::Go& way) { return way.from >= 0; });
+    std::ranges::stable_sort(machine.transitions, {}, [](const StateMachine::Transition& way) { return way.from >= 0; });
     if (!read.problems.empty())
         read.machine = nullptr;
     return read;

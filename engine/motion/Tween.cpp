@@ -1,7 +1,7 @@
 #include "engine/motion/Tween.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/objects/World.h"
 
 namespace
@@ -78,7 +78,7 @@ struct Motions
     Motions& operator=(Motions&&) = default;
 };
 
-PerRun<Motions> motions;
+ResetOnRestart<Motions> motions;
 
 Motion* Find(uint64_t id)
 {

@@ -6,7 +6,7 @@
 
 class Object;
 
-// A change over time that has begun. Objects and components begin them, see Moving below:
+// A change over time that has begun. Objects and components begin them, see Tweenable below:
 //
 //     MoveTo({0, 0, 0}, 0.5).Ease(Easing::OutQuad);
 //     counter->ScaleTo(1.2f, 0.1).OnEnd([this] { ShowReward(); });
@@ -54,7 +54,7 @@ public:
 
 private:
     template <class Self>
-    friend class Moving;
+    friend class Tweenable;
 
     explicit Tween(uint64_t id) : _id(id) {}
 
@@ -71,7 +71,7 @@ private:
 
 // What every object can do over time; a component does it to its object. All but two of them count from the parent.
 template <class Self>
-class Moving
+class Tweenable
 {
 public:
     Tween MoveTo(Vector3 position, double seconds) { return Tween::Move(It(), position, 7, seconds); }

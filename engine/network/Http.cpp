@@ -1,7 +1,7 @@
 #include "engine/network/Http.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/base/Settings.h"
 #include "engine/objects/World.h"
 
@@ -193,7 +193,7 @@ private:
     std::map<CURL*, std::unique_ptr<Exchange>> _running;
 };
 
-PerRun<std::unique_ptr<Exchanges>> exchanges;
+ResetOnRestart<std::unique_ptr<Exchanges>> exchanges;
 }
 
 void Http::Send(HttpRequest request, std::function<void(const HttpReply&)> answer)

@@ -6,7 +6,7 @@
 class Object;
 
 // A piece of behaviour on an object. Override only the callbacks that the feature needs.
-class Component : public Entity, public Moving<Component>
+class Component : public Entity, public Tweenable<Component>
 {
 public:
     // How components are made: it sees which steps their class has, so that the others cost nothing. (Only what the class does not

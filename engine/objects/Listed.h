@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/objects/Component.h"
 
 // A component that others find by its kind: T::All() has those that take part, in the order in which they began to.
@@ -21,5 +21,5 @@ protected:
     void OnDisable() override { std::erase(*_all, static_cast<T*>(this)); }
 
 private:
-    static inline PerRun<std::vector<T*>> _all;
+    static inline ResetOnRestart<std::vector<T*>> _all;
 };

@@ -218,7 +218,7 @@ const glm::mat4x3& Object::WorldMatrix() const
     return _world;
 }
 
-uint32_t Object::PoseVersion() const
+uint32_t Object::TransformVersion() const
 {
     WorldMatrix();
     return _poseVersion;

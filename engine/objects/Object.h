@@ -12,7 +12,7 @@ Vector3 ToAngles(Quaternion rotation);
 
 // A thing in the world or in the interface: a place in one tree, with components that give it its behaviour.
 // Axes: x right, y up, z forward.
-class Object final : public Entity, public Moving<Object>
+class Object final : public Entity, public Tweenable<Object>
 {
 public:
     std::string name;
@@ -135,7 +135,7 @@ public:
     void Rotate(Vector3 worldAxis, float degrees);
 
     // Changes whenever its place in the world does: for what caches something made from it.
-    uint32_t PoseVersion() const;
+    uint32_t TransformVersion() const;
 
 private:
     friend class World;

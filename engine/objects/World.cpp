@@ -55,13 +55,13 @@ Object* World::Create(std::string_view name, Object* parent)
     return object;
 }
 
-World::Building::Building(Object* root) : _root(root)
+World::BuildScope::BuildScope(Object* root) : _root(root)
 {
     root->_isBuilding = true;
     root->UpdateActivity(false);
 }
 
-World::Building::~Building()
+World::BuildScope::~BuildScope()
 {
     if (Object* root = _root.Get())
     {

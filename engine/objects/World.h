@@ -9,11 +9,11 @@ public:
     static Object* Create(std::string_view name, Object* parent = nullptr);    // on the layer of its parent
 
     // Makes a tree of objects whole before anything of it runs.
-    class Building
+    class BuildScope
     {
     public:
-        explicit Building(Object* root);    // a new one, still without components
-        ~Building();
+        explicit BuildScope(Object* root);    // a new one, still without components
+        ~BuildScope();
 
     private:
         Ref<Object> _root;

@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/layout/Layout.h"
 #include "engine/tasks/Scheduler.h"
 
@@ -27,7 +27,7 @@ protected:
     ~WorldTest() override
     {
         World::Reset();
-        PerRunBase::ResetAll();
+        ResetOnRestartBase::ResetAll();
         MyDebug::Listen({});
         Content::ForgetProvided();
         Layout::Forget();

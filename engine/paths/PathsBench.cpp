@@ -1,10 +1,10 @@
 #include "engine/base/Content.h"
-#include "engine/base/PerRun.h"
 #include "engine/base/Random.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/paths/PathAgent.h"
 #include "engine/paths/Paths.h"
-#include "engine/picture/Model.h"
-#include "engine/picture/Models.h"
+#include "engine/render/Model.h"
+#include "engine/render/Models.h"
 
 #include <benchmark/benchmark.h>
 
@@ -53,7 +53,7 @@ void MakeIsland()
 void Clear()
 {
     World::Reset();
-    PerRunBase::ResetAll();
+    ResetOnRestartBase::ResetAll();
     Models::Forget();
 }
 

@@ -3,7 +3,7 @@
 
 namespace
 {
-struct Puddle : Volume
+struct Puddle : TriggerVolume
 {
     std::string story;
 
@@ -34,7 +34,7 @@ TEST_F(PhysicsTest, ARayHitsTheNearestThingOfItsLayers)
     Collider* near = Make("near", {0, 0, 5}, {1, 4, 1}, SolidShape::Capsule);
     const auto cast = [](Vector3 origin, Vector3 direction, float atMost = 100, uint32_t layers = Physics::AllLayers)
     {
-        const Physics::Hit hit = Physics::Cast({origin, glm::normalize(direction)}, atMost, layers);
+        const Physics::Hit hit = Physics::Raycast({origin, glm::normalize(direction)}, atMost, layers);
         return hit ? hit.object->name : "";
     };
 
@@ -48,7 +48,7 @@ TEST_F(PhysicsTest, ARayHitsTheNearestThingOfItsLayers)
     near->SetEnabled(false);
     EXPECT_EQ(cast({0, 0, 0}, {0, 0, 1}), "far");
 
-    const Physics::Hit hit = Physics::Cast({});
+    const Physics::Hit hit = Physics::Raycast({});
     EXPECT_EQ(hit.object->Tag(), "Celestial");
     EXPECT_FLOAT_EQ(hit.distance, 9.5f);
     EXPECT_EQ(hit.point, Vector3(0, 0, 9.5f));
@@ -57,12 +57,12 @@ TEST_F(PhysicsTest, ARayHitsTheNearestThingOfItsLayers)
 TEST_F(PhysicsTest, BodiesTurnAndGrowWithTheirObjects)
 {
     Collider* wall = Make("wall", {0, 0, 5}, {4, 1, 0.2f});
-    EXPECT_TRUE(Physics::Cast({{1.5f, 0, 0}}));
+    EXPECT_TRUE(Physics::Raycast({{1.5f, 0, 0}}));
     wall->Owner()->SetLocalAngles({0, 90, 0});
-    EXPECT_FALSE(Physics::Cast({{1.5f, 0, 0}}));
-    EXPECT_FLOAT_EQ(Physics::Cast({}).distance, 3);
+    EXPECT_FALSE(Physics::Raycast({{1.5f, 0, 0}}));
+    EXPECT_FLOAT_EQ(Physics::Raycast({}).distance, 3);
     wall->Owner()->SetLocalScale(2);
-    EXPECT_FLOAT_EQ(Physics::Cast({}).distance, 1);
+    EXPECT_FLOAT_EQ(Physics::Raycast({}).distance, 1);
 }
 
 TEST_F(PhysicsTest, WhoeverIsHiddenTakesNoTouchesNorDoesWhatHangsOnThem)
@@ -70,11 +70,11 @@ TEST_F(PhysicsTest, WhoeverIsHiddenTakesNoTouchesNorDoesWhatHangsOnThem)
     Object* bubble = Make("bubble", {0, 0, 5}, {1, 1, 1})->Owner();
     Object* billboard = World::Create("billboard");
     bubble->SetParent(billboard);
-    EXPECT_TRUE(Physics::Cast({}));
+    EXPECT_TRUE(Physics::Raycast({}));
     billboard->layer = Layer::Hidden;
-    EXPECT_FALSE(Physics::Cast({}));
+    EXPECT_FALSE(Physics::Raycast({}));
     billboard->layer = Layer::Sky;
-    EXPECT_TRUE(Physics::Cast({}));
+    EXPECT_TRUE(Physics::Raycast({}));
 }
 
 TEST_F(PhysicsTest, AVolumeNoticesWhoComesAndGoes)

@@ -71,7 +71,7 @@ float Mixer::Slope::Next()
 
 Mixer::Mixer()
 {
-    _playing.reserve(AtOnce);
+    _playing.reserve(MaxVoices);
 }
 
 Mixer::~Mixer() = default;
@@ -96,7 +96,7 @@ Mixer::Reader* Mixer::ReaderOf(const Clip& clip)
         return &reader;
     }
 
-    if (_readers.size() == AtOnce)
+    if (_readers.size() == MaxVoices)
     {
         const auto longestIdle = std::ranges::find_if(_readers, [](const auto& reader) { return reader->isIdle.load(); });
         if (longestIdle == _readers.end())

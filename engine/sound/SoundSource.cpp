@@ -5,7 +5,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/sound/Sounds.h"
 
-LAYOUT(SoundSource, clip, volume, isLooping, rest, Play, PlayOnce, Pause);
+LAYOUT(SoundSource, clip, volume, isLooping, debounceTime, Play, PlayOnce, Pause);
 
 namespace
 {
@@ -41,7 +41,7 @@ void SoundSource::PlayOnce()
 {
     if (Clock::UnscaledTime() < _restsUntil)
         return;
-    _restsUntil = Clock::UnscaledTime() + rest;
+    _restsUntil = Clock::UnscaledTime() + debounceTime;
     if (Mixer* device = Sounds::Device())
         device->Play(Sounds::Find(clip).clip, volume, false);
 }

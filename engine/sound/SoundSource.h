@@ -23,7 +23,8 @@ public:
     SoundName clip;
     float volume = 1;
     bool isLooping = false;
-    float rest = 0.05f;    // seconds in which PlayOnce does not sound again: what several ask for at once sounds once, and no louder
+    float debounceTime =
+        0.05f;    // seconds in which PlayOnce does not sound again: what several ask for at once sounds once, and no louder
 
     void Play();                      // from the start, or from where it was paused
     void PlayOnce();                  // on its own, over whatever it plays already

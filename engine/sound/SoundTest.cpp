@@ -61,9 +61,9 @@ TEST(MixerTest, WhatHasEndedBeginsAnewAndMakesRoom)
         Take(mixer, 600);
     }
 
-    for (size_t voice = 0; voice < Mixer::AtOnce + 5; ++voice)    // the last ones find no room
+    for (size_t voice = 0; voice < Mixer::MaxVoices + 5; ++voice)    // the last ones find no room
         mixer.Play(ramp, 0.01f, false);
-    EXPECT_NEAR(Take(mixer, 500)[998], 0.01f * Mixer::AtOnce * 0.6f * 0.499f, 1e-4f);
+    EXPECT_NEAR(Take(mixer, 500)[998], 0.01f * Mixer::MaxVoices * 0.6f * 0.499f, 1e-4f);
     Take(mixer, 600);
     mixer.Play(Ramp(2000), 1, false);
     EXPECT_NEAR(Take(mixer, 1000)[1998], 0.6f * 0.4995f, 1e-5f);

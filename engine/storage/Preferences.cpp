@@ -4,7 +4,7 @@
 #include "engine/base/Binary.h"
 #include "engine/base/Clock.h"
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/base/Settings.h"
 
 #include <openssl/evp.h>
@@ -195,7 +195,7 @@ public:
         if (_path.empty() || !std::filesystem::exists(CopyPath(), ignored))
             return false;
         sqlite3_close(_database);
-        TakeCopy();
+        ReplaceWithCloudSave();
         Load();
         return wasRestored;
     }
@@ -225,13 +225,13 @@ private:
         if (App::IsRunning())
             _path = App::Profile() / "preferences.db";
         if (IsLost())
-            TakeCopy();
+            ReplaceWithCloudSave();
         while (!Open())
         {
             const std::string failure = sqlite3_errmsg(_database);
             const bool isDamaged = _isDamaged;
             sqlite3_close(_database);
-            if (!isDamaged || !TakeCopy())
+            if (!isDamaged || !ReplaceWithCloudSave())
             {
                 // Nobody may write to this folder. The game goes on from what stands there, in memory.
                 MyDebug::LogError("> Preferences: nothing can be stored in this run: " + failure);
@@ -266,7 +266,7 @@ private:
     }
 
     // False when the damaged file can't be moved out of the way.
-    bool TakeCopy()
+    bool ReplaceWithCloudSave()
     {
         MyDebug::LogError("> Preferences: the file is damaged and was set aside");
         wasDamaged = true;
@@ -390,7 +390,7 @@ private:
         return sqlite3_exec(_database, sql, hear, &_answer, nullptr) == SQLITE_OK;
     }
 
-    static inline PerRun<std::unique_ptr<PreferencesFile>> _file;
+    static inline ResetOnRestart<std::unique_ptr<PreferencesFile>> _file;
 
     sqlite3* _database = nullptr;
     std::filesystem::path _path;
@@ -433,12 +433,12 @@ void Preferences::DeleteAll()
     PreferencesFile::Instance().DeleteAll();
 }
 
-Preferences::Together::Together()
+Preferences::Transaction::Transaction()
 {
     ++PreferencesFile::Instance().heldFlushes;
 }
 
-Preferences::Together::~Together()
+Preferences::Transaction::~Transaction()
 {
     --PreferencesFile::Instance().heldFlushes;
     Flush();

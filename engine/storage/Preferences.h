@@ -23,15 +23,15 @@ public:
 
     // While one of these stands, flushes wait for its end: what must not be found half done reaches the disk as one.
     //
-    //     const Preferences::Together together;
+    //     const Preferences::Transaction transaction;
     //     PPManager::DeleteAll();
     //     PPManager::SaveGuestInfo(guest);
-    class Together
+    class Transaction
     {
     public:
-        Together();
-        ~Together();
-        Together(const Together&) = delete;
+        Transaction();
+        ~Transaction();
+        Transaction(const Transaction&) = delete;
     };
 
     // Keeps a copy of the file as it is now. Should the file ever be found broken, the copy takes its place.

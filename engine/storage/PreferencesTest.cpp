@@ -156,7 +156,7 @@ TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
             {
                 if (round == last + 2) [[maybe_unused]]
                     const ssize_t told = write(line[1], "!", 1);
-                const Preferences::Together together;
+                const Preferences::Transaction transaction;
                 if (round % 3 == 0)
                     Preferences::DeleteAll();
                 for (int entry = 0; entry < 20; ++entry)

@@ -6,7 +6,7 @@
 // What a task waits for and somebody else gives, later or never: the player's choice, the word of a server.
 //
 //     Reply<bool> signIn(false, 15);    // no, unless it comes within 15 seconds
-//     MyAuthManager::SignIn(signIn.Take());
+//     MyAuthManager::SignIn(signIn.Callback());
 //     const bool isSignedIn = co_await signIn;
 //
 // Either side may go away first. The answer lies between them, in a place that both share: an answer to nobody is lost without harm, and a task
@@ -23,7 +23,7 @@ public:
     Reply(Reply&&) = default;
 
     // For whoever answers, as a callback. The first answer counts.
-    std::function<void(const T&)> Take() const
+    std::function<void(const T&)> Callback() const
     {
         return [answer = _answer](const T& value)
         {

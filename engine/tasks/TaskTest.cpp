@@ -255,7 +255,7 @@ TEST_F(TaskTest, HearsAnAnswerWhicheverSideGoesFirst)
     const auto ask = [](Object* asker, double seconds)
     {
         Reply<std::string> reply("nothing", seconds);
-        auto answer = reply.Take();
+        auto answer = reply.Callback();
         ::Run(asker->AddComponent<Asker>()->Hear(std::move(reply)));
         return answer;
     };

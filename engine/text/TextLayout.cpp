@@ -356,14 +356,14 @@ std::span<const TextLayout::Glyph> TextLayout::Typed(float share) const
 
 Rect TextLayout::TypedArea(float share) const
 {
-    Rect area = Rect::Around({0, size.y / 2}, {0, 0});
+    Rect area = Rect::FromCentre({0, size.y / 2}, {0, 0});
     if (share >= 1)
-        return Rect::Around({0, 0}, size);
+        return Rect::FromCentre({0, 0}, size);
     for (const Glyph& glyph : Typed(share))
     {
         const float top = glyph.place.y + (LineHeight / 2 + MiddleOfCapitals) * fontSize;
         const Rect letter{glyph.place.x, top - LineHeight * fontSize, std::min(glyph.place.x + 0.65f * fontSize, size.x / 2), top};
-        area = area.IsEmpty() ? letter : area.With(letter);
+        area = area.IsEmpty() ? letter : area.Union(letter);
     }
     return area;
 }

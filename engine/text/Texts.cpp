@@ -3,7 +3,7 @@
 #include "engine/base/Binary.h"
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/objects/World.h"
 #include "engine/text/Fonts.h"
 
@@ -49,7 +49,7 @@ struct State
     std::vector<Listener> listeners;
 };
 
-PerRun<State> state;
+ResetOnRestart<State> state;
 
 std::optional<size_t> LanguageOf(std::string_view locale)
 {

@@ -43,7 +43,7 @@ TEST_F(TextsTest, ARunBeginsInALanguageOfTheDevice)
     for (const Case& c : {Case{{}, "English"}, Case{{"nb-NO", "pt_BR"}, "Portuguese"}, Case{{"zh-TW"}, "Chinese (Traditional)"},
                           Case{{"zh"}, "Chinese (Simplified)"}, Case{{"nb"}, "English"}})
     {
-        PerRunBase::ResetAll();
+        ResetOnRestartBase::ResetAll();
         Texts::SetDeviceLocales(c.locales);
         EXPECT_EQ(Texts::Language(), c.language);
     }

@@ -17,7 +17,7 @@ void Anchor::OnLateUpdate()
 void Anchor::Update()
 {
     const Widget* around = Owner()->Parent() ? Owner()->Parent()->GetComponent<Widget>() : nullptr;
-    const Rect area = around ? around->Area() : Rect::Around({}, Canvas::ScreenSize());
+    const Rect area = around ? around->Area() : Rect::FromCentre({}, Canvas::ScreenSize());
 
     static constexpr std::array<Vector2, 9> points{Vector2(0, 0), {0, 0.5f}, {0, 1},    {0.5f, 1},   {1, 1},
                                                    {1, 0.5f},     {1, 0},    {0.5f, 0}, {0.5f, 0.5f}};

@@ -28,7 +28,7 @@ void Box::Draw(Painter& painter, const Colour& face, const Colour& below, float 
     Painter::BoxLook look{corner, face, thickness, below.alpha > 0 ? below : face.Darker(0.78f), shadow, shadowAlpha};
     if (border > 0)
     {
-        painter.DrawBox(area.Grown(border), {corner + border, borderColour, thickness, borderColour, shadow, shadowAlpha});
+        painter.DrawBox(area.Expanded(border), {corner + border, borderColour, thickness, borderColour, shadow, shadowAlpha});
         look.shadow = 0;
     }
     painter.DrawBox(area, look);

@@ -14,10 +14,10 @@ public:
 
     Button();
 
-    // It means something else from now on. For half a second nobody can press it, as with one that has just come: who taps twice means what was
-    // there before.
-    void Renew();
-    bool IsNew() const;
+    // It means something else from now on. For half a second nobody can press it, as with one that has just come: who taps twice means what
+    // was there before.
+    void Debounce();
+    bool IsDebouncing() const;
 
 protected:
     void OnEnable() override;

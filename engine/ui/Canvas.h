@@ -15,12 +15,12 @@ public:
     static Vector2 ToScreen(Vector2 point);
 
     // What can be seen, the lowest first.
-    struct Shown
+    struct VisibleWidget
     {
         const Widget* widget;
         glm::mat4x3 place;
-        float alpha;    // with that of everything above it in the tree
-        int window;     // the panel that cuts it off; -1 for none
+        float alpha;     // with that of everything above it in the tree
+        int clipArea;    // the panel that cuts it off; -1 for none
     };
 
     struct Window
@@ -29,14 +29,14 @@ public:
         Vector2 softness;    // how far from its edges things fade
     };
 
-    struct Picture
+    struct DrawList
     {
-        std::vector<Shown> shown;
+        std::vector<VisibleWidget> shown;
         std::vector<Window> windows;
     };
 
-    static void Collect(Picture& picture);
-    static void Collect(const Object* object, Picture& picture, float alpha = 1);    // adds what is below an object
+    static void Collect(DrawList& drawList);
+    static void Collect(const Object* object, DrawList& drawList, float alpha = 1);    // adds what is below an object
 
 protected:
     std::optional<Vector2> NaturalSize() const override { return ScreenSize(); }
@@ -49,5 +49,5 @@ protected:
 private:
     struct Branch;
 
-    static void Collect(const Object* object, Branch branch, Picture& picture);
+    static void Collect(const Object* object, Branch branch, DrawList& drawList);
 };

@@ -6,7 +6,7 @@ namespace
 {
 Vector2 FromMiddle(const ScrollView& view, const Object* entry)
 {
-    const Vector2 way = view.Window().Centre() - Vector2(view.Owner()->ToLocal(entry->Position()));
+    const Vector2 way = view.ClipArea().Centre() - Vector2(view.Owner()->ToLocal(entry->Position()));
     return way * Vector2(view.CanMoveHorizontally(), view.CanMoveVertically());
 }
 }

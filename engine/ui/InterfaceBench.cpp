@@ -36,18 +36,18 @@ BENCHMARK(MakeAndDestroyAPopup)->Unit(benchmark::kMicrosecond);
 void OpenAPopup(benchmark::State& state)
 {
     Painter painter;
-    Canvas::Picture picture;
+    Canvas::DrawList drawList;
     for (auto _ : state)
     {
         Object* popup = Open();
         World::Frame(1 / 60.0);
-        Canvas::Collect(picture);
+        Canvas::Collect(drawList);
         painter.Begin();
-        painter.Draw(picture);
+        painter.Draw(drawList);
         painter.End();
         World::Destroy(popup);
     }
-    state.counters["widgets"] = static_cast<double>(picture.shown.size());
+    state.counters["widgets"] = static_cast<double>(drawList.shown.size());
     state.counters["drawCalls"] = static_cast<double>(painter.Batches().size());
 }
 
@@ -57,13 +57,13 @@ BENCHMARK(OpenAPopup)->Unit(benchmark::kMicrosecond);
 void DrawAPopup(benchmark::State& state)
 {
     Painter painter;
-    Canvas::Picture picture;
+    Canvas::DrawList drawList;
     Object* popup = Open();
     for (auto _ : state)
     {
-        Canvas::Collect(picture);
+        Canvas::Collect(drawList);
         painter.Begin();
-        painter.Draw(picture);
+        painter.Draw(drawList);
         painter.End();
     }
     World::Destroy(popup);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Painter.h"
 
 // Brings what the painter collected to the screen, over whatever is there.
@@ -13,5 +13,5 @@ public:
     static void DrawInWorld(const Camera& camera, LayerMask layers);    // widgets that stand there, after everything solid
 
 private:
-    static void Draw(const Painter& painter, const Canvas::Picture& picture, const Matrix4& toScreen);
+    static void Draw(const Painter& painter, const Canvas::DrawList& drawList, const Matrix4& toScreen);
 };

@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/objects/WorldTest.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Fingers.h"
+#include "engine/ui/TouchDispatcher.h"
 
 // An empty canvas, and a hand that touches it. Points are units of the canvas.
 class InterfaceTest : public WorldTest
@@ -24,7 +24,8 @@ protected:
     static void Touch(::Touch::Phase phase, Vector2 point, int finger = 0)
     {
         if (phase == ::Touch::Phase::Began)    // as a person does, it looks at what has just come
-            for (const Object* touched = Fingers::At(point); touched && !Fingers::IsMeant(*touched, point); touched = Fingers::At(point))
+            for (const Object* touched = TouchDispatcher::At(point); touched && !TouchDispatcher::IsMeant(*touched, point);
+                 touched = TouchDispatcher::At(point))
                 World::Frame(1 / 60.0);
         TouchAtOnce(phase, point, finger);
     }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/picture/Model.h"
-#include "engine/ui/Stage.h"
+#include "engine/render/Model.h"
+#include "engine/ui/ModelViewport.h"
 
 // The small floating island above a card, with whom or what one visits.
 //
 //     <Islet id="islet" style="island" y="480" set="SetFriend" model="HumanCat1"/>       islet->figure->SetModel("HumanBear1");
-class Islet : public Stage
+class Islet : public ModelViewport
 {
 public:
     Ref<Model> figure;

@@ -1,10 +1,10 @@
 #include "engine/ui/Label.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/Texts.h"
 
-LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup, family, typed);
+LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow, hasMarkup, sizeGroup, typed);
 
 namespace
 {
@@ -14,7 +14,7 @@ struct FamilySizes
     std::map<std::string, float> sizes;
 };
 
-PerRun<FamilySizes> known;
+ResetOnRestart<FamilySizes> known;
 
 // The size that the longest needs. One among many that is far longer shrinks alone, and so does what would make all too small to read.
 float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& style)
@@ -29,14 +29,14 @@ float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& styl
     return std::min(style.size, std::max(sizes[isAlone ? 1 : 0], legible));
 }
 
-float SizeForAll(const std::string& family, const TextStyle& style)
+float SizeForAll(const std::string& sizeGroup, const TextStyle& style)
 {
     if (std::exchange(known->fontVersion, Fonts::Version()) != Fonts::Version())
         known->sizes.clear();
     const auto [size, isNew] =
-        known->sizes.try_emplace(Format("{0} {1} {2} {3} {4}", family, style.size, style.width, style.height, style.lines), style.size);
+        known->sizes.try_emplace(Format("{0} {1} {2} {3} {4}", sizeGroup, style.size, style.width, style.height, style.lines), style.size);
     if (isNew)
-        size->second = SizeOfLongest(Texts::Family(family), style);
+        size->second = SizeOfLongest(Texts::Family(sizeGroup), style);
     return size->second;
 }
 }
@@ -91,15 +91,15 @@ float Label::Alignment() const
 const TextLayout& Label::Layout() const
 {
     TextStyle style{size, width, std::max(height, 0.0f), lines, spacing, Alignment(), hasMarkup};
-    if (const Widget* around = width < 0 ? Around() : nullptr)
+    if (const Widget* around = width < 0 ? SizeParent() : nullptr)
         style.width = std::max(around->Size().x + width, 1.0f);
     if (_fontVersion != Fonts::Version() || style != _style || ShownText() != _setText)
     {
         _fontVersion = Fonts::Version();
         _style = style;
         _setText = ShownText();
-        if (!family.empty())
-            style.size = SizeForAll(family, style);
+        if (!sizeGroup.empty())
+            style.size = SizeForAll(sizeGroup, style);
         _layout = LayOut(_setText, style);
     }
     return _layout;

@@ -20,8 +20,8 @@ bool ParseValue(std::string_view text, Caption& value);    // false for an unkno
 //
 // A text of the class's own is shown as it stands; one that is to follow the player's language goes by SetTerm("UIMenu/Level", level).
 //
-// Its height of 0 is as many lines as the text needs; with a width the text breaks into lines. What has no room in width, height and lines gets
-// smaller. Markup: "[ff5d73]red[-]", also with alpha "[ff5d7380]", "[u]underlined[/u]".
+// Its height of 0 is as many lines as the text needs; with a width the text breaks into lines. What has no room in width, height and lines
+// gets smaller. Markup: "[ff5d73]red[-]", also with alpha "[ff5d7380]", "[u]underlined[/u]".
 class Label : public Widget
 {
 public:
@@ -36,8 +36,8 @@ public:
     Colour outlineColour;
     float shadow = 0;    // how far a soft one lies below
     bool hasMarkup = true;
-    std::string family;    // "AreaName/" or some terms: the names of one list, which all get the size that the longest needs
-    float typed = 1;       // the share of its letters that shows yet; each comes at its own place
+    std::string sizeGroup;    // "AreaName/" or some terms: the names of one list, which all get the size that the longest needs
+    float typed = 1;          // the share of its letters that shows yet; each comes at its own place
 
     Label();
 

@@ -14,15 +14,15 @@ void Panel::SetClipOffset(Vector2 offset)
             call();
 }
 
-Rect Panel::Window() const
+Rect Panel::ClipArea() const
 {
     const Rect area = Area();
-    return Rect::Around(area.Centre() + centre + _clipOffset, area.Size());
+    return Rect::FromCentre(area.Centre() + centre + _clipOffset, area.Size());
 }
 
 std::array<Vector3, 4> Panel::WorldCorners() const
 {
-    const Rect window = Window();
+    const Rect window = ClipArea();
     return {Owner()->ToWorld({window.left, window.bottom, 0}), Owner()->ToWorld({window.left, window.top, 0}),
             Owner()->ToWorld({window.right, window.top, 0}), Owner()->ToWorld({window.right, window.bottom, 0})};
 }

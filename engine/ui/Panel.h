@@ -2,7 +2,8 @@
 
 #include "engine/ui/Widget.h"
 
-// A window onto what lies below it in the tree: cuts it off at its edges, or lets it fade there. What it shows sorts, scales and fades as one.
+// A window onto what lies below it in the tree: cuts it off at its edges, or lets it fade there. What it shows sorts, scales and fades as
+// one.
 class Panel : public Widget
 {
 public:
@@ -14,7 +15,7 @@ public:
 
     void SetClipOffset(Vector2 offset);
 
-    Rect Window() const;                            // seen from its object
+    Rect ClipArea() const;                          // seen from its object
     std::array<Vector3, 4> WorldCorners() const;    // bottom left, top left, top right, bottom right
 
     // Calls whenever the window moves over the content, until the listener is destroyed or leaves.

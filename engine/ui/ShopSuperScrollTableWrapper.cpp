@@ -60,7 +60,7 @@ void ShopSuperScrollTableWrapper::Fill(Item& item, int dataIndex)
     Rect bounds{FLT_MAX, FLT_MAX, -FLT_MAX, -FLT_MAX};
     for (const Widget* widget : item.go->GetComponentsInChildren<Widget>())
         if (!widget->IsFilling())
-            bounds = bounds.With(widget->AreaOnCanvas());
+            bounds = bounds.Union(widget->AreaOnCanvas());
     const Vector3 low = item.go->ToLocal({bounds.left, bounds.bottom, 0}), high = item.go->ToLocal({bounds.right, bounds.top, 0});
     const bool isHorizontal = View() && View()->movement == ScrollView::Movement::Horizontal;
     item.begin = isHorizontal ? low.x : -high.y;

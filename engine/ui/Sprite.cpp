@@ -1,6 +1,6 @@
 #include "engine/ui/Sprite.h"
 
-#include "engine/picture/Sprites.h"
+#include "engine/render/Sprites.h"
 #include "engine/ui/Painter.h"
 
 LAYOUT(Sprite, sprite, kind, fillDirection, fillAmount, isFlipped, keepsShape);
@@ -21,7 +21,7 @@ void Sprite::OnDraw(Painter& painter) const
     if (keepsShape)
     {
         const Vector2 natural = *NaturalSize(), room = area.Size() / natural;
-        area = Rect::Around(area.Centre(), natural * std::min(room.x, room.y));
+        area = Rect::FromCentre(area.Centre(), natural * std::min(room.x, room.y));
     }
     if (kind == Kind::Tiled)
         DrawTiled(painter, *data, area);

@@ -1,7 +1,7 @@
 #include "engine/ui/SpriteAnimation.h"
 
 #include "engine/base/Clock.h"
-#include "engine/picture/Sprites.h"
+#include "engine/render/Sprites.h"
 
 LAYOUT(SpriteAnimation, prefix, rate, isLooping, isPlaying, hidesAtEnd, ResetToBeginning);
 LAYOUT(SparkleSpriteAni, spriteAni);

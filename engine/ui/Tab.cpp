@@ -11,7 +11,7 @@ void Tab::OnClick()
 {
     if (isChosen)
         return;
-    onTurn();
+    onPageChange();
     Choose();
     Button::OnClick();
 }

@@ -14,7 +14,7 @@ public:
     Ref<Object> page;
     Ref<Label> titleLabel;
 
-    static inline std::function<void()> onTurn = [] {};    // the sound of a page
+    static inline std::function<void()> onPageChange = [] {};    // the sound of a page
 
     void Choose();
 

@@ -1,15 +1,15 @@
 #include "engine/ui/TextField.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Fingers.h"
+#include "engine/ui/TouchDispatcher.h"
 
 LAYOUT(TextField, value, maxLength, onChange, onSubmit, valueLabel, hintLabel, caret);
 
 namespace
 {
-PerRun<Ref<TextField>> focused;
+ResetOnRestart<Ref<TextField>> focused;
 
 // Letters of more than one byte go as a whole.
 size_t LastLetter(const std::string& text)
@@ -77,7 +77,7 @@ void TextField::OnUpdate()
 
         const bool isTouchedElsewhere =
             std::ranges::any_of(Input::Touches(), [](const Touch& touch) { return touch.phase == Touch::Phase::Began; }) &&
-            Fingers::Hovered() != Owner();
+            TouchDispatcher::Hovered() != Owner();
         if (isTouchedElsewhere)
             LeaveFocus();
         else if (Input::WasPressed(Key::Enter))

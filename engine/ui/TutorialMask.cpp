@@ -1,6 +1,6 @@
 #include "engine/ui/TutorialMask.h"
 
-#include "engine/picture/Sprites.h"
+#include "engine/render/Sprites.h"
 #include "engine/ui/Painter.h"
 
 LAYOUT(TutorialMask, hole, size, corner, arrow);
@@ -17,10 +17,10 @@ void TutorialMask::SetMaskPosition(Vector2 place, Vector2 holeSize, float holeCo
     arrow->SetLocalAngles({0, 0, glm::degrees(std::atan2(-side.x, side.y))});
 }
 
-std::array<Rect, 4> TutorialMask::Around() const
+std::array<Rect, 4> TutorialMask::AreasAroundHole() const
 {
     constexpr float far = 4000;
-    const Rect inside = Rect::Around(hole, size);
+    const Rect inside = Rect::FromCentre(hole, size);
     return {Rect{-far, inside.top, far, far}, Rect{-far, -far, far, inside.bottom}, Rect{-far, inside.bottom, inside.left, inside.top},
             Rect{inside.right, inside.bottom, far, inside.top}};
 }
@@ -29,13 +29,13 @@ void TutorialMask::OnDraw(Painter& painter) const
 {
     constexpr Rect dark{0.01f, 0.01f, 0.02f, 0.02f};    // a corner of the picture, which is all dark
     const SpriteData& picture = *Sprites::Find("img_hole");
-    for (const Rect& around : Around())
+    for (const Rect& around : AreasAroundHole())
         painter.DrawSprite(picture, around, colour, dark);
 
-    const Rect inside = Rect::Around(hole, size);
+    const Rect inside = Rect::FromCentre(hole, size);
     constexpr float softness = 24;
     constexpr Colour light{1, 0.96f, 0.86f, 0.14f};    // what is dark itself can be seen too
-    painter.DrawBox(inside.Grown(-softness), {.corner = corner - softness, .colour = light});
+    painter.DrawBox(inside.Expanded(-softness), {.corner = corner - softness, .colour = light});
 
     // The picture's quarters are the corners, and its middle is drawn out between them.
     const std::array columns{inside.left, inside.left + corner, inside.right - corner, inside.right};

@@ -16,7 +16,7 @@ public:
 
     void SetMaskPosition(Vector2 place, Vector2 holeSize, float holeCorner, bool isArrowBeside = false);
 
-    std::array<Rect, 4> Around() const;    // what lies above, below, left and right of the hole
+    std::array<Rect, 4> AreasAroundHole() const;    // what lies above, below, left and right of the hole
 
 protected:
     void OnDraw(Painter& painter) const override;

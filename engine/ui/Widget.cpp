@@ -8,7 +8,7 @@ Vector2 PivotPoint(Pivot pivot)
     return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};
 }
 
-const Widget* Widget::Around() const
+const Widget* Widget::SizeParent() const
 {
     if (const Widget* first = GetComponent<Widget>(); first != this)
         return first;
@@ -26,7 +26,7 @@ Vector2 Widget::Size() const
         return {width, height};
 
     const std::optional<Vector2> natural = NaturalSize();
-    const Widget* around = natural && width >= 0 && height >= 0 ? nullptr : Around();
+    const Widget* around = natural && width >= 0 && height >= 0 ? nullptr : SizeParent();
     const Vector2 outer = around ? around->Size() : Vector2(0);
     const Vector2 own = natural.value_or(outer);
     const auto pick = [](float wanted, float ownSize, float outerSize)
@@ -51,7 +51,7 @@ Rect Widget::AreaOnCanvas() const
          {Vector2(area.left, area.bottom), Vector2(area.right, area.bottom), Vector2(area.left, area.top), Vector2(area.right, area.top)})
     {
         const Vector2 point = Owner()->ToWorld(Vector3(corner, 0));
-        covered = covered.With({point.x, point.y, point.x, point.y});
+        covered = covered.Union({point.x, point.y, point.x, point.y});
     }
     return covered;
 }

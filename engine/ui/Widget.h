@@ -39,8 +39,8 @@ public:
     Rect AreaOnCanvas() const;     // what it covers there
     float VisibleAlpha() const;    // with everything above it in the tree; 0 when switched off
     bool TakesTouch() const;
-    const Widget* Around() const;    // whose size this one can take: on its own object or on the nearest above
-    bool IsFilling() const;          // has no size but that one
+    const Widget* SizeParent() const;    // whose size this one can take: on its own object or on the nearest above
+    bool IsFilling() const;              // has no size but that one
 
 protected:
     // For a width or height of 0. None: as the widget around it.
@@ -62,7 +62,7 @@ protected:
 
 private:
     friend class Canvas;
-    friend class Fingers;
+    friend class TouchDispatcher;
     friend class Painter;
 };
 

@@ -1,14 +1,14 @@
+#include "engine/ui/ConnectorLine.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/InterfaceTest.h"
-#include "engine/ui/Link.h"
 
 #include "engine/input/Gestures.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Fingers.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/TouchDispatcher.h"
 
 namespace
 {
@@ -166,7 +166,7 @@ TEST_F(InterfaceTest, ScrollingMovesTheContentAndTapsNothing)
     EXPECT_GT(view->Owner()->LocalPosition().y, 200);    // it glides on
     Advance(5);
     EXPECT_NEAR(view->DragAmount().y, 1, 0.01);
-    EXPECT_NEAR(view->Window().Centre().y + view->Owner()->LocalPosition().y, 0, 0.01);    // and its window stands still
+    EXPECT_NEAR(view->ClipArea().Centre().y + view->Owner()->LocalPosition().y, 0, 0.01);    // and its window stands still
     Tap({0, -200});
     EXPECT_EQ(listener->Heard(), "6 ");
 
@@ -306,7 +306,7 @@ TEST_F(InterfaceTest, ALineReachesBothPoints)
 {
     for (const Vector2 to : {Vector2(300, 0), Vector2(0, 200), Vector2(-100, -250)})
     {
-        auto* line = Create<Link>(canvas);
+        auto* line = Create<ConnectorLine>(canvas);
         line->Join({100, 50}, to);
         const float half = (line->width - line->thickness) / 2;
         EXPECT_LT(glm::distance(Vector2(line->Owner()->Parent()->ToLocal(line->Owner()->ToWorld({half, 0, 0}))), to), 0.1f);
@@ -329,13 +329,13 @@ TEST_F(InterfaceTest, OneOfManyIsChosenFromItsList)
 
 TEST_F(InterfaceTest, TheNamesOfAListShareTheSizeThatTheLongestNeeds)
 {
-    const auto heightOf = [](const std::string& term, const std::string& family)
+    const auto heightOf = [](const std::string& term, const std::string& sizeGroup)
     {
         auto* label = World::Create("name")->AddComponent<Label>();
         label->size = 60;
         label->width = 260;
         label->lines = 1;
-        label->family = family;
+        label->sizeGroup = sizeGroup;
         label->SetTerm(term);
         return label->TextSize().y;
     };

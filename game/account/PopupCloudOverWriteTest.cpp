@@ -10,7 +10,7 @@ TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
     info.Cash = 41;
     info.Heart = 12'340'000;
     info.savedDateTime = DateTime{2026, 12, 24, 0, 5}.ToTicks();
-    std::vector<PopupCloudOverWrite::Garden> answers;
+    std::vector<PopupCloudOverWrite::SaveLocation> answers;
     const auto show = [&]
     {
         auto* popup = PopupManager::instance->ShowPopup<PopupCloudOverWrite>(info);
@@ -26,6 +26,6 @@ TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
     show();
     Advance(1);
     Back();
-    using enum PopupCloudOverWrite::Garden;
+    using enum PopupCloudOverWrite::SaveLocation;
     EXPECT_EQ(answers, (std::vector{Cloud, Undecided}));
 }

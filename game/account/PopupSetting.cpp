@@ -1,7 +1,7 @@
 #include "game/account/PopupSetting.h"
 
 #include "engine/device/Device.h"
-#include "game/account/AccountDesk.h"
+#include "game/account/AccountActions.h"
 #include "game/account/ConsentPopups.h"
 #include "game/account/ServicePopups.h"
 #include "game/backend/GameMaster.h"
@@ -125,25 +125,25 @@ void PopupSetting::OnUpdate()
 void PopupSetting::OnGPGSLoginButtonClick()
 {
     SoundManager::PlayButton();
-    MyAuthManager::IsAuthenticated() ? AccountDesk::SignOut() : AccountDesk::SignIn();
+    MyAuthManager::IsAuthenticated() ? AccountActions::SignOut() : AccountActions::SignIn();
 }
 
 void PopupSetting::OnSaveToCloudButtonClick()
 {
     SoundManager::PlayButton();
-    AccountDesk::SaveToCloud();
+    AccountActions::SaveToCloud();
 }
 
 void PopupSetting::OnLoadFromCloudButtonClick()
 {
     SoundManager::PlayButton();
-    AccountDesk::LoadFromCloud();
+    AccountActions::LoadFromCloud();
 }
 
 void PopupSetting::OnDeleteUserButtonClick()
 {
     SoundManager::PlayButton();
-    AccountDesk::DeleteUser();
+    AccountActions::DeleteUser();
 }
 
 void PopupSetting::OnCopyClipboardButtonClick()

@@ -2,7 +2,7 @@
 
 #include "engine/base/Settings.h"
 #include "engine/text/Texts.h"
-#include "game/account/WhoseGarden.h"
+#include "game/account/SaveOwnership.h"
 #include "game/core/HoroscopeData.h"
 #include "game/core/MyStrings.h"
 #include "game/core/MyUtils.h"
@@ -20,8 +20,8 @@ LAYOUT(PopupLanguage, languageButtons, OnChangeButtonClick);
 // An account's garden is played on without the platform, while a guest's own waits.
 void PopupLogin::Init()
 {
-    guestButton->SetActive(WhoseGarden::IsGuests());
-    goOnButton->SetActive(!WhoseGarden::IsGuests());
+    guestButton->SetActive(SaveOwnership::IsGuestSave());
+    goOnButton->SetActive(!SaveOwnership::IsGuestSave());
 }
 
 void PopupLogin::OnPlatformButtonClick()

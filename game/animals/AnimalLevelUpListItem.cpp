@@ -8,7 +8,7 @@ LAYOUT(AnimalLevelUpListItem, rewardLabel, maxCountUpObj);
 
 void AnimalLevelUpListItem::Init(const AnimalInfo& info, int level)
 {
-    Show(level, AnimalRules::KindOf(info.AnimalId).Level, PopupBuffInfo::EffectOf(AnimalRules::BuffOf(info, level)));
+    Show(level, AnimalRules::RecordOf(info.AnimalId).Level, PopupBuffInfo::EffectOf(AnimalRules::BuffOf(info, level)));
 
     const bool isRoomier = std::ranges::find(info.IncPopulationCountLv, level) != info.IncPopulationCountLv.end();
     maxCountUpObj->SetActive(isRoomier);

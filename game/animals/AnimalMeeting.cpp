@@ -51,7 +51,7 @@ Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
     constexpr int portions = 5;
     constexpr float gap = 0.4f;
     const Vector3 place = animal->Owner()->Position() + Vector3(0, animal->ModelSize().y + gap, 0);    // it may be sent home meanwhile
-    OwedGain gift(type, portion * portions);
+    PendingGain gift(type, portion * portions);
     co_await Seconds(3);
 
     for (int given = 0; given < portions; ++given)
@@ -150,7 +150,7 @@ std::weak_ptr<MyActionBase> AnimalMeeting::Invite(MyAnimal& animal, MyHumanContr
 
 void AnimalMeeting::Give(MyAnimal& animal, GameMoneyType type)
 {
-    const int level = AnimalRules::KindOf(animal.AnimalId()).Level;
+    const int level = AnimalRules::RecordOf(animal.AnimalId()).Level;
     const bool isHeart = type == GameMoneyType::Heart;
     const double once = isHeart ? AnimalRules::Hearts(animal.Info(), level) : AnimalRules::Stars(animal.Info(), level);
     const AnimalConstants& common = *AnimalConstants::Instance();

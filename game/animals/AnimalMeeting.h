@@ -2,7 +2,7 @@
 
 #include "game/animals/MyAnimal.h"
 #include "game/humans/MyHumanController.h"
-#include "game/rules/OwedGain.h"
+#include "game/rules/PendingGain.h"
 
 ENUM(InteractionType, Loving, Surprise, YesYes)
 

@@ -30,7 +30,7 @@ public:
 
     Object* Billboard() const;    // what floats over it: one thing at a time
     Vector3 OverHead() const;     // its place there
-    void Pose();                  // stands still
+    void StandStill();            // stands still
     void Keep();                  // goes home, when whoever is with it has finished
 
 protected:

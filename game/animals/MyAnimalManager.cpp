@@ -42,7 +42,7 @@ MyAnimal* MyAnimalManager::CreateAnimalObj(const AnimalInfo& info, int slot)
 
 MyAnimal* MyAnimalManager::SpawnAnimal(const AnimalInfo& info)
 {
-    const std::optional<int> slot = AnimalRules::Call(info, GetSpawnPointTransform()->Position());
+    const std::optional<int> slot = AnimalRules::Summon(info, GetSpawnPointTransform()->Position());
     return slot ? CreateAnimalObj(info, *slot) : nullptr;
 }
 

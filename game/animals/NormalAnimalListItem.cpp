@@ -14,7 +14,7 @@ LAYOUT(NormalAnimalListItem, tile, sky, animalSprite, nameLabel, levelLabel, cou
 void NormalAnimalListItem::Init(const AnimalInfo& info)
 {
     _info = info;
-    const GotUIAnimalInfo kind = AnimalRules::KindOf(info.AnimalId);
+    const GotUIAnimalInfo kind = AnimalRules::RecordOf(info.AnimalId);
     const bool isMax = kind.Level >= AnimalConstants::Instance()->MaxAnimalLvUp;
     const int needed = AnimalRules::NextPieces(info);
 

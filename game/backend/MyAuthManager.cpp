@@ -2,14 +2,14 @@
 
 #include "engine/base/ErrorFile.h"
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/device/GameService.h"
 #include "game/backend/MyNetManager.h"
 #include "game/core/PPManager.h"
 
 namespace
 {
-PerRun<GameService::Player> player;
+ResetOnRestart<GameService::Player> player;
 
 void SetPlayer(const GameService::Player& known)
 {

@@ -1,6 +1,6 @@
 #include "game/backend/MyNetManager.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/base/Settings.h"
 #include "game/backend/AzureServer.h"
 #include "game/backend/FakeServer.h"
@@ -8,7 +8,7 @@
 
 namespace
 {
-PerRun<std::unique_ptr<IMyServerImpl>> server;
+ResetOnRestart<std::unique_ptr<IMyServerImpl>> server;
 }
 
 std::function<std::unique_ptr<IMyServerImpl>()> MyNetManager::makeServer;

@@ -36,6 +36,6 @@ auto Ask(void (IMyServerImpl::*call)(Parameters...), Arguments&&... arguments)
 {
     using Callback = std::tuple_element_t<sizeof...(Arguments), std::tuple<Parameters...>>;
     auto reply = ReplyFor(static_cast<const Callback*>(nullptr));
-    (MyNetManager::Server().*call)(std::forward<Arguments>(arguments)..., reply.Take());
+    (MyNetManager::Server().*call)(std::forward<Arguments>(arguments)..., reply.Callback());
     return reply;
 }

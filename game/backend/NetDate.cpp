@@ -65,7 +65,7 @@ std::string NetDate::ToString() const
     return Format("{0:D4}-{1:D2}-{2:D2}T{3:D2}:{4:D2}:{5:D2}", date.Year, date.Month, date.Day, date.Hour, date.Minute, date.Second);
 }
 
-bool JsonRule<NetDate>::Read(const JsonValue& json, NetDate& value)
+bool JsonConverter<NetDate>::Read(const JsonValue& json, NetDate& value)
 {
     const std::optional<NetDate> date = NetDate::Parse(json.Text());
     value = date.value_or(NetDate{.isReadable = false});

@@ -17,7 +17,7 @@ struct NetDate
 };
 
 template <>
-struct JsonRule<NetDate>
+struct JsonConverter<NetDate>
 {
     static void Write(JsonWriter& writer, const NetDate& value) { writer.Text(value.ToString()); }
 

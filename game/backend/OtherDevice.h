@@ -11,7 +11,7 @@
 class OtherDevice
 {
 public:
-    static void Keep(SaveUserInfo garden)
+    static void Upload(SaveUserInfo garden)
     {
         garden.Growth.RingList.insert(garden.Growth.RingList.begin(), {MyUtils::NewGuid(), 1});
         garden.savedDateTime = MyDeviceTime::DateTimeNow();
@@ -19,10 +19,10 @@ public:
         std::ofstream(App::Profile() / "saved-games" / "CloudGameData") << ToJson(garden);
     }
 
-    static void KeepWithGems(int gems)
+    static void UploadWithGems(int gems)
     {
         SaveUserInfo garden = Save();
         garden.Cash = gems;
-        Keep(garden);
+        Upload(garden);
     }
 };

@@ -2,7 +2,7 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/motion/Animator.h"
-#include "engine/picture/Model.h"
+#include "engine/render/Model.h"
 
 LAYOUT(CinematicShot, effect, bone, fieldOfView, OnMoment, OnEffect, OnCompleted);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/camera/CameraMoves.h"
+#include "game/camera/CameraTransitions.h"
 
 // An animated piece of a sequence that carries the camera with it. Its model has a bone "Camera"; its clip moves that and tells its moments, as keyframe
 // events: OnMoment, OnEffect, OnCompleted.

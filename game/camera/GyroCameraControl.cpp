@@ -1,6 +1,6 @@
 #include "game/camera/GyroCameraControl.h"
 
-#include "engine/device/HeldDevice.h"
+#include "engine/device/MotionSensors.h"
 #include "engine/layout/Layout.h"
 
 LAYOUT(GyroCameraControl, gyroCamera);
@@ -8,8 +8,8 @@ LAYOUT(GyroCameraControl, gyroCamera);
 void GyroCameraControl::OnStart()
 {
     gyroCamera->Parent()->SetLocalAngles({90, 180, 0});
-    if (HeldDevice::Current().hasGyroscope)
-        HeldDevice::Current().Enable();
+    if (MotionSensors::Current().hasGyroscope)
+        MotionSensors::Current().Enable();
     else if (OnGyroIsNotSupported)
         OnGyroIsNotSupported();
 }
@@ -17,6 +17,6 @@ void GyroCameraControl::OnStart()
 void GyroCameraControl::OnUpdate()
 {
     const Quaternion rotationFix(0, 0, 0, 1);    // half a turn about z
-    if (HeldDevice::Current().hasGyroscope)
-        gyroCamera->SetLocalRotation(HeldDevice::Current().Attitude() * rotationFix);
+    if (MotionSensors::Current().hasGyroscope)
+        gyroCamera->SetLocalRotation(MotionSensors::Current().Attitude() * rotationFix);
 }

@@ -1,6 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/layout/Scenes.h"
-#include "engine/picture/Atmosphere.h"
+#include "engine/render/Atmosphere.h"
 #include "game/GameTest.h"
 #include "game/camera/MyCameraController.h"
 #include "game/core/ActorHold.h"

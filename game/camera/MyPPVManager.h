@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 
 // The lens of the player's camera: what a photo focuses on is sharp, and the rest is soft.
 class MyPPVManager : public Component

@@ -1,9 +1,9 @@
 #include "game/camera/ObserveBox.h"
 
 #include "engine/base/Clock.h"
+#include "game/camera/ArSkyMode.h"
 #include "game/camera/CinematicIdle.h"
 #include "game/camera/MyCinematicManager.h"
-#include "game/camera/SkyInHand.h"
 #include "game/photos/SkySwitches.h"
 
 LAYOUT(ObserveBox, messageLabelObj, arModeButtonObj, OnClick, OnARModeButtonClick);
@@ -11,7 +11,7 @@ LAYOUT(ObserveBox, messageLabelObj, arModeButtonObj, OnClick, OnARModeButtonClic
 void ObserveBox::OnCreate()
 {
     instance = this;
-    arModeButtonObj->Owner()->SetActive(SkyInHand::IsGyroSupported());
+    arModeButtonObj->Owner()->SetActive(ArSkyMode::IsGyroSupported());
     CinematicIdle::instance->ShowCinematicIdle();
     OnOneButtonClick();
 }
@@ -56,5 +56,5 @@ void ObserveBox::ShowHint(bool isShown)
     const float alpha = isShown ? 1 : 0;
     messageLabelObj->FadeTo(alpha, fading);
     arModeButtonObj->FadeTo(alpha, fading);
-    arModeButtonObj->Renew();    // who taps twice doesn't mean it
+    arModeButtonObj->Debounce();    // who taps twice doesn't mean it
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 
 // The sky under the player's fingers: the stars that they hold stay there, whatever the camera does meanwhile. After a flick it turns softly on.
 class SkyDrag

@@ -1,10 +1,10 @@
 #include "game/core/ActorHold.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 
 namespace
 {
-PerRun<std::vector<Ref<Object>>> held;    // once for each hold
+ResetOnRestart<std::vector<Ref<Object>>> held;    // once for each hold
 }
 
 ActorHold::ActorHold(Object* actor) : _actor(actor)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "game/core/LazySingleton.h"
 
 // For the .cpp of a lazy singleton, see there.
@@ -9,7 +9,7 @@ template <class T>
 struct LazyInstance
 {
     static inline std::recursive_mutex making;
-    static inline PerRun<std::unique_ptr<T>> instance;
+    static inline ResetOnRestart<std::unique_ptr<T>> instance;
 };
 
 template <class T>

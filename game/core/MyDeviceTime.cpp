@@ -1,7 +1,7 @@
 #include "game/core/MyDeviceTime.h"
 
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 
 namespace
 {
@@ -13,7 +13,7 @@ struct Base
     int64_t cachedFrame = -1;
 };
 
-PerRun<std::optional<Base>> base;
+ResetOnRestart<std::optional<Base>> base;
 
 Base& Now()
 {

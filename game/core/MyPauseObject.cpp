@@ -4,7 +4,7 @@
 
 namespace
 {
-PerRun<std::vector<MyPauseObject*>> instances;    // the enabled ones
+ResetOnRestart<std::vector<MyPauseObject*>> instances;    // the enabled ones
 
 Task RunWhenUnpaused(Task task)
 {
@@ -13,7 +13,7 @@ Task RunWhenUnpaused(Task task)
 }
 }
 
-PerRun<bool> MyPauseObject::IsPauseAll;
+ResetOnRestart<bool> MyPauseObject::IsPauseAll;
 
 void MyPauseObject::PauseAll(bool setPause)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/objects/Component.h"
 
 // Something that stands still while the world does: for a photo, and just before the game begins anew. The engine's time goes on.
@@ -9,7 +9,7 @@
 class MyPauseObject : public Component
 {
 public:
-    static PerRun<bool> IsPauseAll;
+    static ResetOnRestart<bool> IsPauseAll;
 
     static void PauseAll(bool setPause);
     void SetPause(bool value);    // this one alone

@@ -1,7 +1,7 @@
 #include "game/core/MyPauseObjects.h"
 
 #include "engine/objects/WorldTest.h"
-#include "engine/picture/Particles.h"
+#include "engine/render/Particles.h"
 
 namespace
 {

@@ -1,7 +1,7 @@
 #include "game/core/MyPauseObjects.h"
 
 #include "engine/layout/Layout.h"
-#include "engine/picture/Particles.h"
+#include "engine/render/Particles.h"
 
 LAYOUT(MyPauseActorObject);
 LAYOUT(MyPauseAnimatorObject);

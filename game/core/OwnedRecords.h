@@ -185,8 +185,8 @@ struct MakingInfo
     FIELDS(Id, Time)
 };
 
-// What was noted about a day, a season or a festival that isn't now: see Almanac.
-struct AlmanacPage
+// What was noted about a day, a season or a festival that isn't now: see PeriodNotes.
+struct PeriodNotesPage
 {
     std::string Id;    // of its kind
     Ticks Time = 0;    // within it

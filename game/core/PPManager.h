@@ -19,8 +19,9 @@ public:
     // The save, as the text that GameData reads.
     static void SaveSaveUserInfo(SaveUserInfo& info);
     static void SaveSaveUserInfo(const std::string& jsonString);
-    static void CompleteSaves(void (*complete)(SaveUserInfo&));    // adds to each record, before it is written, what is still on its way
-    static SaveUserInfo Completed(SaveUserInfo& info);             // as it is written; both know how much the garden has grown
+    static void SetSaveCompletion(
+        void (*complete)(SaveUserInfo&));                 // adds to each record, before it is written, what is still on its way
+    static SaveUserInfo Completed(SaveUserInfo& info);    // as it is written; both know how much the garden has grown
     static std::string LoadSaveUserInfoStringOnly();
     static bool HasSave();
     static void SaveGuestInfo(const SaveUserInfo& info);    // a guest's own, while a platform account plays, and what lies beside it

@@ -6,7 +6,7 @@
 #include "game/tables/EventChestRewardTable.h"
 #include "game/tables/MaterialShopTable.h"
 #include "game/tables/PlanetExplorationTable.h"
-#include "game/tables/constants/FilmConstants.h"
+#include "game/tables/constants/AdConstants.h"
 #include "game/tables/constants/SkyConstants.h"
 
 namespace
@@ -49,7 +49,7 @@ std::vector<T> ReadList(std::string_view key)
 
 int DrawCash()
 {
-    const FilmConstants* common = FilmConstants::Instance();
+    const AdConstants* common = AdConstants::Instance();
     const int roll = Random::Range(1, 101);
     int cash = common->InitAdCashGet;
     int sum = 0;

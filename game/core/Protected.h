@@ -85,7 +85,7 @@ private:
 
 // The stored form keeps it in an object of its own, by whose member the two forms are told apart.
 template <class T>
-struct JsonRule<Protected<T>>
+struct JsonConverter<Protected<T>>
 {
     static void Write(JsonWriter& writer, const Protected<T>& value)
     {

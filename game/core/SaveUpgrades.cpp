@@ -1,7 +1,7 @@
 #include "game/core/SaveUpgrades.h"
 
 #include "game/core/MyDeviceTime.h"
-#include "game/core/RecordWords.h"
+#include "game/core/SaveEnums.h"
 
 namespace
 {

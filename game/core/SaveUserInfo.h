@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/Growth.h"
 #include "game/core/OwnedRecords.h"
+#include "game/core/SaveLineage.h"
 
 enum class TutorialStep;
 enum class CostumeTutorialStep;
@@ -140,14 +140,14 @@ struct SaveUserInfo
     int EventMission4Point = 0;
     std::vector<std::string> GotEventMission4RewardList;
 
-    // To which season or festival the notes above belong: a time within it. The Almanac turns them.
+    // To which season or festival the notes above belong: a time within it. The PeriodNotes turns them.
     Ticks SeasonTime = 0;
     Ticks EventMission1Time = 0, EventMission2Time = 0, EventMission3Time = 0, EventMission4Time = 0;
     Ticks EventMission2RewardTime = 0;
     Ticks EventAttendTime = 0, LimitEventAttendTime = 0, LimitEventPassAttendTime = 0, WinterEventAttendTime = 0;
-    std::vector<AlmanacPage> AlmanacPageList;    // newest first
+    std::vector<PeriodNotesPage> AlmanacPageList;    // newest first
 
-    ::Growth Growth;
+    SaveLineage Growth;
 
     FIELDS(Rev, DocVer, savedDateTime, Version, SecretId, UserId, Cash, Star, Heart, NormalChest, PremiumChest, TimeShop1, TimeShop2,
            TimeShop3, TimeShop4, TimeShop5, TimeShop6, LastDay, LastAttendDay, CurrWeekDay, CurrAttendRewardSet, GotAttendRewardList,

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/objects/World.h"
 
 // Ways to have exactly one component of a class, see LazySingleton.h for other objects.
@@ -26,7 +26,7 @@ bool KeepOnly(T& component, Ref<T>& instance)
 class SingletonFinder
 {
 protected:
-    using Known = PerRun<Ref<Component>>;
+    using Known = ResetOnRestart<Ref<Component>>;
 
     static Component* Find(const ComponentKind& kind, Known& known);    // and keeps it across scenes
     static Component* FindInScene(const ComponentKind& kind, Known& known);
@@ -51,7 +51,7 @@ protected:
 
 private:
     static inline Known _instance;
-    static inline PerRun<bool> applicationIsQuitting;
+    static inline ResetOnRestart<bool> applicationIsQuitting;
 };
 
 // A component that goes with its scene: found in it or made on the first access, and again in the next one.

@@ -1,9 +1,9 @@
 #include "game/core/Tonight.h"
 
-#include "engine/base/PerRun.h"
-#include "game/core/HomePlace.h"
+#include "engine/base/ResetOnRestart.h"
 #include "game/core/MoonPhase.h"
 #include "game/core/MyDeviceTime.h"
+#include "game/core/ObserverLocation.h"
 
 namespace
 {
@@ -16,7 +16,7 @@ Ticks TimeZone()
 Ticks NightOf(Ticks utc)
 {
     constexpr int dusk = 21, dawn = 6;
-    const Ticks offset = static_cast<Ticks>(HomePlace::Find().longitude * 4) * TicksPerMinute;
+    const Ticks offset = static_cast<Ticks>(ObserverLocation::Find().longitude * 4) * TicksPerMinute;
     const DateTime here = DateTime::FromTicks(utc + offset);
     return here.Hour >= dusk || here.Hour < dawn ? utc : DateTime{here.Year, here.Month, here.Day, dusk}.ToTicks() - offset;
 }
@@ -29,7 +29,7 @@ struct Answer
     int moon = 0;
 };
 
-PerRun<Answer> last;
+ResetOnRestart<Answer> last;
 
 Ticks Now()
 {
@@ -39,7 +39,7 @@ Ticks Now()
 const Answer& Look()
 {
     const Ticks now = Now();
-    const float longitude = HomePlace::Find().longitude;
+    const float longitude = ObserverLocation::Find().longitude;
     if (now >= last->from && now < last->next && longitude == last->longitude)
         return last;
 

@@ -4,8 +4,8 @@
 #include "game/making/MakingTutorial.h"
 #include "game/progression/MainTutorial.h"
 #include "game/rules/AreaRules.h"
-#include "game/rules/HomeRewards.h"
 #include "game/rules/HumanRules.h"
+#include "game/rules/RewardRules.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/tables/AnimalTable.h"
 #include "game/tables/AreaTable.h"
@@ -46,7 +46,7 @@ void OpenSky()
 
 void FillShelves()
 {
-    const auto give = [](RewardType type, const std::string& value, int count = 1) { HomeRewards::GetReward(type, value, count, false); };
+    const auto give = [](RewardType type, const std::string& value, int count = 1) { RewardRules::GetReward(type, value, count, false); };
     for (const AnimalInfo& info : AnimalTable::Instance()->GetUseAnimalInfoList())
         give(RewardType::AnimalId, info.AnimalId, AnimalConstants::Instance()->UnlockAnimalCount);
     for (const HumanEquipTableInfo& info : HumanEquipTable::Instance()->HumanEquipTableInfoList())

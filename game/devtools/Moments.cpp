@@ -7,7 +7,7 @@
 #include "game/humans/MyHumanManager.h"
 #include "game/making/MakingObjManager.h"
 #include "game/making/WeirdMachineController.h"
-#include "game/photos/CameraMark.h"
+#include "game/photos/PosingAnimals.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
@@ -25,7 +25,7 @@ namespace
 {
 bool Add(const char* name, std::function<void()> show)
 {
-    return Workshop::Add({Workshop::Shelf::Board, std::string("Moment: ") + name, std::move(show), true});
+    return Workshop::Add({Workshop::Page::Tools, std::string("Moment: ") + name, std::move(show), true});
 }
 
 // The next one; where all are open, the last one lies under its mist once more
@@ -70,7 +70,7 @@ MyAnimal* Spawn(const std::string& animalId)
     MyAnimal* again = alike != here.end() ? *alike : here.empty() ? nullptr : here.front();
     if (again)
     {
-        again->Pose();
+        again->StandStill();
         again->GetComponent<PathAgent>()->Teleport(animals.GetSpawnPointTransform()->Position());
     }
     else

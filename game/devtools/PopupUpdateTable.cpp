@@ -33,7 +33,7 @@ std::string Store(const SheetInfo& sheet, const HttpReply& reply)
 {
     if (!TableSheets::IsThere(reply))
         return "download failed";
-    if (const std::optional<std::string> cell = TableSheets::FindTornCell(reply.body))
+    if (const std::optional<std::string> cell = TableSheets::FindMultilineCell(reply.body))
         return "line break in " + *cell;
     try
     {
@@ -85,7 +85,7 @@ Task PopupUpdateTable::_update()
                 self->bar->value = (static_cast<float>(done) + share) / static_cast<float>(count);
         };
         Reply<HttpReply> reply;
-        Http::Send(std::move(request), reply.Take());
+        Http::Send(std::move(request), reply.Callback());
         downloads.emplace_back(target, co_await reply);
         MyDebug::Log("done download: " + target.Name);
     }

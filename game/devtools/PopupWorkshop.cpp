@@ -3,9 +3,9 @@
 LAYOUT(PopupWorkshop, ShowBoard, ShowDrawer);
 LAYOUT(WorkshopTool, nameLabel, OnButtonClick);
 
-void PopupWorkshop::Show(Workshop::Shelf shelf)
+void PopupWorkshop::Show(Workshop::Page page)
 {
-    wrapper->Fill<WorkshopTool>(Workshop::Tools(shelf));
+    wrapper->Fill<WorkshopTool>(Workshop::Tools(page));
 }
 
 void WorkshopTool::Init(const Workshop::Tool& tool)

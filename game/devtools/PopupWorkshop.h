@@ -7,14 +7,14 @@
 class PopupWorkshop : public ListPopup
 {
 public:
-    void Init() { Show(Workshop::Shelf::Board); }
+    void Init() { Show(Workshop::Page::Tools); }
 
-    void ShowBoard() { Show(Workshop::Shelf::Board); }
+    void ShowBoard() { Show(Workshop::Page::Tools); }
 
-    void ShowDrawer() { Show(Workshop::Shelf::Drawer); }
+    void ShowDrawer() { Show(Workshop::Page::Unused); }
 
 private:
-    void Show(Workshop::Shelf shelf);
+    void Show(Workshop::Page page);
 };
 
 class WorkshopTool : public Component

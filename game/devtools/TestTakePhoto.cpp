@@ -3,9 +3,9 @@
 #include "engine/app/App.h"
 #include "engine/base/MyDebug.h"
 #include "engine/motion/Animator.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/Model.h"
-#include "engine/picture/Picture.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Model.h"
+#include "engine/render/Renderer.h"
 #include "game/tables/AnimalTable.h"
 #include "game/ui/BillboardUI.h"
 #include "game/ui/MessageTicker.h"
@@ -31,7 +31,7 @@ void PlaceCamera(const Object& target)
 
 void Shoot(const std::string& name)
 {
-    const Image world = Picture::TakeWorld();
+    const Image world = Renderer::CaptureWorld();
     Image picture(glm::ivec2(std::min(world.size.x, world.size.y)));
     picture.Put(world, (picture.size - world.size) / 2);
     const std::filesystem::path folder = App::Profile() / "photographs";

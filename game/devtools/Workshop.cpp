@@ -9,7 +9,7 @@
 #include "game/tables/Tables.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
-#include "game/ui/StartOffer.h"
+#include "game/ui/StartupPopup.h"
 
 namespace
 {
@@ -43,10 +43,10 @@ bool Workshop::Add(Tool tool)
     return true;
 }
 
-std::vector<Workshop::Tool> Workshop::Tools(Shelf shelf)
+std::vector<Workshop::Tool> Workshop::Tools(Page page)
 {
     std::vector<Tool> tools;
-    std::ranges::copy_if(AllTools(), std::back_inserter(tools), [shelf](const Tool& tool) { return tool.shelf == shelf; });
+    std::ranges::copy_if(AllTools(), std::back_inserter(tools), [page](const Tool& tool) { return tool.page == page; });
     return tools;
 }
 
@@ -59,15 +59,15 @@ bool Workshop::Use(std::string_view name)
     return true;
 }
 
-std::filesystem::path Workshop::OwnProfile()
+std::filesystem::path Workshop::DefaultProfile()
 {
-    return App::OwnProfile() / "workshop";
+    return App::DefaultProfile() / "workshop";
 }
 
 void Workshop::Open(const std::filesystem::path& profile)
 {
     PopupLog::KeepLines();
-    StartOffer::areWelcome = false;
+    StartupPopup::areWelcome = false;
     HudEntry::Add({.zone = HudZone::Workshop,
                    .name = "workshopButton",
                    .icon = "icon_workshop",

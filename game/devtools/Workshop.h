@@ -9,25 +9,25 @@
 class Workshop
 {
 public:
-    enum class Shelf
+    enum class Page
     {
-        Board,
-        Drawer    // what stands in the game's plans and no way in the game opens
+        Tools,
+        Unused    // what stands in the game's plans and no way in the game opens
     };
 
     struct Tool
     {
-        Shelf shelf = Shelf::Board;
+        Page page = Page::Tools;
         std::string name;
         std::function<void()> open;
         bool isInGarden = false;    // the board makes way for it
     };
 
     static bool Add(Tool tool);
-    static std::vector<Tool> Tools(Shelf shelf);    // by their names
-    static bool Use(std::string_view name);         // false when there is none
+    static std::vector<Tool> Tools(Page page);    // by their names
+    static bool Use(std::string_view name);       // false when there is none
 
     // Hangs up the spanner, and fills a new profile with a garden in which all is open.
     static void Open(const std::filesystem::path& profile);
-    static std::filesystem::path OwnProfile();
+    static std::filesystem::path DefaultProfile();
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Particles.h"
+#include "engine/render/Particles.h"
 #include "game/core/MyPauseObjects.h"
 #include "game/effects/MyEffectType.h"
 

@@ -1,6 +1,6 @@
 #include "game/effects/MyEffectManager.h"
 
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 #include "game/core/MyUtils.h"
 
 LAYOUT(MyEffectManager);

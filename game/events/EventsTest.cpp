@@ -1,12 +1,12 @@
 #include "engine/base/Settings.h"
 #include "game/backend/EventCalendar.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/events/DailyGifts.h"
+#include "game/events/DailyRewards.h"
+#include "game/events/EventDailyRewards.h"
 #include "game/events/EventMissionHelper.h"
-#include "game/events/FestivalGifts.h"
-#include "game/events/PopupGifts.h"
+#include "game/events/PopupDailyRewards.h"
 #include "game/rules/DailyReset.h"
-#include "game/rules/OwedGain.h"
+#include "game/rules/PendingGain.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/constants/EventConstants.h"
 #include "game/ui/PopupManager.h"
@@ -29,7 +29,7 @@ protected:
         EventCalendar::WriteTo(Config());
         EventMissionHelper::Init();
         if (DailyReset::CheckCommonNewDay())
-            FestivalGifts::MoveOn();
+            EventDailyRewards::UnlockNextGifts();
     }
 
     static EventMissionType RaceOn(const DateTime& date)
@@ -159,12 +159,12 @@ TEST_F(EventsTest, ANoticeWithoutWordsHidesNoOther)
 
 namespace
 {
-const DailyGifts Evenings;
+const DailyRewards Evenings;
 
-std::string Days(const GiftBoard& board)
+std::string Days(const DailyRewardBoard& board)
 {
     std::string states;
-    for (int day = 1; day <= GiftBoard::Days; ++day)
+    for (int day = 1; day <= DailyRewardBoard::Days; ++day)
         states += EnumName(board.StateOf(day))[0];    // Waiting, Ready, Taken
     return states;
 }
@@ -172,7 +172,7 @@ std::string Days(const GiftBoard& board)
 void Visit(int day)
 {
     MyDeviceTime::SetServerTime(DateTime{2027, 3, day, 20}.ToTicks());
-    DailyGifts::CalcAndUpdateReward();
+    DailyRewards::CalcAndUpdateReward();
 }
 }
 
@@ -199,7 +199,7 @@ TEST_F(EventsTest, AWeekEndsWhenAllOfItWasTaken)
         Visit(day);
     EXPECT_EQ(Days(Evenings), "RRRRRRR");
     Save().GotAttendRewardList = {"1", "1", "2", "2", "9", "moon", "3"};    // no day twice, and none that isn't one
-    EXPECT_TRUE(DailyGifts::CheckNewDay());
+    EXPECT_TRUE(DailyRewards::CheckNewDay());
     for (int day = 4; day <= 6; ++day)
         Evenings.Take(day);
     EXPECT_EQ(Days(Evenings), "TTTTTTR");
@@ -217,12 +217,12 @@ TEST_F(EventsTest, WhatComesAtTheEndComesWithTheSeventhDay)
 {
     for (int day = 0; day < 7; ++day)
         Wake({2026, 12, 14 + day, 20});
-    EXPECT_EQ(Days(FestivalGifts::Mittens), "RRRRRRR");
-    EXPECT_EQ(Days(FestivalGifts::GoldenLeaves), "WWWWWWW");    // not without the pass
-    EXPECT_EQ(FestivalGifts::Mittens.Take(7).size(), 3u);
-    EXPECT_EQ(Days(FestivalGifts::Mittens), "RRRRRRT");
-    EXPECT_TRUE(FestivalGifts::Mittens.HasGiftsLeft());
-    EXPECT_TRUE(FestivalGifts::Mittens.IsOn());
+    EXPECT_EQ(Days(EventDailyRewards::Mittens), "RRRRRRR");
+    EXPECT_EQ(Days(EventDailyRewards::GoldenLeaves), "WWWWWWW");    // not without the pass
+    EXPECT_EQ(EventDailyRewards::Mittens.Take(7).size(), 3u);
+    EXPECT_EQ(Days(EventDailyRewards::Mittens), "RRRRRRT");
+    EXPECT_TRUE(EventDailyRewards::Mittens.HasGiftsLeft());
+    EXPECT_TRUE(EventDailyRewards::Mittens.IsOn());
 }
 
 TEST_F(EventsTest, EachWinterIsWholeWhateverTheCalendarDoesInBetween)
@@ -244,18 +244,18 @@ TEST_F(EventsTest, EachWinterIsWholeWhateverTheCalendarDoesInBetween)
                 for (const auto& step : EventMissionHelper::Steps())
                     taken.first += !EventMissionHelper::Take(step).empty();
             }
-            for (int place = 1; place <= GiftBoard::Days && FestivalGifts::Mittens.IsOn(); ++place)
-                taken.second += !FestivalGifts::Mittens.Take(place).empty();
+            for (int place = 1; place <= DailyRewardBoard::Days && EventDailyRewards::Mittens.IsOn(); ++place)
+                taken.second += !EventDailyRewards::Mittens.Take(place).empty();
         }
         return taken;
     };
     const int steps =
         static_cast<int>(EventMissionRewardTable::Instance()->GetEventMissionRewardInfoList(EventMissionType::EventMission3).size());
     for (const int year : {2026, 2027, 2028})
-        EXPECT_EQ(play(year), std::pair(steps, GiftBoard::Days)) << year;
+        EXPECT_EQ(play(year), std::pair(steps, DailyRewardBoard::Days)) << year;
 
     Wake({2040, 12, 14, 20});
-    EXPECT_EQ(Days(FestivalGifts::Mittens), "RWWWWWW");    // however long one has played
+    EXPECT_EQ(Days(EventDailyRewards::Mittens), "RWWWWWW");    // however long one has played
 }
 
 // --- in the garden ---
@@ -280,7 +280,7 @@ TEST_F(FestivalTest, AllThatASeventhDayHoldsIsThePlayersAtOnce)
     EXPECT_EQ(Save().Cash, 100);    // the gems are on their way
     Advance(0.2);
     SaveUserInfo stored = Save();
-    OwedGain::AddTo(stored);
+    PendingGain::AddTo(stored);
     EXPECT_EQ(stored.Cash, 150);
 
     EXPECT_TRUE(Sees("PopupChestOpen"));    // what was in the costume chest

@@ -3,13 +3,13 @@
 #include "engine/text/Texts.h"
 #include "game/events/EventMissionHelper.h"
 #include "game/ui/PopupManager.h"
-#include "game/ui/StartOffer.h"
+#include "game/ui/StartupPopup.h"
 
 LAYOUT(PopupEventReward, dateLabel);
 
-static const bool isOffered = StartOffer::Add({.order = 10,
-                                               .isDue = EventMissionHelper::IsGetAbleHalloweenTodayEventReward,
-                                               .show = [] { return PopupManager::instance->ShowPopup<PopupEventReward>(); }});
+static const bool isOffered = StartupPopup::Add({.order = 10,
+                                                 .isDue = EventMissionHelper::IsGetAbleHalloweenTodayEventReward,
+                                                 .show = [] { return PopupManager::instance->ShowPopup<PopupEventReward>(); }});
 
 void PopupEventReward::Init()
 {

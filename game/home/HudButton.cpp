@@ -49,7 +49,7 @@ void HudButton::Init(const HudEntry& entry)
     if (nameLabel)
     {
         nameLabel->SetTerm(entry.term);
-        nameLabel->family = HudEntry::Terms(entry.zone);
+        nameLabel->sizeGroup = HudEntry::Terms(entry.zone);
     }
     if (namePivot)
         namePivot->SetActive(!entry.term.empty());

@@ -5,7 +5,7 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/ShakeEffect.h"
 #include "game/core/GameData.h"
-#include "game/rules/HomeRewards.h"
+#include "game/rules/RewardRules.h"
 #include "game/season/PopupMissionReward.h"
 #include "game/services/MyAnalytics.h"
 #include "game/ui/GainBezierEff.h"
@@ -149,7 +149,7 @@ bool PopupNotice::Collect(const GotNoticeInfo& notice, Vector3 from)
         MyAnalytics::EarnVirtualCurrency("area_lv", RewardType::Cash, gems);
     }
     else
-        HomeRewards::GetReward(reward, false);
+        RewardRules::GetReward(reward, false);
     return true;
 }
 

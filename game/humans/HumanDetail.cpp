@@ -3,8 +3,8 @@
 #include "engine/text/Texts.h"
 #include "game/making/MakingTutorial.h"
 #include "game/progression/TutorialGuide.h"
+#include "game/rules/BuffRules.h"
 #include "game/rules/CostumeRules.h"
-#include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/HumanRules.h"
 #include "game/services/MyAnalytics.h"
@@ -52,14 +52,14 @@ void HumanDetail::UpdateUI(int idx)
     ShowLevel(level, {HumanRules::HeartsPerCollection(_info, level), HumanRules::HeartsPerCollection(_info, level + 1),
                       HumanRules::CollectionSeconds(_info)});
     const double cost = HumanRules::LevelUpCost(_info, level);
-    upgradeButtonObj->isBonus = HomeBuffs::IsHumanSpLevelUp(level);    // the next level earns more than it should
+    upgradeButtonObj->isBonus = BuffRules::IsHumanSpLevelUp(level);    // the next level earns more than it should
     upgradeButtonObj->Show(cost, level >= _info.MaxLvUp ? PriceState::Max : upgradeButtonObj->StateOf(cost));
 }
 
 void HumanDetail::OnUpgradeButtonClick()
 {
     auto* hold = upgradeButtonObj->GetComponent<HoldToRepeat>();
-    const bool isSpecial = HomeBuffs::IsHumanSpLevelUp(HumanRules::Find(_info.HumanCharId)->Level);
+    const bool isSpecial = BuffRules::IsHumanSpLevelUp(HumanRules::Find(_info.HumanCharId)->Level);
     if ((isSpecial && hold->IsRepeating()) || !HumanRules::LevelUp(_info))    // a special level takes a tap of its own
     {
         hold->Stop();

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/tables/HumanCharTable.h"
-#include "game/ui/GrowingRow.h"
+#include "game/ui/LevelUpRow.h"
 
 // The row of one of the folk: what they earn and the price of their next level, or when they will come.
-class HumanDetail : public GrowingRow
+class HumanDetail : public LevelUpRow
 {
 public:
     Ref<Object> pictureButton, jobMark, pageNotice;    // leads to their page; they have work; there is something to take or to put on

@@ -3,7 +3,7 @@
 #include "engine/physics/Collider.h"
 
 // A place on a path where one may stumble.
-class HumanTumblePointTrigger : public Volume
+class HumanTumblePointTrigger : public TriggerVolume
 {
 protected:
     void OnEnter(Object* walker) override;

@@ -1,7 +1,7 @@
 #include "game/humans/MyEquipFishingRodAnimCallback.h"
 
 #include "engine/layout/Layout.h"
-#include "engine/picture/Model.h"
+#include "engine/render/Model.h"
 
 LAYOUT(MyEquipFishingRodAnimCallback);
 

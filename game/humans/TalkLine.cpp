@@ -1,7 +1,7 @@
 #include "game/humans/TalkLine.h"
 
 #include "engine/layout/Value.h"
-#include "game/core/HomePlace.h"
+#include "game/core/ObserverLocation.h"
 #include "game/core/PPManager.h"
 #include "game/core/Tonight.h"
 
@@ -10,7 +10,7 @@ namespace
 TalkTime SeasonOf(int month)
 {
     constexpr float tropics = 23.5f;
-    const float latitude = HomePlace::Find().latitude;
+    const float latitude = ObserverLocation::Find().latitude;
     const int quarter = (month + (latitude < 0 ? 6 : 0)) % 12 / 3;    // December begins the first
     return std::abs(latitude) < tropics ? TalkTime::Always
                                         : std::array{TalkTime::Winter, TalkTime::Spring, TalkTime::Summer, TalkTime::Autumn}[quarter];

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Model.h"
+#include "engine/render/Model.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/WidgetTween.h"
 #include "game/making/MakingHelper.h"

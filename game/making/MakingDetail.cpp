@@ -11,8 +11,8 @@
 #include "game/tables/MakingObjTable.h"
 #include "game/tables/MaterialTable.h"
 #include "game/tables/TransformTable.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/RewardAppearance.h"
 #include "game/ui/RewardItems.h"
 
 LAYOUT(MakingDetailListItem, bgSprite, materialIconSprite, materialCountLabel, guideIconPivot, emptyPivot, OnShowPopupRewardInfo);
@@ -27,7 +27,7 @@ void MakingDetailListItem::Init(const MakingMaterialInfo& material)
     const int owned = MakingHelper::MaterialCount(_materialId);
     const bool isEnough = owned >= material.MaterialCount;
     bgSprite->Owner()->SetActive(true);
-    bgSprite->colour = HomeLooks::GetMaterialGradeColor(info.MaterialType, info.MaterialGrade);
+    bgSprite->colour = RewardAppearance::GetMaterialGradeColor(info.MaterialType, info.MaterialGrade);
     materialIconSprite->sprite = _materialId + "_n";
     materialCountLabel->SetText(Format("{0} / {1}", owned, material.MaterialCount));
     materialCountLabel->colour = Colour::Of(isEnough ? "gain" : "ink");

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/OwnedRecords.h"
-#include "game/rules/OwedGain.h"
+#include "game/rules/PendingGain.h"
 #include "game/tables/MakingTable.h"
 
 ENUM(EMakingState, None, Running, Completed)
@@ -10,7 +10,7 @@ ENUM(EMakingState, None, Running, Completed)
 struct MadeReward
 {
     ::RewardInfo RewardInfo;
-    std::shared_ptr<OwedGain> Gain;
+    std::shared_ptr<PendingGain> Gain;
     std::optional<CurrentApplyBuffInfo> Buff;    // what a decoration does for the garden
 };
 

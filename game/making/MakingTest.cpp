@@ -4,11 +4,11 @@
 #include "game/making/MaterialRewards.h"
 #include "game/making/PopupInventory.h"
 #include "game/making/RecipePopups.h"
-#include "game/rules/HomeBuffs.h"
-#include "game/rules/HomeRewards.h"
+#include "game/rules/BuffRules.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/Income.h"
 #include "game/rules/MakingObjHelper.h"
+#include "game/rules/RewardRules.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/tables/constants/MakingConstants.h"
@@ -30,7 +30,7 @@ protected:
     static void Stock(const MakingHelper& recipe, int times = 1)
     {
         for (const MakingMaterialInfo& material : recipe.Info().MaterialList)
-            HomeRewards::GetReward(RewardType::MaterialId, material.MaterialId, material.MaterialCount * times, false);
+            RewardRules::GetReward(RewardType::MaterialId, material.MaterialId, material.MaterialCount * times, false);
     }
 
     MakingHelper scarecrow{"scarecrow_01"}, sunflower{"sunflower_01"}, tart{"jamtart_01"};
@@ -117,7 +117,7 @@ TEST_F(MakingTest, AClockThatWentBackBeginsAnewAndUnknownRecipesWaitUnseen)
 
 TEST_F(MakingTest, DecorationsStandOnTheirPlacesAndGiveTheirBuffAtOnce)
 {
-    const double buff = HomeBuffs::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll);
+    const double buff = BuffRules::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll);
     const auto& places = MakingObjHelper::GetPosInfoList("scarecrow_01");
     ASSERT_EQ(places.size(), 3);
     for (int number = 1; number <= 3; ++number)
@@ -130,12 +130,12 @@ TEST_F(MakingTest, DecorationsStandOnTheirPlacesAndGiveTheirBuffAtOnce)
     }
     EXPECT_TRUE(scarecrow.IsAllMade());
     EXPECT_EQ(Save().CurrentApplyBuffInfoList.at(0).SubInfo1, "scarecrow_01");
-    EXPECT_EQ(HomeBuffs::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll), buff + 1.5);
+    EXPECT_EQ(BuffRules::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll), buff + 1.5);
 
     EXPECT_FALSE(MakingObjHelper::AddMakingObj("scarecrow_01"));    // there is no fourth place
     EXPECT_FALSE(MakingObjHelper::AddMakingObj("../secret"));
     MakingObjHelper::SetHide(1, true);
-    EXPECT_EQ(HomeBuffs::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll), buff + 1);
+    EXPECT_EQ(BuffRules::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll), buff + 1);
 
     Save().GotMakingObjList[2].Pos = {9, 9, 9};    // the island has changed since
     Save().GotMakingObjList.push_back({.Id = "scarecrow_01", .Pos = {1, 2, 3}});
@@ -162,7 +162,7 @@ TEST_F(MakingTest, ATreatPaysOnceAlsoWhenNobodySeesItFly)
     std::optional<MadeReward> made = tart.GetMakingReward();
     EXPECT_EQ(Save().Heart, before);
     SaveUserInfo saved = Save();
-    OwedGain::AddTo(saved);
+    PendingGain::AddTo(saved);
     EXPECT_NEAR(saved.Heart, before + hearts, 1e-6 * hearts);
     made.reset();
     EXPECT_NEAR(Save().Heart, before + hearts, 1e-6 * hearts);
@@ -224,10 +224,10 @@ TEST_F(MakingTest, TheRecipeChestTellsTheChanceOfEachGradeInParts)
 
 TEST_F(MakingTest, WhoStartsAgainAmidTheFirstMakingHasWorkForEverybodyWhoIsReady)
 {
-    MakingTutorial::GoOn(false);
+    MakingTutorial::OnGameStart(false);
     EXPECT_FALSE(MakingTutorial::HasBegun());
     Save().GotPlanetList = {{.Id = "Moon", .IsOpen = true}};
-    MakingTutorial::GoOn(false);
+    MakingTutorial::OnGameStart(false);
     EXPECT_TRUE(HumanHelper("HumanCat1").IsJobOpen());
     MakingTutorial::PrepareJob("HumanCat1");
     HumanHelper twill("HumanCat1");
@@ -235,7 +235,7 @@ TEST_F(MakingTest, WhoStartsAgainAmidTheFirstMakingHasWorkForEverybodyWhoIsReady
     EXPECT_TRUE(scarecrow.IsMakingAllow());
 
     HumanRules::Find("HumanFrog1")->Level = 50;
-    MakingTutorial::GoOn(false);
+    MakingTutorial::OnGameStart(false);
     EXPECT_FALSE(Save().IsMakingTutorial);
     EXPECT_TRUE(HumanHelper("HumanFrog1").IsJobOpen());
     EXPECT_FALSE(HumanHelper("HumanBear1").IsJobOpen());

@@ -23,17 +23,18 @@ bool IsJobNext()
 }
 
 // The nearest to the goal first: what lies in the basket, and what the machine makes of it
-const bool isLed = TutorialGuide::LeadTo("jobButton", IsJobNext) && TutorialGuide::LeadTo("pictureButton", At(Step::HumanTouch)) &&
-                   TutorialGuide::LeadTo("humanTab", At(Step::HumanTouch)) &&
-                   TutorialGuide::LeadTo("areaButton", At(Step::HumanTouch), "Tutorial/Tutor_Notice_12_1") &&
-                   TutorialGuide::LeadTo("takeAllButton", At(Step::CloseButtonTouch)) &&
-                   TutorialGuide::LeadTo("jobCloseButton", At(Step::ShowOpenInfo)) &&
-                   TutorialGuide::LeadTo("machine", At(Step::MakingListItemTouch), "Tutorial/Tutor_Notice_13_1") &&
-                   TutorialGuide::LeadTo("makeButton", At(Step::MakingButtonTouch)) &&
-                   TutorialGuide::LeadTo("immediateButton", At(Step::ImmediateMakingButtonTouch));
+const bool areHintsAdded = TutorialGuide::AddHint("jobButton", IsJobNext) &&
+                           TutorialGuide::AddHint("pictureButton", At(Step::HumanTouch)) &&
+                           TutorialGuide::AddHint("humanTab", At(Step::HumanTouch)) &&
+                           TutorialGuide::AddHint("areaButton", At(Step::HumanTouch), "Tutorial/Tutor_Notice_12_1") &&
+                           TutorialGuide::AddHint("takeAllButton", At(Step::CloseButtonTouch)) &&
+                           TutorialGuide::AddHint("jobCloseButton", At(Step::ShowOpenInfo)) &&
+                           TutorialGuide::AddHint("machine", At(Step::MakingListItemTouch), "Tutorial/Tutor_Notice_13_1") &&
+                           TutorialGuide::AddHint("makeButton", At(Step::MakingButtonTouch)) &&
+                           TutorialGuide::AddHint("immediateButton", At(Step::ImmediateMakingButtonTouch));
 }
 
-void MakingTutorial::GoOn(bool isFirstRun)
+void MakingTutorial::OnGameStart(bool isFirstRun)
 {
     if (Save().IsMakingTutorial)
         End();

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "game/rules/HumanHelper.h"
-#include "game/rules/OwedGain.h"
+#include "game/rules/PendingGain.h"
 
 // What the player has taken out of a basket. Hearts and stars still have to fly to their counters.
 struct TakenReward
 {
     ::RewardInfo RewardInfo;
     int Refs = 0;    // the basket's number
-    std::shared_ptr<OwedGain> Gain;
+    std::shared_ptr<PendingGain> Gain;
     bool IsNewRecipe = false;    // else it has turned back into its materials
 };
 

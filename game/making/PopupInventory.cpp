@@ -5,8 +5,8 @@
 #include "game/rules/HumanRules.h"
 #include "game/tables/HumanJobTable.h"
 #include "game/tables/MaterialTable.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/RewardAppearance.h"
 
 LAYOUT(PopupInventory, wrapper, ShowGrades);
 LAYOUT(InventoryListItem, gradeSprite, iconSprite, humanSprite, countLabel, jobLevelLabel, OnItemClick);
@@ -50,7 +50,8 @@ void InventoryListItem::Init(const InventoryItem& item)
     humanSprite->sprite = "mini_" + item.FromHumanCharId;
     iconSprite->sprite = item.MaterialId + "_n";
     iconSprite->colour = item.IsOpen ? Colour() : Colour::Of("#2929298A");    // a dark shape
-    gradeSprite->colour = item.IsOpen ? HomeLooks::GetMaterialGradeColor(MaterialType::Making, item.MaterialGrade) : Colour::Of("locked");
+    gradeSprite->colour =
+        item.IsOpen ? RewardAppearance::GetMaterialGradeColor(MaterialType::Making, item.MaterialGrade) : Colour::Of("locked");
     countLabel->SetText("X" + std::to_string(item.MaterialCount));
     countLabel->Owner()->SetActive(item.IsOpen);
     jobLevelLabel->SetTerm("UICommon/LBL_Level", item.FromHumanJobLv);

@@ -6,13 +6,13 @@
 #include "game/making/MaterialRewards.h"
 #include "game/making/PopupMaking.h"
 #include "game/making/RecipePopups.h"
-#include "game/rules/Purse.h"
+#include "game/rules/Wallet.h"
 #include "game/shop/Purchase.h"
 #include "game/tables/MaterialTable.h"
 #include "game/ui/GainBezierEff.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/RewardAppearance.h"
 
 LAYOUT(PopupMaterialDetail, bgSprite, iconSprite, humanSprite, _virtualSubPanelIcon, countLabel, gradeLabel, nameLabel, _getInfoLabel,
        _virtualSubPanelLabel, _virtualSubPanelPivot, _virtualSubPanelPivot2, buttonLabel, OnButtonClick);
@@ -49,10 +49,10 @@ void PopupMaterialDetail::ShowMaterial(const std::string& materialId, int count,
     _materialId = materialId;
     _humanId = humanId;
     const MaterialTableInfo& info = MaterialTable::Instance()->GetMaterialTableInfo(materialId);
-    bgSprite->colour = HomeLooks::GetMaterialGradeColor(info.MaterialType, info.MaterialGrade);
+    bgSprite->colour = RewardAppearance::GetMaterialGradeColor(info.MaterialType, info.MaterialGrade);
     iconSprite->sprite = materialId + "_n";
     countLabel->SetText("X" + std::to_string(count));
-    gradeLabel->SetText(HomeLooks::GetMaterialGradeName(info.MaterialType, info.MaterialGrade));
+    gradeLabel->SetText(RewardAppearance::GetMaterialGradeName(info.MaterialType, info.MaterialGrade));
     nameLabel->SetTerm("MaterialName/" + materialId);
     humanSprite->sprite = "mini_" + humanId;
     _getInfoLabel->SetText(Text("UIMenu/Material_GetPoint1", Text("HumanCharName/" + humanId)));
@@ -107,7 +107,7 @@ void PopupMaterialSlotPurchase::OnPurchaseButtonClick()
                 return false;
             const int price = human.AddSlotPrice();
             human.AddMaterialSlot();
-            Purse::DecreaseCash(price);
+            Wallet::DecreaseCash(price);
             return true;
         });
     if (!isTaken)

@@ -2,9 +2,9 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/ui/Sprite.h"
-#include "game/camera/GardenTap.h"
 #include "game/camera/MyCameraController.h"
 #include "game/camera/MyCinematicManager.h"
+#include "game/camera/WorldTap.h"
 #include "game/effects/MyEffectManager.h"
 #include "game/home/HudFold.h"
 #include "game/making/MakingHelper.h"
@@ -87,12 +87,12 @@ Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
     co_await Seconds(2);
     MyCameraController::instance->ForceSetPositionOpenWeirdTutorial();
     co_await cinematics.CoExitCinematicMode();
-    PopupOpenInfo::Tell(MenuOpen::Making);
+    PopupOpenInfo::Announce(MenuOpen::Making);
 }
 
 void WeirdMachineController::OnSelect()
 {
-    if (AnswersTap(machine.Get()))
+    if (AcceptWorldTap(machine.Get()))
         PopupManager::ShowByButton<PopupMaking>();
 }
 

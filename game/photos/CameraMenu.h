@@ -3,7 +3,7 @@
 #include "engine/ui/Anchor.h"
 #include "engine/ui/Label.h"
 #include "game/core/ActorHold.h"
-#include "game/rules/OwedGain.h"
+#include "game/rules/PendingGain.h"
 
 // Where a picture goes: to a service that the device may have, by its own name, or to what every device has
 ENUM(SocialShareType, Twitter, Facebook, Instagram, NativeShare, SaveToAlbum)
@@ -53,7 +53,7 @@ private:
     void Hold(Object& subject);
     Task _arrive(Ref<Object> subject, std::function<void()> arrived);
     Task _takePhoto();
-    Task _showReward(std::shared_ptr<OwedGain> gain, std::string_view title, std::string_view text);
+    Task _showReward(std::shared_ptr<PendingGain> gain, std::string_view title, std::string_view text);
     Task _changeMenu(bool isSharing);
     Task _develop(SocialShareType type);
     void ShowAvailableShareButtons();

@@ -9,8 +9,8 @@
 class FilterListItem;
 class FilterTagList;
 
-// The photo mode's filters in a strip, the player's own first. The one in the middle tells its name, and how it comes when it isn't here yet.
-// Which one is chosen stands in MyCameraController::CurrCameraFilterType alone.
+// The photo mode's filters in a strip, the player's own first. The one in the middle tells its name, and how it comes when it isn't here
+// yet. Which one is chosen stands in MyCameraController::CurrCameraFilterType alone.
 class FilterList : public Component
 {
 public:
@@ -27,7 +27,7 @@ public:
     void Tell(const FilterListItem& item);
     void ShowFirstOf(const std::vector<CameraFilterType>& kinds);
 
-    const CameraFilterInfo& Shown(int index) const { return _cameraFilterInfoList[index]; }
+    const CameraFilterInfo& FilterAt(int index) const { return _cameraFilterInfoList[index]; }
 
 protected:
     void OnCreate() override;

@@ -4,8 +4,8 @@
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
 #include "engine/device/Device.h"
-#include "engine/picture/Image.h"
-#include "engine/picture/Jpeg.h"
+#include "engine/render/Image.h"
+#include "engine/render/Jpeg.h"
 #include "game/core/MyDeviceTime.h"
 
 namespace
@@ -32,7 +32,7 @@ PhotoAlbum::ESaveResult Write(const Image& picture, const fs::path& file)
 }
 }
 
-PhotoAlbum::ESaveResult PhotoAlbum::Keep(const Image& picture)
+PhotoAlbum::ESaveResult PhotoAlbum::SaveToAlbum(const Image& picture)
 {
     const DateTime now = DateTime::FromTicks(MyDeviceTime::DateTimeNow());
     const std::string name =

@@ -10,7 +10,7 @@ class PhotoAlbum
 public:
     NESTED_ENUM(ESaveResult, Success, Failed, IsDiskFull)
 
-    static ESaveResult Keep(const Image& picture);    // in the player's album, under a name of its own
+    static ESaveResult SaveToAlbum(const Image& picture);    // in the player's album, under a name of its own
     static ESaveResult SaveImageToTemp(const Image& picture,
                                        std::filesystem::path& written);    // for others to read; the next one takes its place
 };

@@ -1,6 +1,6 @@
 #include "game/photos/PhotoFilters.h"
 
-#include "engine/picture/PictureEffect.h"
+#include "engine/render/PostEffect.h"
 
 namespace
 {
@@ -74,12 +74,12 @@ constexpr Look looks[] = {
     {FX_Mirror, "Elsewhere.StillWater", "", "", "#9CC8F0"},
 };
 
-PictureEffect& OnCamera(Object& camera, std::string_view effect)
+PostEffect& OnCamera(Object& camera, std::string_view effect)
 {
-    for (PictureEffect* made : camera.GetComponents<PictureEffect>())
+    for (PostEffect* made : camera.GetComponents<PostEffect>())
         if (made->effect == effect)
             return *made;
-    auto* added = camera.AddComponent<PictureEffect>();
+    auto* added = camera.AddComponent<PostEffect>();
     added->effect = effect;
     return *added;
 }
@@ -92,7 +92,7 @@ void PhotoFilters::Enable(Object& camera, CameraFilterType type, bool isOn)
     {
         if (look.type != type)
             continue;
-        PictureEffect& effect = OnCamera(camera, look.effect);
+        PostEffect& effect = OnCamera(camera, look.effect);
         effect.dark = Colour::Of(look.dark);
         effect.middle = Colour::Of(look.middle);
         effect.light = Colour::Of(look.light);

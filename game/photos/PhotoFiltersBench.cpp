@@ -1,5 +1,5 @@
 #include "engine/input/Screen.h"
-#include "engine/picture/Picture.h"
+#include "engine/render/Renderer.h"
 #include "game/photos/PhotoFilters.h"
 
 #include <benchmark/benchmark.h>
@@ -19,8 +19,8 @@ double DrawFrame()
 // whatever the picture shows, so this one is dark.
 void LayFilter(benchmark::State& state, CameraFilterType type)
 {
-    Picture::Open();
-    Picture::SetDrawing(true);
+    Renderer::Open();
+    Renderer::SetDrawing(true);
     Screen::Resize(1080, 1920);
     Object& camera = *World::Create("Camera");
     for ([[maybe_unused]] auto _ : state)
@@ -36,7 +36,7 @@ void LayFilter(benchmark::State& state, CameraFilterType type)
     }
     state.counters["atMost"] = 10;
     World::Reset();
-    Picture::SetDrawing(false);
+    Renderer::SetDrawing(false);
 }
 
 const bool areRegistered = []

@@ -132,7 +132,7 @@ void SkySwitches::Observe()
         });
 }
 
-void SkySwitches::LookUp(std::function<void()> turnSky)
+void SkySwitches::ShowInSky(std::function<void()> turnSky)
 {
     CameraMenu::instance->Enter(nullptr,
                                 [this, turnSky = std::move(turnSky)]

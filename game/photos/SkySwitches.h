@@ -19,7 +19,7 @@ public:
     void Observe();    // up to the stars, or down again
 
     // From elsewhere: into the photo mode and up to the sky, and there to something.
-    void LookUp(std::function<void()> turnSky);
+    void ShowInSky(std::function<void()> turnSky);
     void OnARModeButtonClickForObserveBox();    // to the telescope, and the sky as it stands outside
 
     void OnShowConstellationLinesButtonClick();

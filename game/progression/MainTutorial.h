@@ -12,8 +12,8 @@ public:
     static bool HasReached(TutorialStep step);    // or it is all over
     static void GoOn();                           // in the garden, with all lists closed: what is done already needs no guide
 
-    static void WishesOpened();
-    static void WishClaimed(int nextWish);
+    static void MissionsOpened();
+    static void MissionClaimed(int nextMission);
     static TutorialStep FirstStepAt(int wish);    // no earlier one is left by then
 
     static void Finish(SaveUserInfo& save);    // with all that hangs on it

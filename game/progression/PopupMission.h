@@ -2,7 +2,7 @@
 
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
-#include "game/progression/Wishes.h"
+#include "game/progression/Missions.h"
 #include "game/ui/Popup.h"
 
 // The present wish: what is wanted, how far it is, a way there, and stars when it has come true.

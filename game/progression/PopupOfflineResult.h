@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
-#include "game/films/AccContents.h"
+#include "game/ads/AccContents.h"
 #include "game/ui/Popup.h"
 
 // What the garden has earned while the player was away. However it is closed, the player gets it; only a game that ends before that keeps the
@@ -21,7 +21,7 @@ public:
 
     void OnCloseButtonClick() override { Take(1); }
 
-    void OnFilmButtonClick();    // more of it
+    void OnAdButtonClick();    // more of it
 
 private:
     void Take(double factor);

@@ -1,8 +1,8 @@
 #include "game/progression/PopupOpenInfo.h"
 
-#include "game/ui/PlayerTurn.h"
 #include "game/ui/PopupManager.h"
-#include "game/ui/StartOffer.h"
+#include "game/ui/StartupPopup.h"
+#include "game/ui/UntilPlayerIsFree.h"
 
 LAYOUT(PopupOpenInfo, islet, contentsPivot, touchLabelObj, particleEffectObj, imgSprite, baseDescLabel, descLabel, dots);
 
@@ -17,7 +17,7 @@ struct News
 const News& Of(MenuOpen type)
 {
     static const std::array<News, 9> news{
-        {{"UIMenu/MenuTitle_Mission", "UIMenu/MenuOpenPopup_MissionDesc", "btn_quest_01", "wishButton", "HumanRabbit1"},
+        {{"UIMenu/MenuTitle_Mission", "UIMenu/MenuOpenPopup_MissionDesc", "btn_quest_01", "missionButton", "HumanRabbit1"},
          {"UIMenu/MenuTitle_Camera", "UIMenu/MenuOpenPopup_CameraDesc", "icon_camera", "cameraButton", "Dog"},
          {"UIMenu/MenuTitle_HumanCharSkill", "UIMenu/MenuOpenPopup_SKillDesc", "icon_quick", "quickButton", "HumanCat1"},
          {"UIMenu/MenuTitle_AdHeart", "UIMenu/MenuOpenPopup_HeartAdDesc", "btn_ad_heart_01", "heartOffer", "UnicornWhite"},
@@ -31,16 +31,16 @@ const News& Of(MenuOpen type)
 
 Task TellLater(MenuOpen type)
 {
-    const PlayerTurn turn;    // the guide leads there when it has been told
+    const UntilPlayerIsFree turn;    // the guide leads there when it has been told
     co_await Seconds(1);
     co_await turn;
     PopupManager::instance->ShowPopup<PopupOpenInfo>(type);
 }
 }
 
-void PopupOpenInfo::Tell(MenuOpen type)
+void PopupOpenInfo::Announce(MenuOpen type)
 {
-    if (StartOffer::areWelcome)
+    if (StartupPopup::areWelcome)
         Run(TellLater(type));
 }
 

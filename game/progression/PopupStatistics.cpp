@@ -4,7 +4,7 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
 #include "game/progression/PopupBuffInfo.h"
-#include "game/rules/HomeBuffs.h"
+#include "game/rules/BuffRules.h"
 #include "game/rules/RecentBuffs.h"
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
@@ -36,7 +36,7 @@ std::string Percent(double share)
 
 std::vector<StatisticsInfo> StatisticsInfo::All()
 {
-    using Buffs = HomeBuffs;
+    using Buffs = BuffRules;
     const auto of = [](const char* name, const std::string& value)
     { return StatisticsInfo{Text("UIMenu/Statistics_" + std::string(name)), value}; };
     return {of("StarGet", Percent(Buffs::GetAreaBuffValue() - 1)),

@@ -4,23 +4,23 @@
 #include "engine/ui/TutorialMask.h"
 
 ENUM(TutorialMoment, HeartTouched, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened,
-     AnimalSeen, AnimalCalled, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
-     ConstellationListClosed, PlanetOpened, TalentSeen, PhotoTaken, QuickMenuOpened)
+     AnimalDetailOpened, AnimalSummoned, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
+     ConstellationListClosed, PlanetOpened, SkillShown, PhotoTaken, QuickMenuOpened)
 
 // Takes new players by the hand. A feature says what is to be touched next, as long as its step lasts:
 //
-//     const bool isLed = TutorialGuide::LeadTo("mountButton", [] { return IsAt(CostumeTutorialStep::CostumeSetTouch); }, "Tutorial/Tutor_Guide_10_3");
+//     const bool areHintsAdded = TutorialGuide::AddHint("mountButton", [] { return IsAt(CostumeTutorialStep::CostumeSetTouch); }, "Tutorial/Tutor_Guide_10_3");
 //
-// The guide goes there whenever a finger could, and leaves all the rest in the dark: nobody is led to something hidden, or to a price that they can't
-// pay. The touch itself ends the step. At some moments, which features tell, it also gives something.
+// The guide goes there whenever a finger could, and leaves all the rest in the dark: nobody is led to something hidden, or to a price that
+// they can't pay. The touch itself ends the step. At some moments, which features tell, it also gives something.
 class TutorialGuide : public Component
 {
 public:
     static void Reached(TutorialMoment moment);
 
     // Without a term the arrow says enough. In the world it needs a collider.
-    static bool LeadTo(std::string_view thing, std::function<bool()> isNext, std::string_view term = {});
-    static bool Lead(std::function<const Object*()> next, std::string_view term = {});
+    static bool AddHint(std::string_view thing, std::function<bool()> isNext, std::string_view term = {});
+    static bool AddHint(std::function<const Object*()> next, std::string_view term = {});
 
     static bool IsLeading();    // or has just now
     static bool IsWaiting();    // for a touch

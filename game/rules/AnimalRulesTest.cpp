@@ -1,6 +1,6 @@
 #include "game/rules/AnimalRules.h"
 
-#include "game/rules/HomeRewards.h"
+#include "game/rules/RewardRules.h"
 #include "game/rules/RulesTest.h"
 #include "game/tables/constants/AnimalConstants.h"
 
@@ -26,7 +26,7 @@ TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
 {
     const double cost = AnimalRules::GetRecallAnimalHeartValue();
     Save().Heart = cost + 1;
-    EXPECT_EQ(AnimalRules::Call(dog, landing), 0);
+    EXPECT_EQ(AnimalRules::Summon(dog, landing), 0);
     EXPECT_EQ(Save().Heart, 1);
     EXPECT_EQ(Save().RecallAnimalTotalCount, 1);
     EXPECT_EQ(Save().GotAnimalList.at(0).Position, landing);
@@ -35,16 +35,16 @@ TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
     const auto isRefused = [&](const AnimalInfo& info)
     {
         const SaveUserInfo before = Save();
-        return !AnimalRules::Call(info, landing) && Save() == before;
+        return !AnimalRules::Summon(info, landing) && Save() == before;
     };
     EXPECT_TRUE(isRefused(dog)) << "the next one costs more";
     Save().Heart = 1e12;
     EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "nobody knows it yet";
     for (int more = 1; more < dog.PopulationCount; ++more)
-        EXPECT_TRUE(AnimalRules::Call(dog, landing));
+        EXPECT_TRUE(AnimalRules::Summon(dog, landing));
     EXPECT_TRUE(isRefused(dog)) << "no room for more dogs";
 
-    HomeRewards::GetReward(RewardType::AnimalId, "Duck", 10, false);
+    RewardRules::GetReward(RewardType::AnimalId, "Duck", 10, false);
     Save().GotAnimalList.resize(AnimalConstants::Instance()->TotalAnimalPopulationCount, {.AnimalId = "Fox"});
     EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "the garden is full";
 }

@@ -2,10 +2,10 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
-#include "game/rules/HomeBuffs.h"
-#include "game/rules/HomeRewards.h"
+#include "game/rules/BuffRules.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/RecentBuffs.h"
+#include "game/rules/RewardRules.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/constants/CostumeConstants.h"
 
@@ -20,7 +20,7 @@ void CostumeRules::BringUpToDate()
 {
     for (const HumanEquipTableInfo& info : HumanEquipTable::Instance()->HumanEquipTableInfoList())
         if (const GotHumanEquipInfo* piece = Find(info.HumanEquipId); piece && !piece->IsOpen)
-            HomeRewards::GetReward(RewardType::HumanEquipId, info.HumanEquipId, 0, true);
+            RewardRules::GetReward(RewardType::HumanEquipId, info.HumanEquipId, 0, true);
 }
 
 int CostumeRules::Level(const HumanEquipTableInfo& info)
@@ -50,8 +50,8 @@ bool CostumeRules::LevelUp(const HumanEquipTableInfo& info)
     GotHumanEquipInfo& piece = *Find(info.HumanEquipId);
     piece.Count -= NextPieces(info);
     ++piece.Level;
-    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveEquip);
-    HomeRewards::RemoveNoticeList(NoticeType::EquipUnlock, info.HumanEquipId);
+    BuffRules::ClearCachedBuffValue(CachedBuffGroup::PassiveEquip);
+    RewardRules::RemoveNoticeList(NoticeType::EquipUnlock, info.HumanEquipId);
     return true;
 }
 
@@ -76,7 +76,7 @@ void CostumeRules::PutOn(const std::string& humanId, const HumanEquipTableInfo& 
     RecentBuffs::Remove(HumanHelper(humanId).SetEquip(info.EquipType, info.HumanEquipId));
     RecentBuffs::Remove(info.HumanEquipId);
     RecentBuffs::Add(BuffOf(info, Level(info)));
-    HomeRewards::RemoveNoticeList(NoticeType::EquipUnlock, info.HumanEquipId);
+    RewardRules::RemoveNoticeList(NoticeType::EquipUnlock, info.HumanEquipId);
 }
 
 void CostumeRules::TakeOff(const std::string& humanId, HumanEquipType type)
@@ -84,7 +84,7 @@ void CostumeRules::TakeOff(const std::string& humanId, HumanEquipType type)
     RecentBuffs::Remove(HumanHelper(humanId).SetEquip(type, "None"));
 }
 
-std::string CostumeRules::SetTitle(int setNum)
+std::string CostumeRules::TitleOfSet(int setNum)
 {
     static const std::map<int, std::string> titles{{1, "BBoy"},        {2, "Mustache"}, {3, "Raincoat"},        {4, "Carracer"},
                                                    {5, "Traindeputy"}, {6, "Magichat"}, {7, "Postman"},         {8, "Cake"},

@@ -23,5 +23,5 @@ public:
     static void PutOn(const std::string& humanId, const HumanEquipTableInfo& info);
     static void TakeOff(const std::string& humanId, HumanEquipType type);
 
-    static std::string SetTitle(int setNum);    // a term; none for an unknown one
+    static std::string TitleOfSet(int setNum);    // a term; none for an unknown one
 };

@@ -1,13 +1,13 @@
 #include "game/rules/DailyReset.h"
 
-#include "game/core/Almanac.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/PeriodNotes.h"
 
 bool DailyReset::CheckCommonNewDay()
 {
     SaveUserInfo& save = Save();
-    if (!Almanac::TurnTo("Day", Almanac::Today(), save.LastDay, save.purchaseDayGoodsList))
+    if (!PeriodNotes::TurnTo("Day", PeriodNotes::Today(), save.LastDay, save.purchaseDayGoodsList))
         return false;
 
     PPManager::SetShareCount(0);

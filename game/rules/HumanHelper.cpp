@@ -8,8 +8,8 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/RewardType.h"
 #include "game/core/TutorialSteps.h"
+#include "game/rules/BuffRules.h"
 #include "game/rules/CostumeRules.h"
-#include "game/rules/HomeBuffs.h"
 #include "game/rules/HumanRules.h"
 #include "game/rules/HumanSkills.h"
 #include "game/rules/Income.h"
@@ -129,7 +129,7 @@ std::string HumanHelper::SetEquip(HumanEquipType type, const std::string& equipI
     const std::string before = std::exchange(*worn, equipId.empty() ? "None" : equipId);
     SetOwner(before, "None");
     SetOwner(*worn, _humanId);
-    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveEquip);
+    BuffRules::ClearCachedBuffValue(CachedBuffGroup::PassiveEquip);
     return before;
 }
 
@@ -192,27 +192,27 @@ void HumanHelper::JobLevelUp()
 
 int HumanHelper::HasMaterialSlotCount() const
 {
-    return Common().InitMaterialSlot + static_cast<int>(HomeBuffs::GetMaterialSlotBuffValue(_humanId)) + _record().AddSlotCnt;
+    return Common().InitMaterialSlot + static_cast<int>(BuffRules::GetMaterialSlotBuffValue(_humanId)) + _record().AddSlotCnt;
 }
 
 int HumanHelper::MaterialGetTimeSeconds() const
 {
-    return std::max(Common().InitMaterialGetTime - static_cast<int>(HomeBuffs::GetMaterialGetTimeBuffValue(_humanId)), 1);
+    return std::max(Common().InitMaterialGetTime - static_cast<int>(BuffRules::GetMaterialGetTimeBuffValue(_humanId)), 1);
 }
 
 int HumanHelper::UniqueGetRateBuffValue() const
 {
-    return Common().InitUniqueGetRate + static_cast<int>(HomeBuffs::GetUniqueGetRateBuffValue(_humanId));
+    return Common().InitUniqueGetRate + static_cast<int>(BuffRules::GetUniqueGetRateBuffValue(_humanId));
 }
 
 int HumanHelper::MaterialGetBuffValue() const
 {
-    return static_cast<int>(HomeBuffs::GetMaterialGetBuffValue(_humanId));
+    return static_cast<int>(BuffRules::GetMaterialGetBuffValue(_humanId));
 }
 
 int HumanHelper::MaterialGet2xBuffValue() const
 {
-    return Common().InitMaterialGet2x + static_cast<int>(HomeBuffs::GetMaterialGet2xBuffValue(_humanId));
+    return Common().InitMaterialGet2x + static_cast<int>(BuffRules::GetMaterialGet2xBuffValue(_humanId));
 }
 
 int HumanHelper::_freePlaces() const
@@ -265,7 +265,7 @@ void HumanHelper::_change(const std::function<void(GotHumanInfo&)>& change)
 {
     const bool wasFull = ProgressState() == EProgressState::Full;
     change(_record());
-    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveHumanJob);
+    BuffRules::ClearCachedBuffValue(CachedBuffGroup::PassiveHumanJob);
     if (wasFull)
         _record().GetMatTicks = MyDeviceTime::DateTimeNow();
 }

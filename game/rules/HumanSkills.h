@@ -10,8 +10,8 @@ public:
     static HumanSkillInfo SkillOf(const std::string& humanId);    // the costume's, when a whole one is worn, else their own
     static bool IsUnlocked(const std::string& humanId);
     static bool IsImmediateReward(const std::string& buffType);
-    static bool IsImmediateRewardSkill(const HumanSkillInfo& info);          // brings something at its end, instead of a buff meanwhile
-    static std::vector<RewardInfo> DrawGifts(const HumanSkillInfo& info);    // what that is; who draws them gives them
+    static bool IsImmediateRewardSkill(const HumanSkillInfo& info);            // brings something at its end, instead of a buff meanwhile
+    static std::vector<RewardInfo> RollRewards(const HumanSkillInfo& info);    // what that is; who draws them gives them
 
     static CurrentHumanSkillInfo* Find(const std::string& humanId);    // what they have used last, while it runs or rests
 

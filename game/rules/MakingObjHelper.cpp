@@ -2,16 +2,16 @@
 
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/layout/Value.h"
 #include "game/core/GameData.h"
-#include "game/rules/HomeBuffs.h"
+#include "game/rules/BuffRules.h"
 
 #include <pugixml.hpp>
 
 namespace
 {
-PerRun<int> version;
+ResetOnRestart<int> version;
 
 using Places = std::unordered_map<std::string, std::vector<MakingObjPosInfo>>;
 
@@ -95,6 +95,6 @@ int MakingObjHelper::Version()
 
 void MakingObjHelper::Changed()
 {
-    HomeBuffs::ClearCachedBuffValue(CachedBuffGroup::PassiveDeco);
+    BuffRules::ClearCachedBuffValue(CachedBuffGroup::PassiveDeco);
     version = version + 1;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/PerRun.h"
 #include "engine/base/Random.h"
+#include "engine/base/ResetOnRestart.h"
 #include "game/GameTest.h"
 #include "game/core/GameData.h"
 #include "game/tables/Tables.h"
@@ -20,6 +20,6 @@ protected:
     ~RulesTest() override
     {
         World::Reset();
-        PerRunBase::ResetAll();
+        ResetOnRestartBase::ResetAll();
     }
 };

@@ -3,12 +3,12 @@
 #include "engine/ui/MySuperScrollListWrapper.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/season/SeasonPass.h"
-#include "game/sky/FlatFigure.h"
+#include "game/sky/ConstellationDiagram.h"
 #include "game/ui/Popup.h"
 #include "game/ui/RewardItems.h"
 
 // A present at a step of the season: it waits there until the player takes it.
-class SeasonPresent : public Component
+class SeasonReward : public Component
 {
 public:
     Ref<RewardItemA> rewardItem;
@@ -30,7 +30,7 @@ private:
 class MissionRewardListItem : public Component
 {
 public:
-    Ref<SeasonPresent> normalPresent, premiumPresent;
+    Ref<SeasonReward> normalPresent, premiumPresent;
     Ref<Label> countLabel;
     Ref<Object> reachedObj;
 
@@ -44,7 +44,7 @@ public:
     static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save};
 
     Ref<MySuperScrollListWrapper> wrapper;
-    Ref<FlatFigure> figure;
+    Ref<ConstellationDiagram> figure;
     Ref<Sprite> markSprite;
     Ref<Label> seasonLabel, seasonDateLabel, missionCountLabel;
     Ref<ProgressBar> bar;

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/ui/Islet.h"
-#include "game/shop/ParcelPopup.h"
+#include "game/shop/BundlePopup.h"
 
 // This season's pass: what comes with it at once, and the second present at each step that it opens.
-class PopupPremiumPass : public ParcelPopup
+class PopupPremiumPass : public BundlePopup
 {
 public:
     static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save};

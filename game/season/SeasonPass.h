@@ -8,7 +8,7 @@ class SeasonPass
 {
 public:
     static std::string Season();    // "Sgr"
-    static int WishCount();
+    static int MissionCount();
     static bool IsBought();
 
     static bool IsTaken(const PremiumPassInfo& step);
@@ -16,5 +16,5 @@ public:
     static bool IsAnyWaiting();
     static void SetTaken(const PremiumPassInfo& step);
 
-    static void CountWish();    // one more is fulfilled: a line tells how far the season has come
+    static void CountMission();    // one more is fulfilled: a line tells how far the season has come
 };

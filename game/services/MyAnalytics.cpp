@@ -1,7 +1,7 @@
 #include "game/services/MyAnalytics.h"
 
 #include "engine/base/MyDebug.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/base/Settings.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/Device.h"
@@ -11,7 +11,7 @@
 
 namespace
 {
-PerRun<bool> isReady;
+ResetOnRestart<bool> isReady;
 
 void Log(std::string name, std::vector<std::pair<std::string, Analytics::Value>> parameters = {})
 {

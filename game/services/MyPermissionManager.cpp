@@ -1,6 +1,6 @@
 #include "game/services/MyPermissionManager.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/text/Texts.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -8,7 +8,7 @@
 
 namespace
 {
-PerRun<bool> isLocationServiceNoti;
+ResetOnRestart<bool> isLocationServiceNoti;
 
 Task CoAskToAllow(std::string term)
 {
@@ -20,7 +20,7 @@ Task CoAskToAllow(std::string term)
 Task CoRequest(Permission permission, std::string settingsTerm, std::string laterTerm)
 {
     const Reply<PermissionAnswer> request;
-    Permissions::Current().Request(permission, request.Take());
+    Permissions::Current().Request(permission, request.Callback());
     const PermissionAnswer answer = co_await request;
     co_await Seconds(1);
     if (Permissions::Current().Has(permission))

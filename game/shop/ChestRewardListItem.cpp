@@ -8,7 +8,7 @@
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/constants/AnimalConstants.h"
 #include "game/tables/constants/CostumeConstants.h"
-#include "game/ui/HomeLooks.h"
+#include "game/ui/RewardAppearance.h"
 
 LAYOUT(ChestRewardListItem, namePivot, rewardBg, picture, nameLabel, countLabel, levelLabel, barCountLabel, descLabel, levelPivot, barPivot,
        bar);
@@ -18,7 +18,7 @@ void ChestRewardListItem::Init(const RewardInfo& info, bool isNew)
     const std::string id = info.RewardValue;
     const bool isCostume = info.RewardType == RewardType::HumanEquipId, isAnimal = info.RewardType == RewardType::AnimalId;
     picture->Init(info);
-    nameLabel->SetText(HomeLooks::GetRewardName(info));
+    nameLabel->SetText(RewardAppearance::GetRewardName(info));
     countLabel->SetText("X" + (isCostume || isAnimal ? std::to_string(info.RewardCount) : id));
     rewardBg->colour = Colour::Of("#e4f0f6");
     for (const Ref<Object>& part : {levelPivot, barPivot, Ref<Object>(descLabel->Owner())})
@@ -28,7 +28,7 @@ void ChestRewardListItem::Init(const RewardInfo& info, bool isNew)
     {
         const HumanEquipTableInfo& costume = HumanEquipTable::Instance()->GetEquipInfo(id);
         const int level = CostumeRules::Level(costume);
-        rewardBg->colour = HomeLooks::GetEquipGradeColor(HomeLooks::GetEquipGrade(level));
+        rewardBg->colour = RewardAppearance::GetEquipGradeColor(RewardAppearance::GetEquipGrade(level));
         ShowOwned({level, CostumeConstants::Instance()->MaxEquipLvUp, piece->Count, CostumeRules::NextPieces(costume)}, isNew);
     }
     if (const GotUIAnimalInfo* kind = isAnimal ? AnimalRules::Find(id) : nullptr)

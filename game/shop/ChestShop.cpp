@@ -1,8 +1,8 @@
 #include "game/shop/ChestShop.h"
 
 #include "engine/motion/Animator.h"
+#include "game/ads/MyAdsManager.h"
 #include "game/core/MyDeviceTime.h"
-#include "game/films/MyAdsManager.h"
 #include "game/services/MyAnalytics.h"
 #include "game/shop/FreeChests.h"
 #include "game/shop/PopupChestOpen.h"
@@ -118,7 +118,7 @@ void ShopChestListItem::OnFreeGetButtonClick()
 void ShopChestListItem::OnAdGetButtonClick()
 {
     SoundManager::PlayButton();
-    FilmOffer::Take(
+    RewardedAd::Watch(
         [type = type]
         {
             Open(type, TakeFree);

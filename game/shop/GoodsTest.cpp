@@ -75,11 +75,11 @@ TEST_F(GoodsTest, MaterialsAreTakenOnceUntilOthersCome)
     EXPECT_TRUE(MaterialSales::Now().IsTaken(0));
 
     const Ticks end = MaterialSales::EndOfOffer();
-    const int films = MaterialSales::FilmsLeft();
+    const int films = MaterialSales::AdsLeft();
     MaterialSales::BringOthers();
     EXPECT_FALSE(MaterialSales::Now().IsTaken(0));
     EXPECT_EQ(MaterialSales::EndOfOffer(), end);
-    EXPECT_EQ(MaterialSales::FilmsLeft(), films - 1);
+    EXPECT_EQ(MaterialSales::AdsLeft(), films - 1);
 
     EXPECT_TRUE(MaterialSales::Take(1));
     PPManager::SetCurrentMaterialShopList({first});    // damaged

@@ -3,7 +3,7 @@
 #include "engine/storage/Preferences.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
-#include "game/rules/HomeRewards.h"
+#include "game/rules/RewardRules.h"
 #include "game/shop/Purchase.h"
 #include "game/tables/constants/MakingConstants.h"
 
@@ -30,7 +30,7 @@ Ticks MaterialSales::EndOfOffer()
 
 MaterialSales::Offer MaterialSales::Now()
 {
-    const Preferences::Together together;
+    const Preferences::Transaction transaction;
     if (EndOfOffer() <= MyDeviceTime::DateTimeNow())
     {
         PPManager::SetLastMaterialShopRefreshTime(MyDeviceTime::DateTimeNow());
@@ -46,13 +46,13 @@ bool MaterialSales::Take(int place)
     Offer offer = Now();
     if (offer.IsTaken(place) || !Purchase::Pay(PriceOf(offer.things[place])))
         return false;
-    HomeRewards::GetReward(offer.things[place].RewardInfo, true);
+    RewardRules::GetReward(offer.things[place].RewardInfo, true);
     offer.taken.push_back(place);
     PPManager::SetCurrentGotMaterialShopList(std::move(offer.taken));
     return true;
 }
 
-int MaterialSales::FilmsLeft()
+int MaterialSales::AdsLeft()
 {
     return std::max(MakingConstants::Instance()->MaterialShopADRefreshCount - PPManager::GetMaterialShopAdCount(), 0);
 }

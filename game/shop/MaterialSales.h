@@ -22,6 +22,6 @@ public:
 
     static bool Take(int place);
 
-    static int FilmsLeft();       // today
+    static int AdsLeft();         // today
     static void BringOthers();    // after a film; the hours go on
 };

@@ -1,7 +1,7 @@
 #include "game/shop/MaterialShop.h"
 
+#include "game/ads/MyAdsManager.h"
 #include "game/events/EventMissionHelper.h"
-#include "game/films/MyAdsManager.h"
 #include "game/making/MakingTutorial.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/shop/Purchase.h"
@@ -32,7 +32,7 @@ void MaterialShop::ShowOffer()
 {
     _offer = MaterialSales::Now();
     remainRefreshTimeLabel->CountTo(MaterialSales::EndOfOffer());
-    const int films = MaterialSales::FilmsLeft();
+    const int films = MaterialSales::AdsLeft();
     adCountLabel->SetText(Format("{0} / {1}", films, MakingConstants::Instance()->MaterialShopADRefreshCount));
     adButtonObj->Owner()->SetActive(films > 0);
     disAdButtonObj->SetActive(films == 0);
@@ -54,7 +54,7 @@ void MaterialShop::UpdateUI()
 void MaterialShop::OnAdRefreshButtonClick()
 {
     SoundManager::PlayButton();
-    FilmOffer::Take(
+    RewardedAd::Watch(
         [shop = Ref(this)]
         {
             Purchase::Make(

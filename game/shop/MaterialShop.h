@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/films/FilmButton.h"
+#include "game/ads/AdButton.h"
 #include "game/shop/MaterialSales.h"
 #include "game/shop/ShopSection.h"
 #include "game/ui/Countdown.h"
@@ -31,7 +31,7 @@ public:
     std::vector<Ref<MaterialShopListItem>> materialShopListItems;
     Ref<Countdown> remainRefreshTimeLabel;
     Ref<Label> adCountLabel;
-    Ref<FilmButton> adButtonObj;
+    Ref<AdButton> adButtonObj;
     Ref<Object> disAdButtonObj;
 
     void UpdateUI() override;    // the prices

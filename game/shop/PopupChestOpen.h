@@ -2,8 +2,8 @@
 
 #include "engine/ui/Islet.h"
 #include "engine/ui/SpriteAnimation.h"
-#include "game/shop/Bundle.h"
 #include "game/shop/ChestRewardListItem.h"
+#include "game/shop/RewardBundle.h"
 #include "game/ui/Flash.h"
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
@@ -13,7 +13,7 @@
 //     if (PopupChestOpen::Pay(ChestType::PremiumChest))
 //         co_await Ask<PopupChestOpen>(ChestType::PremiumChest);
 //
-//     co_await Ask<PopupChestOpen>();    // the costume chests that Bundle gave last; nothing when there were none
+//     co_await Ask<PopupChestOpen>();    // the costume chests that RewardBundle gave last; nothing when there were none
 class PopupChestOpen : public Popup
 {
 public:

@@ -15,7 +15,7 @@ LAYOUT(PopupPackage, islet, CostumeDescPivot);
 
 namespace
 {
-PerRun<std::set<std::string, std::less<>>> seen;    // since the game was started
+ResetOnRestart<std::set<std::string, std::less<>>> seen;    // since the game was started
 
 const bool hasBasket = HudEntry::Add(
     {.zone = HudZone::Basket,

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/ui/Islet.h"
-#include "game/shop/ParcelPopup.h"
+#include "game/shop/BundlePopup.h"
 #include "game/tables/PackageShopTable.h"
 
 // A parcel on its own: things on an island, or a kitten in a costume that a finger turns, and what one can do in it.
-class PopupPackage : public ParcelPopup
+class PopupPackage : public BundlePopup
 {
 public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};

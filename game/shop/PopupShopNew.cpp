@@ -71,7 +71,7 @@ Task PopupShopNew::_showSection(std::string section)
     if (part != _parts.begin() && part != _parts.end())    // the first one lies in sight, below the stall
     {
         constexpr float above = 166;    // below the close button
-        scroll->MoveBy({0, scroll->Window().top - above - scroll->Owner()->ToLocal(part->title->Position()).y});
+        scroll->MoveBy({0, scroll->ClipArea().top - above - scroll->Owner()->ToLocal(part->title->Position()).y});
         scroll->RestrictWithinBounds(true);
     }
     co_await scroll->FadeTo(1, 0.15);

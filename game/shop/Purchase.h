@@ -4,7 +4,7 @@
 
 // What is taken is the player's, whatever happens next: price, gift and all that is noted about them reach storage as one.
 //
-//     const bool isTaken = Purchase::Make([&] { return Purchase::Pay(price) && HomeRewards::GetReward(reward, true); });
+//     const bool isTaken = Purchase::Make([&] { return Purchase::Pay(price) && RewardRules::GetReward(reward, true); });
 class Purchase
 {
 public:

@@ -2,14 +2,14 @@
 
 #include "game/tables/ChestType.h"
 
-// The first shopping. Whoever has found their way around gets some gems, enough for a starry chest, and the guide leads there. Nobody leaves
-// the page before having touched a chest, and then something to wear may want to be put on.
+// The first shopping. Whoever has found their way around gets some gems, enough for a starry chest, and the guide leads there. Nobody
+// leaves the page before having touched a chest, and then something to wear may want to be put on.
 class ShopTutorial
 {
 public:
-    static bool HasBegun();    // so the shop has its button; also for whoever has something to open there already
-    static bool IsAhead();     // this evening, still
-    static void Begin();       // gives the gems, once
+    static bool HasBegun();     // so the shop has its button; also for whoever has something to open there already
+    static bool IsPending();    // this evening, still
+    static void Begin();        // gives the gems, once
 
     static bool EnterPage();    // whether it is the first visit: the chests have to be in sight
     static void TouchChest();

@@ -3,7 +3,7 @@
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/RewardType.h"
-#include "game/shop/Bundle.h"
+#include "game/shop/RewardBundle.h"
 #include "game/tables/SubscriptionShopTable.h"
 
 namespace
@@ -11,7 +11,7 @@ namespace
 void Give(const SubscriptionShopInfo& info, std::string_view source)
 {
     for (const RewardInfo& reward : info.RewardInfoList)
-        Bundle::GiveOne(reward, source);
+        RewardBundle::GiveOne(reward, source);
 }
 }
 
@@ -62,6 +62,6 @@ std::vector<RewardInfo> SubscriptionSales::GetDailyCash()
 {
     std::vector<RewardInfo> rewards = RewardsOf("Cash_Month");
     rewards.resize(std::min<size_t>(rewards.size(), 3));
-    Bundle::Give(rewards, "vo_pack_daily");
+    RewardBundle::Give(rewards, "vo_pack_daily");
     return rewards;
 }

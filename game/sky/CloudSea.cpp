@@ -1,7 +1,7 @@
 #include "game/sky/CloudSea.h"
 
-#include "engine/picture/Atmosphere.h"
-#include "engine/picture/Painted.h"
+#include "engine/render/Atmosphere.h"
+#include "engine/render/WorldDrawable.h"
 
 LAYOUT(CloudSea, moonlight);
 
@@ -9,5 +9,5 @@ void CloudSea::OnLateUpdate()
 {
     static constexpr Colour moon{0.87f, 0.78f, 1};
     if (const Atmosphere* air = Atmosphere::Current())
-        GetComponent<Card>()->colour = Mix(air->skyHorizon, moon, moonlight);
+        GetComponent<SpriteBillboard>()->colour = Mix(air->skyHorizon, moon, moonlight);
 }

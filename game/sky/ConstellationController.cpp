@@ -1,8 +1,8 @@
 #include "game/sky/ConstellationController.h"
 
 #include "engine/base/Random.h"
-#include "engine/picture/Sprites.h"
-#include "engine/picture/WorldPainter.h"
+#include "engine/render/Sprites.h"
+#include "engine/render/WorldPainter.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/WorldCanvas.h"
 #include "game/sky/CelestialSphereController.h"

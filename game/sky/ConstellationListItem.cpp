@@ -1,12 +1,12 @@
 #include "game/sky/ConstellationListItem.h"
 
 #include "game/core/DateText.h"
-#include "game/rules/HomeMissions.h"
+#include "game/rules/MissionRules.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/PopupConstellationDesc.h"
 #include "game/sky/PopupConstellationManager.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/RewardAppearance.h"
 
 LAYOUT(ConstellationListItem, OnConstellationButtonClick, OnShowConstellationButton, OnInfoButtonClick, OnOpenButtonClick);
 
@@ -29,7 +29,7 @@ void ConstellationListItem::Init(int idx)
         descLabel->SetTerm("UIMenu/Constellations_Complete");
         showButton->SetActive(true);
         infoButton->SetActive(true);
-        noticeTicker->SetActive(ConstellationRules::CanTakeStep(id) || HomeMissions::IsWished(MissionType::ConstellationLab, id));
+        noticeTicker->SetActive(ConstellationRules::CanTakeStep(id) || MissionRules::IsCurrentMission(MissionType::ConstellationLab, id));
     }
     else if (ConstellationRules::Find(id) && PopupConstellationManager::instance->IsManager)
     {
@@ -38,7 +38,7 @@ void ConstellationListItem::Init(int idx)
             openButtonObj->Show(_info.OpenUse, PriceState::Locked, Text("NoticeTicker/AlphabetConfusion"));
     }
     else
-        ShowLocked(idx == 0 ? "" : HomeLooks::GetLabLevelText(figures[idx - 1].ConstellationsId, _info.UnLockCount));
+        ShowLocked(idx == 0 ? "" : RewardAppearance::GetLabLevelText(figures[idx - 1].ConstellationsId, _info.UnLockCount));
 }
 
 void ConstellationListItem::OnConstellationButtonClick()

@@ -4,7 +4,7 @@
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationStarsManager.h"
 #include "game/sky/OtherStarsRenderer.h"
-#include "game/sky/SkyName.h"
+#include "game/sky/SkyLabel.h"
 #include "game/sky/StarBillboardSystem.h"
 
 LAYOUT(ConstellationStarsGenerator, minStarSize, maxStarSize, starScale, starImageType);
@@ -36,7 +36,7 @@ Object* ConstellationStarsGenerator::MakeLabel(const StarInfo& star)
 {
     Object* label = Layout::Create("StarLabel", Owner());
     label->SetLocalPosition(star.position * CelestialSphereController::Radius);
-    auto* name = label->GetComponentInChildren<SkyName>(true);
+    auto* name = label->GetComponentInChildren<SkyLabel>(true);
     name->SetTerm(TermOf(star));
     name->magnitude = star.magnitude;
     StarBillboardSystem::Instance()->Attach(label);

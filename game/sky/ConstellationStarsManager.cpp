@@ -1,6 +1,6 @@
 #include "game/sky/ConstellationStarsManager.h"
 
-#include "engine/picture/Stars.h"
+#include "engine/render/Stars.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationStarsGenerator.h"
 #include "game/sky/OtherStarsRenderer.h"

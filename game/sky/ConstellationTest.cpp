@@ -108,7 +108,7 @@ TEST_F(ConstellationTest, ShowsOpenedPlanetsAndTheMoon)
     EXPECT_FALSE(isShown("Venus"));
 
     auto& mars = *manager->GetPlanetTransform("Mars")->GetComponent<PlanetRenderer>();
-    mars.TellName();
+    mars.ShowNameBriefly();
     Advance(1);
     EXPECT_TRUE(mars.nameLabel->IsActive());
     Advance(10);

@@ -6,9 +6,9 @@
 class ExplorationTutorial
 {
 public:
-    static void Begin();          // when a lab has closed
-    static void FindPlanets();    // their page is open
-    static void LandOnPlanet(const std::string& planetId);
+    static void Begin();                 // when a lab has closed
+    static void OnPlanetListOpened();    // their page is open
+    static void OnPlanetOpened(const std::string& planetId);
     static void End();
 
     static bool IsAt(ExplorationTutorialStep step);

@@ -1,6 +1,6 @@
 #include "game/sky/MilkyWayManager.h"
 
-#include "engine/picture/MilkyWay.h"
+#include "engine/render/MilkyWay.h"
 
 LAYOUT(MilkyWayManager, defaultExposure);
 

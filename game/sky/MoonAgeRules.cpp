@@ -4,10 +4,10 @@
 #include "game/core/MoonPhase.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/Tonight.h"
-#include "game/rules/HomeRewards.h"
-#include "game/rules/Purse.h"
+#include "game/rules/RewardRules.h"
+#include "game/rules/Wallet.h"
 #include "game/services/MyAnalytics.h"
-#include "game/shop/Bundle.h"
+#include "game/shop/RewardBundle.h"
 #include "game/tables/EventRewardTable.h"
 #include "game/tables/constants/EventConstants.h"
 
@@ -71,12 +71,12 @@ std::optional<RewardInfo> MoonAgeRules::Collect(int moonAge)
 
     if (price > 0)
     {
-        Purse::DecreaseCash(price);
+        Wallet::DecreaseCash(price);
         MyAnalytics::SpendVirtualCurrency(GameMoneySpendType::moonshard_purchase, RewardType::Cash, price);
     }
     const RewardInfo reward = EventRewardTable::Instance()->GetRandomEventRewardInfo().RewardInfo;
     constexpr bool isNotice = true;
-    Bundle::GiveOne(reward, "moonshard_daily", isNotice);
+    RewardBundle::GiveOne(reward, "moonshard_daily", isNotice);
     Save().GotMoonAgeList.push_back(moonAge);
     GiveCostumeForAll();
     return reward;
@@ -99,7 +99,7 @@ void MoonAgeRules::GiveCostumeForAll()
     constexpr int astronaut = 101;
     Save().IsMoonAge = false;
     for (const RewardInfo& piece : CostumePieces())
-        HomeRewards::GetReward(piece, true);
+        RewardRules::GetReward(piece, true);
     if (std::ranges::find(Save().EquipSetList, astronaut) == Save().EquipSetList.end())
         Save().EquipSetList.push_back(astronaut);
 }

@@ -1,6 +1,6 @@
 #include "game/sky/MySkySystemManager.h"
 
-#include "engine/picture/Atmosphere.h"
+#include "engine/render/Atmosphere.h"
 #include "game/core/PPManager.h"
 
 LAYOUT(MySkySystemManager);

@@ -1,6 +1,6 @@
 #include "game/sky/OtherStarsRenderer.h"
 
-#include "engine/picture/Stars.h"
+#include "engine/render/Stars.h"
 
 LAYOUT(OtherStarsRenderer);
 

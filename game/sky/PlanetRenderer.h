@@ -20,7 +20,7 @@ public:
 
     void SetActive(bool value);
     void ShowName(bool isVisible);
-    void TellName();    // for a while: whoever looks for it would not know it among the stars
+    void ShowNameBriefly();    // for a while: whoever looks for it would not know it among the stars
 
     bool IsEnableExploration() const { return _isEnableExploration; }
 

@@ -151,7 +151,7 @@ void PopupConstellationLab::OnShowConstellationButtonClick()
     OnCloseButtonClick();
     if (PopupConstellationManager::instance)
         PopupConstellationManager::instance->OnCloseButtonClickWithOutNotice();
-    SkySwitches::instance->LookUp(
+    SkySwitches::instance->ShowInSky(
         [id]
         {
             ConstellationManager::Instance()->SetLineInConstellation(true);

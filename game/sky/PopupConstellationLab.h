@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/MySuperScrollListWrapper.h"
-#include "game/sky/FlatFigure.h"
+#include "game/sky/ConstellationDiagram.h"
 #include "game/tables/ConstellationsLabTable.h"
 #include "game/ui/Popup.h"
 
@@ -12,7 +12,7 @@ public:
     static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save};
     static Ref<PopupConstellationLab> instance;
 
-    Ref<FlatFigure> figure;
+    Ref<ConstellationDiagram> figure;
     Ref<Widget> night;
     Ref<Sprite> constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite;
     Ref<Label> nameLabel, birthLabel, managerNameLabel, countLabel, descLabel, rewardLabel, areaLabel, levelLabel;

@@ -3,8 +3,8 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/Islet.h"
 #include "engine/ui/ProgressBar.h"
-#include "game/films/AccContents.h"
-#include "game/sky/PlanetJourneys.h"
+#include "game/ads/AccContents.h"
+#include "game/sky/PlanetExplorations.h"
 #include "game/ui/Countdown.h"
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
@@ -106,9 +106,9 @@ public:
     Ref<Grid> grid;
     Ref<Object> getButton;
 
-    void Init(const PlanetExplorationInfo& info, const std::vector<RewardInfo>& gifts, PlanetJourneys::Gains gains);
+    void Init(const PlanetExplorationInfo& info, const std::vector<RewardInfo>& gifts, PlanetExplorations::Gains gains);
     void OnCloseButtonClick() override;
 
 private:
-    PlanetJourneys::Gains _gains;    // that will fly; the player owns them already
+    PlanetExplorations::Gains _gains;    // that will fly; the player owns them already
 };

@@ -7,8 +7,8 @@
 #include "game/sky/ConstellationStarsManager.h"
 #include "game/sky/MySkySystemManager.h"
 #include "game/sky/PopupConstellationManager.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
+#include "game/ui/RewardAppearance.h"
 #include "game/ui/SoundManager.h"
 
 LAYOUT(PopupTheme, lookTab, placeNotices, skyThemeGrid, starThemeGrid, bgmThemeGrid, wrapper, ShowLooksOf);
@@ -84,9 +84,9 @@ void PopupTheme::OnCloseButtonClick()
 void ThemeListItem::Init(const CustomizeInfo& info)
 {
     _info = info;
-    imgSprite->sprite = HomeLooks::GetCustomizeImgName(info.CustomizeId);
-    nameLabel->SetTerm(HomeLooks::GetCustomizeNameKey(info.CustomizeId));
-    unlockDescLabel->SetText(HomeLooks::GetUnlockDesc(info.UnLockType, info.UnLockValue, info.UnLockCount, false));
+    imgSprite->sprite = RewardAppearance::GetCustomizeImgName(info.CustomizeId);
+    nameLabel->SetTerm(RewardAppearance::GetCustomizeNameKey(info.CustomizeId));
+    unlockDescLabel->SetText(RewardAppearance::GetUnlockDesc(info.UnLockType, info.UnLockValue, info.UnLockCount, false));
     UpdateUI();
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/WorldPainter.h"
+#include "engine/render/Camera.h"
+#include "engine/render/WorldPainter.h"
 
 LAYOUT(MyShootingStar, spawnTime, isWaitDestory);
 LAYOUT(ShootingStarManager, isWaitDestory, spawnGroupTrans, spawners, endPos);
@@ -26,7 +26,7 @@ void MyShootingStar::OnUpdate()
 void MyShootingStar::OnDraw(WorldPainter& painter) const
 {
     const auto* trail = GetComponent<Trail>();
-    painter.SetAdding(true);
+    painter.SetAdditive(true);
     painter.DrawSpot(Owner()->Position(), trail->width * 7, trail->colour);
 }
 

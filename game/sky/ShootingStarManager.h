@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/picture/Painted.h"
+#include "engine/render/WorldDrawable.h"
 #include "game/core/Singletons.h"
 
 // Where a shooting star comes from.
 ENUM(SHOOTINGSTAR_SPAWN_POS, TOP_LEFT, TOP_RIGHT, RANDOM)
 
 // One shooting star: it crosses the view within a second and leaves a trail that fades.
-class MyShootingStar : public Painted
+class MyShootingStar : public WorldDrawable
 {
 public:
     float spawnTime = 4;           // seconds in which its trail would get short

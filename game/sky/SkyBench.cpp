@@ -1,5 +1,5 @@
 #include "engine/base/Clock.h"
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/WorldCanvas.h"
 #include "game/GardenPlayer.h"
@@ -26,7 +26,7 @@ void TurnTheSky(benchmark::State& state)
 
     const Camera& camera = *Camera::Main();
     Painter painter;
-    Canvas::Picture picture;
+    Canvas::DrawList drawList;
     for (auto _ : state)
     {
         World::Frame(1 / 60.0);
@@ -34,9 +34,9 @@ void TurnTheSky(benchmark::State& state)
         painter.Begin();
         for (const WorldCanvas* canvas : WorldCanvas::All())
         {
-            picture.shown.clear();
-            Canvas::Collect(canvas->Owner(), picture);
-            painter.DrawInWorld(picture, 3, toScreen);
+            drawList.shown.clear();
+            Canvas::Collect(canvas->Owner(), drawList);
+            painter.DrawInWorld(drawList, 3, toScreen);
         }
         painter.End();
     }

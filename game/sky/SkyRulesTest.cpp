@@ -1,7 +1,7 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/core/NoticeType.h"
 #include "game/core/SaveUpgrades.h"
-#include "game/rules/HomeBuffs.h"
+#include "game/rules/BuffRules.h"
 #include "game/rules/RulesTest.h"
 #include "game/sky/ConstellationRules.h"
 #include "game/sky/MoonAgeRules.h"
@@ -18,7 +18,7 @@ protected:
         Save().GotAreaList = {{.Id = "Area1", .IsOpen = true, .Level = 3}};
     }
 
-    static double Hearts() { return HomeBuffs::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll); }
+    static double Hearts() { return BuffRules::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll); }
 
     static size_t NoticesOf(NoticeType type) { return std::ranges::count(Save().GotNoticeList, type, &GotNoticeInfo::Type); }
 };

@@ -2,7 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/objects/WorldTest.h"
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 

@@ -1,7 +1,7 @@
 #include "game/sky/SkyWeather.h"
 
 #include "engine/layout/Layout.h"
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 
 LAYOUT(SkyWeather);
 

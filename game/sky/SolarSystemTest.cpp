@@ -1,11 +1,11 @@
 #include "engine/layout/Scenes.h"
-#include "engine/picture/Painted.h"
+#include "engine/render/WorldDrawable.h"
 #include "game/GameTest.h"
 #include "game/core/MoonPhase.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/sky/MoonAgeRules.h"
 #include "game/sky/ShootingStarManager.h"
-#include "game/sky/SkyName.h"
+#include "game/sky/SkyLabel.h"
 #include "game/sky/SkyTest.h"
 #include "game/sky/SolarSystem.h"
 
@@ -95,7 +95,7 @@ TEST_F(SolarSystemTest, NamesKeepOffTheMoon)
     const Vector3 moon = sky->SolarSys()->GetPlanetRenderer("Moon")->Owner()->Position();
     camera->LookAt(moon);
     Object* star = Layout::Create("StarLabel");
-    auto* name = star->GetComponentInChildren<SkyName>();
+    auto* name = star->GetComponentInChildren<SkyLabel>();
     name->SetText("Pollux");
     name->magnitude = -5;    // no other star's name has the place
     star->SetPosition(moon + camera->Right() * 20.0f);

@@ -1,6 +1,6 @@
 #include "game/sky/StarBillboardSystem.h"
 
-#include "engine/picture/Camera.h"
+#include "engine/render/Camera.h"
 #include "game/camera/MyCameraController.h"
 #include "game/sky/CelestialSphereController.h"
 

@@ -14,10 +14,10 @@ Feature* Constants<Feature>::Instance()
 }
 
 template struct Constants<AnimalConstants>;
-template struct Constants<AwayConstants>;
+template struct Constants<OfflineConstants>;
 template struct Constants<CostumeConstants>;
 template struct Constants<EventConstants>;
-template struct Constants<FilmConstants>;
+template struct Constants<AdConstants>;
 template struct Constants<JobConstants>;
 template struct Constants<AreaConstants>;
 template struct Constants<MakingConstants>;

@@ -2,14 +2,14 @@
 
 #include "game/core/LazySingleton.h"
 #include "game/tables/ITableBase.h"
+#include "game/tables/constants/AdConstants.h"
 #include "game/tables/constants/AnimalConstants.h"
 #include "game/tables/constants/AreaConstants.h"
-#include "game/tables/constants/AwayConstants.h"
 #include "game/tables/constants/CostumeConstants.h"
 #include "game/tables/constants/EventConstants.h"
-#include "game/tables/constants/FilmConstants.h"
 #include "game/tables/constants/JobConstants.h"
 #include "game/tables/constants/MakingConstants.h"
+#include "game/tables/constants/OfflineConstants.h"
 #include "game/tables/constants/PhotoConstants.h"
 #include "game/tables/constants/ShopConstants.h"
 #include "game/tables/constants/SkyConstants.h"
@@ -23,7 +23,7 @@ struct AllConstants : Features...
     void ForEach(auto&& visit) const { (ForEachField<const Features>(*this, visit), ...); }
 };
 
-using CommonInfo = AllConstants<AnimalConstants, AwayConstants, CostumeConstants, EventConstants, FilmConstants, JobConstants,
+using CommonInfo = AllConstants<AnimalConstants, OfflineConstants, CostumeConstants, EventConstants, AdConstants, JobConstants,
                                 AreaConstants, MakingConstants, PhotoConstants, ShopConstants, SkyConstants>;
 
 // The game's design constants. "Per" is in percent. Features ask for their own: ShopConstants::Instance()->NormalChestCash

@@ -18,7 +18,7 @@ struct Slots : std::vector<T>
 };
 
 template <class T, int Count, SlotRule Rule>
-struct JsonRule<Slots<T, Count, Rule>>
+struct JsonConverter<Slots<T, Count, Rule>>
 {
     static void Write(JsonWriter& writer, const std::vector<T>& values) { WriteJson(writer, values); }
 

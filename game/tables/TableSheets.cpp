@@ -83,7 +83,7 @@ std::vector<std::vector<std::string>> TableSheets::SplitCsvFile(std::string_view
     return rows;
 }
 
-std::optional<std::string> TableSheets::FindTornCell(std::string_view text)
+std::optional<std::string> TableSheets::FindMultilineCell(std::string_view text)
 {
     const std::vector<std::vector<std::string>> rows = SplitCsvFile(text);
     for (size_t row = 0; row < rows.size(); ++row)

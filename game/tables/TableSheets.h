@@ -30,7 +30,7 @@ public:
     static std::vector<std::vector<std::string>> SplitCsvFile(std::string_view text);
 
     // Names the cell with a line break that would tear its row in two; nothing for a sheet that the game can read.
-    static std::optional<std::string> FindTornCell(std::string_view text);
+    static std::optional<std::string> FindMultilineCell(std::string_view text);
 
     // As a whole or not at all
     static void SaveToTxt(std::string_view text, const std::filesystem::path& path);

@@ -1,6 +1,6 @@
 #include "game/tables/Tables.h"
 
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 
 namespace
 {
@@ -18,7 +18,7 @@ bool Tables::Add(std::string_view name, Getter getter)
 
 const std::vector<ITableBase*>& Tables::All()
 {
-    static PerRun<std::vector<ITableBase*>> tables;
+    static ResetOnRestart<std::vector<ITableBase*>> tables;
     if (tables->empty())
         for (const auto& [name, getter] : Getters())
             tables->push_back(getter());

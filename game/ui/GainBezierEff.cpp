@@ -1,7 +1,7 @@
 #include "game/ui/GainBezierEff.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/PerRun.h"
+#include "engine/base/ResetOnRestart.h"
 #include "engine/motion/Tween.h"
 #include "game/core/GameData.h"
 #include "game/core/ListHelper.h"
@@ -19,8 +19,8 @@ struct Kind
     std::string_view counter;
 };
 
-constexpr double between = 0.1;    // seconds from one icon to the next
-PerRun<double> landsAt(0);         // the last one
+constexpr double between = 0.1;       // seconds from one icon to the next
+ResetOnRestart<double> landsAt(0);    // the last one
 
 constexpr std::array kinds{Kind{"img_jam_01", "CashGetEffPivot"}, Kind{"img_heart_01", "HeartGetEffPivot"},
                            Kind{"img_star_01", "StarGetEffPivot"}};    // by GameMoneyType
@@ -28,7 +28,7 @@ constexpr std::array kinds{Kind{"img_jam_01", "CashGetEffPivot"}, Kind{"img_hear
 
 // --- an icon ---
 
-void BezierItem::Init(Vector3 effPos, Vector3 targetPos, double seconds, std::shared_ptr<OwedGain> gain, double portion,
+void BezierItem::Init(Vector3 effPos, Vector3 targetPos, double seconds, std::shared_ptr<PendingGain> gain, double portion,
                       std::function<void()> landed)
 {
     Run(_fly(effPos, targetPos, seconds,
@@ -69,7 +69,7 @@ std::vector<double> GainBezierEff::SplitGain(double value, int icons)
     return portions;
 }
 
-void GainBezierEff::Play(std::shared_ptr<OwedGain> gain, Vector3 effPos, Flight flight)
+void GainBezierEff::Play(std::shared_ptr<PendingGain> gain, Vector3 effPos, Flight flight)
 {
     auto* effect = ::Create<GainBezierEff>(FindObject("UI Root"));
     Run(effect->_fly(std::move(gain), effPos, flight));
@@ -80,7 +80,7 @@ bool GainBezierEff::AreFlying()
     return Clock::Time() < landsAt;
 }
 
-Task GainBezierEff::_fly(std::shared_ptr<OwedGain> gain, Vector3 effPos, Flight flight)
+Task GainBezierEff::_fly(std::shared_ptr<PendingGain> gain, Vector3 effPos, Flight flight)
 {
     const GameMoneyType type = gain->Type();
     const Kind kind = kinds[static_cast<size_t>(type)];

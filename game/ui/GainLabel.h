@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "game/rules/OwedGain.h"
+#include "game/rules/PendingGain.h"
 
 // An amount that rises from where it was earned in the world and fades; what comes from one place at once adds up. It credits nothing: who shows
 // it does.

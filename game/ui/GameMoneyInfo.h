@@ -3,14 +3,14 @@
 #include "engine/objects/Component.h"
 #include "game/rules/AnimalRules.h"
 #include "game/rules/Income.h"
-#include "game/rules/OwedGain.h"
-#include "game/rules/Purse.h"
+#include "game/rules/PendingGain.h"
+#include "game/rules/Wallet.h"
 
 class Label;
 class WidgetTween;
 
 // The counters on the screen: they follow the player's purse and income, whoever changes them.
-class GameMoneyInfo : public Component, public Purse, public Income, public AnimalRules
+class GameMoneyInfo : public Component, public Wallet, public Income, public AnimalRules
 {
 public:
     static Ref<GameMoneyInfo> instance;

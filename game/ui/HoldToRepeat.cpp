@@ -1,6 +1,6 @@
 #include "game/ui/HoldToRepeat.h"
 
-#include "engine/ui/Fingers.h"
+#include "engine/ui/TouchDispatcher.h"
 
 LAYOUT(HoldToRepeat, onRepeat);
 
@@ -34,5 +34,5 @@ void HoldToRepeat::Do()
 {
     onRepeat();
     if (IsRepeating())    // what was refused may still be wanted by a tap
-        Fingers::Spend(*Owner());
+        TouchDispatcher::SuppressTap(*Owner());
 }

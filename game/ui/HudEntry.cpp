@@ -1,6 +1,6 @@
 #include "game/ui/HudEntry.h"
 
-#include "engine/picture/Sprites.h"
+#include "engine/render/Sprites.h"
 #include "engine/text/Texts.h"
 
 #include <list>

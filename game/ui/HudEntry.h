@@ -4,7 +4,7 @@
 #include "engine/base/Enum.h"
 
 // Where things have their place on the garden's screen. Most hold one thing; the menu, the top line, events, drawer and offers hold a row.
-ENUM(HudZone, Menu, Running, Events, Drawer, Offers, Settings, Statistics, EventButton, Basket, DrawerButton, Camera, QuickMenu, Wishes,
+ENUM(HudZone, Menu, Running, Events, Drawer, Offers, Settings, Statistics, EventButton, Basket, DrawerButton, Camera, QuickMenu, Missions,
      SettingTiles,    // within the settings
      Workshop)        // the developers' corner
 

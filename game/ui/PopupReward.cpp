@@ -2,7 +2,7 @@
 
 #include "engine/layout/Value.h"
 #include "engine/ui/Anchor.h"
-#include "game/rules/HomeRewards.h"
+#include "game/rules/RewardRules.h"
 #include "game/ui/GainBezierEff.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
@@ -30,11 +30,11 @@ void PopupReward::Init(const std::string& titleStr, const std::string& descStr, 
         if (isGetReward && flies)
             gems = ProtectedInt::Sum(gems, value);
         else if (isGetReward)
-            HomeRewards::GetReward(reward, true);
+            RewardRules::GetReward(reward, true);
         ::Create<RewardItemFN>(grid->Owner())->Init(reward);
     }
     if (hasFlyingGems)
-        _gems = std::make_shared<OwedGain>(GameMoneyType::Cash, gems);
+        _gems = std::make_shared<PendingGain>(GameMoneyType::Cash, gems);
     grid->Reposition();
     const bool isOneRow = std::ssize(rewardInfoList) <= grid->columns;
     content->GetComponent<Widget>()->height = isOneRow ? 714 : 940;

@@ -3,7 +3,7 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameTypes.h"
-#include "game/rules/OwedGain.h"
+#include "game/rules/PendingGain.h"
 #include "game/ui/Popup.h"
 
 // Rewards side by side under a title. With isGetReward it gives them; with isEffect gems fly to their counter when it closes.
@@ -20,7 +20,7 @@ public:
     void OnCloseButtonClick() override;
 
 private:
-    std::shared_ptr<OwedGain> _gems;    // that will fly; the player owns them already
+    std::shared_ptr<PendingGain> _gems;    // that will fly; the player owns them already
 };
 
 // One amount of hearts or gems.

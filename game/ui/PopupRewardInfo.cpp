@@ -2,8 +2,8 @@
 
 #include "engine/text/Texts.h"
 #include "game/core/RewardType.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/RewardAppearance.h"
 #include "game/ui/RewardItems.h"
 
 LAYOUT(PopupRewardInfo, picture, _nameLabel, _TypeLabel);
@@ -33,7 +33,7 @@ Words WordsFor(const RewardInfo& info)
     case RewardType::HumanSkillId:
         return {Text("HumanSKillName/" + id), "UIMenu/Area_Skill"};
     case RewardType::CustomizeId:
-        return {Text(HomeLooks::GetCustomizeNameKey(id)), "UIMenu/MenuTitle_Theme"};
+        return {Text(RewardAppearance::GetCustomizeNameKey(id)), "UIMenu/MenuTitle_Theme"};
     case RewardType::CameraFilter:
         return {Text("FilterName/" + id), "UIMenu/Camera_Filter"};
     case RewardType::MaterialId:
@@ -41,9 +41,9 @@ Words WordsFor(const RewardInfo& info)
     case RewardType::Heart:
     case RewardType::Star:
     case RewardType::Cash:
-        return {HomeLooks::GetRewardName(info), "UIMenu/Inven_GameMoney"};
+        return {RewardAppearance::GetRewardName(info), "UIMenu/Inven_GameMoney"};
     default:
-        return {HomeLooks::GetRewardName(info), "UIMenu/Making_Tab3"};
+        return {RewardAppearance::GetRewardName(info), "UIMenu/Making_Tab3"};
     }
 }
 }

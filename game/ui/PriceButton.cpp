@@ -37,7 +37,7 @@ void PriceButton::Show(double cost, PriceState state, std::string_view reason, s
     const bool isMax = state == PriceState::Max, isPayable = state == PriceState::Payable;
     const bool wasToWait = _state != PriceState::Payable && _state != PriceState::TooDear;
     if ((isPayable && wasToWait) || (_cost == 0 && cost > 0))
-        Renew();
+        Debounce();
     _state = state;
     _reason = reason;
     _cost = cost;
@@ -72,7 +72,7 @@ void PriceButton::OnClick()
     if (_state == PriceState::Payable)
     {
         if (money == PurchaseType::Cash)
-            Renew();    // a second tap spends no gems
+            Debounce();    // a second tap spends no gems
         return Button::OnClick();
     }
     if (_state == PriceState::Max)

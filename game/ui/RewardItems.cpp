@@ -8,9 +8,9 @@
 #include "game/effects/MyEffectManager.h"
 #include "game/tables/HumanSkillTable.h"
 #include "game/tables/MakingTable.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupRewardInfo.h"
+#include "game/ui/RewardAppearance.h"
 
 LAYOUT(RewardIcon);
 LAYOUT(RewardItemA, picture, valueLabel, OnRewardInfoButtonClick);
@@ -36,15 +36,15 @@ std::string RewardIcon::PictureOf(const RewardInfo& rewardInfo, bool isIcon, boo
     case RewardType::MaterialId:
         return id + "_n";
     case RewardType::CustomizeId:
-        return HomeLooks::GetCustomizeImgName(id);
+        return RewardAppearance::GetCustomizeImgName(id);
     case RewardType::CameraFilter:
-        return HomeLooks::GetCameraFilterImgName(id);
+        return RewardAppearance::GetCameraFilterImgName(id);
     case RewardType::HumanSkillId:
         return HumanSkillTable::Instance()->GetHumanSkillInfo(id).HumanCharId + "_Skill_icon_n";
     case RewardType::RecipeId:
         return PictureOfRecipe(id);
     default:
-        return HomeLooks::GetRewardImgName(rewardInfo.RewardType, isIcon, isLine);
+        return RewardAppearance::GetRewardImgName(rewardInfo.RewardType, isIcon, isLine);
     }
 }
 
@@ -81,7 +81,7 @@ void RewardItem::Show(const RewardInfo& info, Counted counted, bool isIcon, bool
 
 void RewardItem::ColourValue()
 {
-    valueLabel->colour = HomeLooks::GetRewardValueColor(_info.RewardType);
+    valueLabel->colour = RewardAppearance::GetRewardValueColor(_info.RewardType);
 }
 
 std::string RewardItem::ValueOf(const RewardInfo& info, Counted counted)
@@ -135,7 +135,7 @@ void RewardItemB::Init(const RewardInfo& info, bool isShowName, bool isIcon, boo
     if (!isLine)
         ColourValue();
     nameLabel->Owner()->SetActive(isShowName);
-    nameLabel->SetText(HomeLooks::GetRewardName(info));
+    nameLabel->SetText(RewardAppearance::GetRewardName(info));
 }
 
 void RewardItemE::Init(const RewardInfo& info)
@@ -172,7 +172,7 @@ void RewardItemS::Init(const RewardInfo& info, bool isLine)
     Show(info, Counted::Tickets, !isLine, isLine);
     picture->width = picture->height = isLine ? 130 : 70;
     if (nameLabel)
-        nameLabel->SetText(HomeLooks::GetRewardNameFor3D(info));
+        nameLabel->SetText(RewardAppearance::GetRewardNameFor3D(info));
 }
 
 void CostumeRewardItem::Init(const std::string& humanEquipId)

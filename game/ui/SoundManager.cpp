@@ -22,7 +22,7 @@ bool CanBeStopped(UISoundType type)
 void SoundManager::OnCreate()
 {
     if (KeepOnly(*this, instance))
-        Tab::onTurn = PlayButton;
+        Tab::onPageChange = PlayButton;
 }
 
 // --- effects ---

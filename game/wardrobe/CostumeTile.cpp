@@ -3,7 +3,7 @@
 #include "engine/text/Texts.h"
 #include "game/rules/CostumeRules.h"
 #include "game/tables/constants/CostumeConstants.h"
-#include "game/ui/HomeLooks.h"
+#include "game/ui/RewardAppearance.h"
 
 LAYOUT(CostumeTile, bgSprite, equipSprite, useHumanSprite, levelLabel, countLabel, bar, levelPivot, noticeObj);
 
@@ -16,7 +16,7 @@ void CostumeTile::Init(const HumanEquipTableInfo& info)
 
     equipSprite->sprite = info.HumanEquipId + "_n";
     equipSprite->colour = isOpen ? Colour() : Colour::Of("#1f1f1f98");    // a dark shape
-    bgSprite->colour = isOpen ? HomeLooks::GetEquipGradeColor(HomeLooks::GetEquipGrade(level)) : Colour::Of("locked");
+    bgSprite->colour = isOpen ? RewardAppearance::GetEquipGradeColor(RewardAppearance::GetEquipGrade(level)) : Colour::Of("locked");
     bgSprite->edgeColour = Colour::Of(isOpen ? "rowEdge" : "unavailable");
     levelPivot->SetActive(isOpen);
     levelLabel->SetTerm("UICommon/LBL_Level", level);

@@ -53,7 +53,7 @@ void HumanSkillButton::OnHumanSkillButtonClick()
         return;
     SoundManager::Play(UISoundType::sfx_skill);
     if (MyHumanController* human = MyHumanManager::instance->GetHuman(_humanId))
-        human->StartSkillAction([] { TutorialGuide::Reached(TutorialMoment::TalentSeen); });
+        human->StartSkillAction([] { TutorialGuide::Reached(TutorialMoment::SkillShown); });
     QuickMenuInfo::instance->onClose();
 }
 

@@ -59,7 +59,7 @@ std::vector<BookEntry> Costumes()
 {
     std::vector<BookEntry> entries;
     for (const int set : {1, 2, 3, 4, 5, 6, 7, 101, 102, 8, 103, 9, 104, 10, 105, 11})
-        Add(entries, CostumeRules::SetTitle(set), HumanEquipTable::Instance()->GetSetEquipList(set));
+        Add(entries, CostumeRules::TitleOfSet(set), HumanEquipTable::Instance()->GetSetEquipList(set));
     return entries;
 }
 }
@@ -120,7 +120,7 @@ Task PopupBook::_open(HumanEquipTableInfo info, Vector3 place)
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     }
     Reply<bool> isClosed;    // the counters stay: gems are on their way
-    PopupManager::instance->ShowPopupAs<PopupHumanEquipDetail>({.background = Background::Sub}, info, "")->WhenClosed(isClosed.Take());
+    PopupManager::instance->ShowPopupAs<PopupHumanEquipDetail>({.background = Background::Sub}, info, "")->WhenClosed(isClosed.Callback());
     co_await isClosed;
     wrapper->RefreshAllItems();
     setWrapper->RefreshAllItems();

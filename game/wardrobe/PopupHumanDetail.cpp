@@ -12,9 +12,9 @@
 #include "game/tables/HumanCharTable.h"
 #include "game/tables/PlanetTable.h"
 #include "game/tables/constants/JobConstants.h"
-#include "game/ui/HomeLooks.h"
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/RewardAppearance.h"
 #include "game/wardrobe/CostumeTutorial.h"
 #include "game/wardrobe/PopupHumanEquipDetail.h"
 #include "game/world/PopupAreaManager.h"
@@ -176,7 +176,7 @@ void PopupHumanDetail::ShowJob()
                               ? Text("UIMenu/HumanJob_Baskets", std::ssize(human.HasMaterialSlotInfoList()), human.HasMaterialSlotCount())
                           : !canHaveOne                ? Text("UIMenu/HumanJob_NoneDesc")
                           : MakingTutorial::HasBegun() ? Text("TypeDefine/HumanLv", JobConstants::Instance()->JobOpenLv)
-                                                       : HomeLooks::GetLabLevelText(beginning.UnLockValue, beginning.UnLockCount));
+                                                       : RewardAppearance::GetLabLevelText(beginning.UnLockValue, beginning.UnLockCount));
 }
 
 void PopupHumanDetail::OnHumanJobButtonClick()

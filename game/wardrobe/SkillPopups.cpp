@@ -6,10 +6,10 @@
 #include "game/core/PPManager.h"
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HumanSkills.h"
-#include "game/shop/Bundle.h"
-#include "game/ui/PlayerTurn.h"
+#include "game/shop/RewardBundle.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupReward.h"
+#include "game/ui/UntilPlayerIsFree.h"
 
 LAYOUT(PopupSkillInfo, humanNameLabel, skillCard);
 LAYOUT(PopupSkillHelp);
@@ -18,13 +18,13 @@ namespace
 {
 const bool isPaid = []
 {
-    MyHumanManager::GetSkillReward = [](const HumanSkillInfo& skill) { SkillGifts::Give(HumanSkills::DrawGifts(skill)); };
+    MyHumanManager::GetSkillReward = [](const HumanSkillInfo& skill) { SkillGifts::Give(HumanSkills::RollRewards(skill)); };
     return true;
 }();
 
 Task Show(std::vector<RewardInfo> gifts)
 {
-    co_await PlayerTurn();
+    co_await UntilPlayerIsFree();
     constexpr bool isGetReward = false, isEffect = false;    // they are the player's already
     PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Skill_Gift"), "", gifts, isGetReward, isEffect);
 }
@@ -42,7 +42,7 @@ void SkillGifts::Give(const std::vector<RewardInfo>& gifts)
         return;
     constexpr bool isNotice = true;
     for (const RewardInfo& gift : gifts)
-        Bundle::GiveOne(gift, "costume_set_skill", isNotice);
+        RewardBundle::GiveOne(gift, "costume_set_skill", isNotice);
     PPManager::SaveSaveUserInfo(Save());    // they are drawn once
     Run(Show(gifts));
 }

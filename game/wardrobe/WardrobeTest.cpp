@@ -191,7 +191,7 @@ TEST_F(WardrobeTest, TheBookGivesGemsOnceForEachPiece)
 
 TEST(HumanSkills, GiveTheirOwnAmountsAndNothingElse)
 {
-    const auto gifts = HumanSkills::DrawGifts({.BuffType1 = "HeartGet", .BuffValue1 = 50, .BuffType2 = "CashGet", .BuffValue2 = 7});
+    const auto gifts = HumanSkills::RollRewards({.BuffType1 = "HeartGet", .BuffValue1 = 50, .BuffType2 = "CashGet", .BuffValue2 = 7});
     ASSERT_EQ(gifts.size(), 1);
     EXPECT_EQ(gifts[0].RewardType, RewardType::Cash);
     EXPECT_EQ(gifts[0].RewardValue.Get(), "7");

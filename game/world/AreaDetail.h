@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/tables/AreaTable.h"
-#include "game/ui/GrowingRow.h"
+#include "game/ui/LevelUpRow.h"
 
 // An area in the list: locked, waiting to be opened, or open with its income and the price of its next level.
-class AreaDetail : public GrowingRow
+class AreaDetail : public LevelUpRow
 {
 public:
     Ref<Label> ownerLabel;

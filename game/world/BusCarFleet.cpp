@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Model.h"
+#include "engine/render/Model.h"
 #include "game/core/MyPauseObject.h"
 
 LAYOUT(BusCarFleet, vehicles, road);
@@ -12,7 +12,7 @@ LAYOUT(BusCarControl);
 void BusCarFleet::OnStart()
 {
     constexpr float vehiclesPerMetre = 0.0225f;
-    const auto path = std::make_shared<const BezierPath>(RoundWay(road));
+    const auto path = std::make_shared<const BezierPath>(MakeLoopPath(road));
     const float count = path->Length() * vehiclesPerMetre;
     for (int number = 0; static_cast<float>(number) < count; ++number)
     {
@@ -72,6 +72,6 @@ bool BusCarControl::IsWayFree() const
     if (std::ranges::any_of(All(), isAhead))
         return false;
     const Vector3 forward = Owner()->Forward();
-    const Physics::Hit hit = Physics::Cast({body.centre + forward * (body.half.z + 0.05f), forward}, farthest);
+    const Physics::Hit hit = Physics::Raycast({body.centre + forward * (body.half.z + 0.05f), forward}, farthest);
     return !hit || hit.object->Tag() != "Player";
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/Listed.h"
-#include "engine/picture/ContentName.h"
-#include "game/world/RoundWay.h"
+#include "engine/render/ContentName.h"
+#include "game/world/MakeLoopPath.h"
 
 // The cars that drive round the island. The longer the road, the more there are.
 //
@@ -11,7 +11,7 @@ class BusCarFleet : public Component
 {
 public:
     std::vector<ModelName> vehicles;
-    std::vector<WayCorner> road;
+    std::vector<PathCorner> road;
 
 protected:
     void OnStart() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Water.h"
+#include "engine/render/Water.h"
 
 // The island's water. In photos it mirrors what stands on the shore.
 class LandWaterCtrl : public Component

@@ -2,9 +2,9 @@
 
 #include "engine/layout/Layout.h"
 #include "engine/paths/Paths.h"
-#include "engine/picture/ModelRenderer.h"
-#include "engine/picture/Models.h"
-#include "engine/picture/Picture.h"
+#include "engine/render/ModelRenderer.h"
+#include "engine/render/Models.h"
+#include "engine/render/Renderer.h"
 
 LAYOUT(Lawn);
 
@@ -95,7 +95,7 @@ private:
 void Lawn::OnStart()
 {
     const auto* ground = GetComponent<Model>();
-    if (!Picture::IsOpen() || !ground || !ground->Data())
+    if (!Renderer::IsOpen() || !ground || !ground->Data())
         return;
 
     constexpr float apart = 1.7f;    // metres between two families

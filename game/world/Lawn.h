@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/picture/Sown.h"
+#include "engine/render/ScatteredModels.h"
 
 // Grass, clover and small flowers, wherever the model of its object is green and nothing stands on it. They make room for what comes later.
-class Lawn : public Sown
+class Lawn : public ScatteredModels
 {
 protected:
     void OnStart() override;

@@ -2,9 +2,9 @@
 
 #include "engine/objects/WorldTest.h"
 #include "engine/paths/Paths.h"
-#include "engine/picture/Model.h"
-#include "engine/picture/Models.h"
-#include "engine/picture/Picture.h"
+#include "engine/render/Model.h"
+#include "engine/render/Models.h"
+#include "engine/render/Renderer.h"
 
 namespace
 {
@@ -14,8 +14,8 @@ class LawnTest : public WorldTest
 protected:
     LawnTest()
     {
-        EXPECT_TRUE(Picture::Open());
-        Picture::SetDrawing(false);
+        EXPECT_TRUE(Renderer::Open());
+        Renderer::SetDrawing(false);
         ModelData ground{.Indices = {0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7}, .Minimum = {-10, 0, -10}, .Maximum = {10, 0, 10}};
         for (const float west : {-10.0f, 0.0f})
             for (const Vector2 corner : {Vector2(0, -10), {0, 10}, {10, 10}, {10, -10}})
@@ -33,8 +33,8 @@ protected:
 
     size_t ShownWithin(Vector3 middle, float distance) const
     {
-        return std::ranges::count_if(
-            lawn->plants, [&](const Sown::Plant& plant) { return plant.isShown && glm::distance(plant.place, middle) < distance; });
+        return std::ranges::count_if(lawn->plants, [&](const ScatteredModels::Plant& plant)
+                                     { return plant.isShown && glm::distance(plant.place, middle) < distance; });
     }
 
     Lawn* lawn = nullptr;
@@ -52,7 +52,7 @@ TEST_F(LawnTest, GrassGrowsOnGreenGroundAndMakesRoomForWhatComes)
     lawn = land->GetComponentInChildren<Lawn>();
     Advance(0.1);
     EXPECT_GT(ShownWithin({-5, 0, 0}, 2), 10u);
-    for (const Sown::Plant& plant : lawn->plants)
+    for (const ScatteredModels::Plant& plant : lawn->plants)
         EXPECT_LT(plant.place.x, 0);
 
     land->Child("house")->SetActive(true);

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/picture/Model.h"
+#include "engine/render/Model.h"
 #include "game/core/MyPauseObject.h"
 
 LAYOUT(WindmillRotator, rotateSpeedMax, rotateSpeedMin, randomize);

@@ -1,7 +1,7 @@
 #include "game/world/SpecialLandPropManager.h"
 
 #include "engine/paths/Paths.h"
-#include "engine/picture/Model.h"
+#include "engine/render/Model.h"
 
 LAYOUT(SpecialLandPropManager, trainController, kartController, tailorMannequin, whiteUnicornController, blackUnicornController,
        ufoController, spaceProb);

@@ -41,7 +41,7 @@ public:
 
     void HideUFO() { ufoController->Hide(); }
 
-    void Welcome(RewardType type) { type == RewardType::Cash ? ShowUFO() : SpawnUnicorn(type); }
+    void ShowVisitor(RewardType type) { type == RewardType::Cash ? ShowUFO() : SpawnUnicorn(type); }
 
     static std::vector<Vector3> GetRoadPath(const Object* human);    // round a place beside them
 

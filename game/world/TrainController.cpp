@@ -10,7 +10,7 @@ LAYOUT(TrainController, trainRailReadyPosition, trainRailIdlePosition, way, ride
 void TrainController::OnCreate()
 {
     _trainAnimator = wagons.front()->GetComponent<Animator>();
-    _way = RoundWay(way);
+    _way = MakeLoopPath(way);
     for (const Ref<Object>& wagon : wagons)
         _behind.push_back(-wagon->LocalPosition().z);
     RideTo(0);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/motion/Animator.h"
-#include "engine/picture/Particles.h"
-#include "game/world/RoundWay.h"
+#include "engine/render/Particles.h"
+#include "game/world/MakeLoopPath.h"
 
 // The train that hangs on rails in the sky while somebody wears the deputy's costume. Called, it rides along them, out over their end and back
 // through the air to where it began.
@@ -11,7 +11,7 @@ class TrainController : public Component
 public:
     Vector3 trainRailReadyPosition{54.35f, 4.3f, -17.77f};    // the rails come nearer for a ride
     Vector3 trainRailIdlePosition{72.75f, 4.3f, -17.77f};
-    std::vector<WayCorner> way;         // from the middle of the rails; it begins where the train rests
+    std::vector<PathCorner> way;        // from the middle of the rails; it begins where the train rests
     float rideTime = 16;                // seconds
     std::vector<Ref<Object>> wagons;    // the engine first, each as far behind it as its z says
     Ref<Object> forwardEffect;

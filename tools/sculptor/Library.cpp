@@ -430,7 +430,7 @@ private:
         }
     }
 
-    void AddShape(Words& words, Field& field)
+    void AddShape(Words& words, DistanceField& field)
     {
         Form form = Form::Read(words);
         bool isMirrored = false;
@@ -493,7 +493,7 @@ private:
                 repeats.push_back(Moved(step * static_cast<float>(index)));
         }
         else
-            repeats = Sown(words, count);
+            repeats = ScatteredModels(words, count);
 
         std::vector<glm::mat4x3> all;
         for (const glm::mat4x3& repeat : repeats)
@@ -502,7 +502,7 @@ private:
         return all;
     }
 
-    std::vector<glm::mat4x3> Sown(Words& words, int count)
+    std::vector<glm::mat4x3> ScatteredModels(Words& words, int count)
     {
         const std::string name = words.Word();
         const auto ground = std::ranges::find(_body.surfaces, name, &Surface::name);
@@ -536,7 +536,7 @@ private:
     Body& _body;
     std::string _surface;
     std::vector<std::string> _bones;
-    Field _sownOn;    // what the shapes of now stand on, and move with
+    DistanceField _sownOn;    // what the shapes of now stand on, and move with
     int _putCount = 0;
     bool _isInClips = false;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/ModelData.h"
+#include "engine/render/ModelData.h"
 #include "tools/sculptor/Shape.h"
 #include "tools/sculptor/Words.h"
 
@@ -16,7 +16,7 @@ struct Surface
     std::optional<Vector3> ground;    // whose colour it grows out of, and whose light it takes
     std::string paints;               // it has no body, but colours that surface where its shapes are
     bool isFace = false;              // hides nothing and is never hidden
-    Field field;
+    DistanceField field;
 };
 
 // A bone as a list tells it.

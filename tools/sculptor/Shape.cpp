@@ -175,7 +175,7 @@ float Shape::LocalDistance(Vector3 point) const
     return 0;
 }
 
-float Field::Distance(Vector3 point) const
+float DistanceField::Distance(Vector3 point) const
 {
     float distance = 1e6f;
     for (const Shape& shape : shapes)
@@ -194,7 +194,7 @@ float Field::Distance(Vector3 point) const
     return distance;
 }
 
-Vector3 Field::Gradient(Vector3 point, float step) const
+Vector3 DistanceField::Gradient(Vector3 point, float step) const
 {
     // Four corners of a cube say as much as six sides.
     static constexpr std::array corners{Vector3(1, -1, -1), Vector3(-1, -1, 1), Vector3(-1, 1, -1), Vector3(1, 1, 1)};
@@ -204,7 +204,7 @@ Vector3 Field::Gradient(Vector3 point, float step) const
     return sum / (4 * step);
 }
 
-std::pair<Vector3, Vector3> Field::Bounds() const
+std::pair<Vector3, Vector3> DistanceField::Bounds() const
 {
     Vector3 least(1e6f), most(-1e6f);
     for (const Shape& shape : shapes)
@@ -216,7 +216,7 @@ std::pair<Vector3, Vector3> Field::Bounds() const
     return {least, most};
 }
 
-const std::vector<int>& Field::BonesAt(Vector3 point) const
+const std::vector<int>& DistanceField::BonesAt(Vector3 point) const
 {
     const Shape* nearest = &shapes[0];
     float distance = 1e6f;

@@ -62,7 +62,7 @@ private:
 glm::mat4x3 Combine(const glm::mat4x3& outer, const glm::mat4x3& inner);
 
 // Shapes that melt into each other, in their order.
-class Field
+class DistanceField
 {
 public:
     std::vector<Shape> shapes;

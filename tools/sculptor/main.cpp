@@ -1,8 +1,8 @@
 #include "engine/motion/Pose.h"
 #include "engine/storage/File.h"
 #include "tools/sculptor/Clips.h"
+#include "tools/sculptor/ContactSheet.h"
 #include "tools/sculptor/Sculpt.h"
-#include "tools/sculptor/Show.h"
 
 #include <future>
 #include <iostream>
@@ -58,7 +58,7 @@ struct Shown
         for (const auto& [point, piece] : held)
         {
             const int bone = pose.Find(point);
-            glm::mat4x3 place = pose.Places()[bone];
+            glm::mat4x3 place = pose.BoneMatrices()[bone];
             for (int axis = 0; axis < 3; ++axis)
                 place[axis] *= model.Bones[bone].Build[axis];
             Append(all, piece, {place});

@@ -1,6 +1,6 @@
 #include "tools/sky/MilkyWay.h"
 
-#include "engine/picture/Galaxy.h"
+#include "engine/render/Galaxy.h"
 
 #include <sstream>
 
@@ -191,7 +191,7 @@ std::string MilkyWay::Draw(const std::string& outlines, const std::string& darkC
         {
             const Vector2 place(x * 360.0f / Galaxy::MapSize.x, (0.5f - (y + 0.5f) / Galaxy::MapSize.y) * 2 * Galaxy::MapReach);
             const float longitude = glm::radians(place.x), latitude = glm::radians(place.y);
-            const Vector3 way = (Galaxy::Heart * std::cos(longitude) + Galaxy::Quarter * std::sin(longitude)) * std::cos(latitude) +
+            const Vector3 way = (Galaxy::Centre * std::cos(longitude) + Galaxy::Longitude90 * std::sin(longitude)) * std::cos(latitude) +
                                 Galaxy::North * std::sin(latitude);
 
             const Vector2 drifted = place + Vector2(Clouds(way, 6), Clouds(-way, 6)) * 4.0f;    // no dust lies straight

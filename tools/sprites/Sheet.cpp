@@ -104,7 +104,7 @@ void WriteContactSheet(const std::vector<SpriteData>& sprites, const std::string
     const auto paint = [](cairo_t* context, const SpriteData& sprite, int left, int top)
     {
         std::vector<glm::u8vec4> pixels = sprite.Pixels(true);
-        const glm::ivec2 room = sprite.Room(true);
+        const glm::ivec2 room = sprite.SizeInAtlas(true);
         for (glm::u8vec4& pixel : pixels)
             std::swap(pixel.r, pixel.b);
         const Owned<cairo_surface_t> surface(

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/SpriteData.h"
+#include "engine/render/SpriteData.h"
 #include "tools/sprites/Drawing.h"
 
 std::vector<SpriteData> DrawSprites(const std::vector<Drawing>& drawings);

@@ -2,7 +2,7 @@
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 add_tool(sprites ${CMAKE_CURRENT_LIST_DIR}/main.cpp ${CMAKE_CURRENT_LIST_DIR}/Sheet.cpp ${CMAKE_CURRENT_LIST_DIR}/Drawing.cpp
-    engine/picture/SpriteData.cpp)
+    engine/render/SpriteData.cpp)
 target_link_libraries(sprites PRIVATE PkgConfig::RSVG)
 
 set(drawings ${PROJECT_SOURCE_DIR}/content/sprites)

@@ -41,7 +41,7 @@ void CheckEquips()
     for (const auto& [number, pieces] : sets)
     {
         Expect<HumanEquipTable>(pieces.size() == 3, Format("set {0} needs a tool, clothes and an accessory", number));
-        Expect<HumanEquipTable>(Texts::Has(CostumeRules::SetTitle(number)), Format("set {0} has no title in CostumeRules", number));
+        Expect<HumanEquipTable>(Texts::Has(CostumeRules::TitleOfSet(number)), Format("set {0} has no title in CostumeRules", number));
         const bool isFestivals = number > 100;    // these have none
         Expect<HumanEquipTable>(isFestivals || HasRow<HumanSkillTable>(number, &HumanSkillInfo::SetNum),
                                 Format("set {0} has no talent", number));

@@ -2,7 +2,7 @@
 
 #include "engine/base/Content.h"
 #include "engine/layout/Value.h"
-#include "engine/picture/Sprites.h"
+#include "engine/render/Sprites.h"
 #include "engine/text/Texts.h"
 #include "game/tables/AnimalTable.h"
 #include "game/tables/AreaTable.h"

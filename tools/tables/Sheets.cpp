@@ -85,7 +85,7 @@ bool DownloadSheet(const SheetInfo& sheet)
     const std::optional<std::string> text = Download(sheet);
     if (!text)
         return false;
-    if (const std::optional<std::string> cell = TableSheets::FindTornCell(*text))
+    if (const std::optional<std::string> cell = TableSheets::FindMultilineCell(*text))
         throw std::runtime_error(sheet.Name + ", " + *cell + ": a line break would tear this row in two");
     const std::filesystem::path path = PlainPath(sheet);
     TableSheets::SaveToTxt(*text, path);

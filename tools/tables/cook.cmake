@@ -1,7 +1,7 @@
 # The sheets of content/tables, each named after its table and the number of its file, become the game's sealed texts.
 set(tables ${CMAKE_CURRENT_LIST_DIR})
 add_tool(tableseal ${tables}/Seal.cpp ${tables}/SealSheet.cpp game/tables/MyTableManager.cpp game/tables/MyTableHelper.cpp game/core/MyEncryption.cpp
-    engine/storage/Rijndael.cpp engine/base/Settings.cpp engine/base/PerRun.cpp engine/base/Content.cpp engine/base/MyDebug.cpp
+    engine/storage/Rijndael.cpp engine/base/Settings.cpp engine/base/ResetOnRestart.cpp engine/base/Content.cpp engine/base/MyDebug.cpp
     engine/base/ErrorFile.cpp)
 
 set(settings ${PROJECT_SOURCE_DIR}/content/settings/game.settings)

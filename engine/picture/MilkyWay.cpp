@@ -1,3 +1,0 @@
-#include "engine/picture/MilkyWay.h"
-
-LAYOUT(MilkyWay, exposure);

@@ -1,5 +1,0 @@
-#include "engine/picture/Sown.h"
-
-#include "engine/layout/Layout.h"
-
-LAYOUT(Sown, reach, sway);

@@ -1,0 +1,3 @@
+#include "engine/render/MilkyWay.h"
+
+LAYOUT(MilkyWay, exposure);

@@ -1,0 +1,12 @@
+#include "engine/render/ObjectFade.h"
+
+#include "engine/objects/Object.h"
+
+float ObjectFade::Visibility(const Object& object)
+{
+    float seen = 1;
+    for (const ObjectFade* fade : All())
+        if (object.IsChildOf(fade->Owner()))
+            seen *= 1 - fade->amount;
+    return seen;
+}

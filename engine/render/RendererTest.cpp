@@ -1,0 +1,272 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/input/Screen.h"
+#include "engine/layout/Colour.h"
+#include "engine/objects/WorldTest.h"
+#include "engine/render/ObjectFade.h"
+#include "engine/render/PostEffect.h"
+#include "engine/render/Water.h"
+#include "engine/ui/Box.h"
+
+#include <epoxy/gl.h>
+#include <regex>
+
+namespace
+{
+// Draws a small screen without any display.
+class RendererTest : public WorldTest
+{
+protected:
+    RendererTest()
+    {
+        EXPECT_TRUE(Renderer::Open());
+        Screen::Resize(270, 480);
+    }
+
+    ~RendererTest() override
+    {
+        Screen::Resize(1080, 1920);
+        Renderer::SetDrawing(false);    // for the tests after this one
+    }
+
+    Image Shoot()
+    {
+        Renderer::SetDrawing(true);
+        Advance(1 / 60.0);
+        return Renderer::Capture();
+    }
+
+    void Show(std::string layout)
+    {
+        Content::Provide("layouts/Shown.xml", std::move(layout));
+        ASSERT_TRUE(::Layout::Create("Shown"));
+    }
+};
+
+void ExpectColour(const glm::u8vec4& pixel, const Colour& expected)
+{
+    const Vector3 difference = Vector3(pixel) / 255.0f - Vector3(expected.red, expected.green, expected.blue);
+    EXPECT_LT(glm::length(difference), 0.1f) << glm::to_string(pixel);
+}
+
+// What the machine keeps of shaders
+auto CountPrograms()
+{
+    return std::ranges::count_if(std::views::iota(1u, 1000u), [](GLuint name) { return glIsProgram(name); });
+}
+}
+
+TEST_F(RendererTest, TheInterfaceIsDrawnWhereItLies)
+{
+    Show(R"(<Canvas><Box width="400" height="400" x="-200" y="600" colour="#FFF7EA"/></Canvas>)");
+    const Image image = Shoot();
+    ExpectColour(image.At(135 - 50, 240 + 150), Colour::Of("#FFF7EA"));
+    ExpectColour(image.At(135 + 50, 240 - 150), Colour::Of("#000000"));
+}
+
+TEST_F(RendererTest, TheWorldGoesThroughItsEffectsInTheirOrder)
+{
+    Content::Provide("effects/Invert.glsl", "vec3 Change(vec2 at) { return 1.0 - Picture(at); }");
+    Content::Provide("effects/Scale.glsl", "vec3 Change(vec2 at) { return Picture(at) * values.xyz; }");
+    Show(R"(<Object> <Camera/> <PostEffect effect="Scale" values="1 0.5 0 0" order="1"/> <PostEffect effect="Invert"/>
+            <Atmosphere skyTop="#000000" skyMiddle="#000000" skyHorizon="#000000"/> <Canvas><Box width="100" height="100" colour="#00FF00"/></Canvas> </Object>)");
+    const Image image = Shoot();
+    ExpectColour(image.At(135, 20), Colour::Of("#FF8000"));
+    ExpectColour(image.At(135, 240), Colour::Of("#00FF00"));
+    ExpectColour(Renderer::CaptureWorld().At(135, 240), Colour::Of("#FF8000"));
+    EXPECT_EQ(Renderer::CaptureWorld(540).size, glm::ivec2(540, 960));    // sharper than this small screen
+}
+
+TEST_F(RendererTest, EveryEffectCanBeDrawnAndFewStayInMemory)
+{
+    ASSERT_FALSE(Content::List("effects/").empty());
+    World::Create("Camera")->AddComponent<Camera>();
+    Shoot();
+    const auto before = CountPrograms();
+    auto* effect = World::Create("Effect")->AddComponent<PostEffect>();
+    const std::regex look(R"(vec3 (\w+)\(vec2 at\))");
+    for (const std::string& file : Content::List("effects/"))
+    {
+        const std::string text = *Content::Read(file);
+        for (std::sregex_iterator found(text.begin(), text.end(), look), end; found != end; ++found)
+        {
+            effect->effect = std::filesystem::path(file).stem().string() + "." + found->str(1);
+            Shoot();
+            EXPECT_TRUE(complaints.empty()) << effect->effect << ": " << complaints.front();
+            complaints.clear();
+        }
+    }
+    EXPECT_LT(CountPrograms(), before + 5);
+}
+
+// A red house behind the water, looked at from above: only its mirror image can redden the water before it.
+TEST_F(RendererTest, WaterMirrorsTheWorldWhenAsked)
+{
+    Show(R"(<Object> <Camera position="0 3 -9" angles="18 0 0"/> <Atmosphere/>
+            <Model name="Water" model="IslandWater" class="Water" position="-10 0.2 0" height="-0.2"/> <Model model="RedHouse" position="0 0 4" angles="0 180 0" scale="1.5"/> </Object>)");
+    const auto redness = [&]
+    {
+        const Image image = Shoot();
+        int red = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 60; y < 240; ++y)
+                red += image.At(x, y).r - image.At(x, y).b;
+        return red;
+    };
+    const int before = redness();
+    FindObject("Water")->GetComponent<Water>()->mirrored = {~0u};
+    EXPECT_GT(redness(), before + 20'000);
+}
+
+// A house against the sky: along its edges both ways of smoothing must come to the same.
+TEST_F(RendererTest, EdgesAreSmoothWithSamplesAndWithout)
+{
+    Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model model="RedHouse" angles="0 20 8"/> </Object>)");
+    const Image sampled = Shoot();
+    Renderer::SetResolution({.share = 1, .hasSamples = false});
+    const Image filtered = Shoot();
+    Renderer::SetResolution({});
+    int different = 0;
+    for (int x = 0; x < 270; ++x)
+        for (int y = 0; y < 480; ++y)
+            different += glm::distance(Vector3(sampled.At(x, y)), Vector3(filtered.At(x, y))) > 100;
+    EXPECT_LT(different, 50);    // 229 on jagged ones
+}
+
+// More than finds room at first, and seen from near, more closely than before.
+TEST_F(RendererTest, WhatHasComeToRestLooksAsItDidBefore)
+{
+    std::string houses;
+    for (int house = 0; house < 400; ++house)
+        houses +=
+            "<Model model=\"RedHouse\" position=\"" + std::to_string(house % 20 * 5 - 50) + " 0 " + std::to_string(house / 20 * 5) + "\"/>";
+    Show("<Object> <Camera position=\"0 30 -40\" angles=\"25 0 0\"/> <Atmosphere/> <Object name=\"Houses\">" + houses +
+         "</Object> </Object>");
+    const auto rest = [this]
+    {
+        for (int frame = 0; frame < 60; ++frame)
+            Shoot();
+        return Shoot();
+    };
+    const auto expectSame = [](const Image& moving, const Image& resting)
+    {
+        int different = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 0; y < 480; ++y)
+                different += glm::distance(Vector3(moving.At(x, y)), Vector3(resting.At(x, y))) > 60;
+        EXPECT_LT(different, 50);
+    };
+    const Image afar = Shoot();
+    expectSame(afar, rest());
+    Camera::Main()->Owner()->SetPosition({0, 4, -8});
+    const Image nearby = rest();
+    FindObject("Houses")->SetPosition({});    // now they don't rest
+    expectSame(Shoot(), nearby);
+}
+
+// Else doors and hands go first.
+TEST_F(RendererTest, ThingsHaveAllTheirPartsOnASmallScreenAndOnASlowMachine)
+{
+    Show(R"(<Object> <Camera position="0 1 -14"/> <Atmosphere/> <Model model="RedHouse"/> </Object>)");
+    const auto countTriangles = [this]
+    {
+        DrawCount::Take();
+        Shoot();
+        return DrawCount::Take().triangles;
+    };
+    const int small = countTriangles();
+    Screen::Resize(1080, 1920);
+    EXPECT_EQ(small, countTriangles());
+    Renderer::SetResolution({.share = 0.5f});
+    EXPECT_EQ(small, countTriangles());
+    Renderer::SetResolution({});
+}
+
+TEST_F(RendererTest, WhatStandsOnACardHasAllItsParts)
+{
+    Show(R"(<Canvas> <ModelViewport width="1000" height="1000"> <Model model="RedHouse" scale="150"/> </ModelViewport> </Canvas>)");
+    DrawCount::Take();
+    Shoot();
+    EXPECT_GE(DrawCount::Take().triangles, static_cast<int>(FindComponent<Model>()->Data()->Triangles[0]));
+}
+
+// Beside a card all looks as before, whether the world goes on below it or not.
+TEST_F(RendererTest, WhatACardCoversIsNotPainted)
+{
+    Show(
+        R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model model="RedHouse" angles="0 20 8"/> <Model model="RedHouse" position="2 0 9" scale="0.2"/>
+            <Canvas> <Panel width="1080" height="1500" softness="0 60"> <Box id="card" width="700" height="1300" corner="60"/> </Panel> </Canvas> </Object>)");
+    Box& card = *FindObject("card")->GetComponent<Box>();
+    for (const bool hasSamples : {true, false})
+    {
+        Renderer::SetResolution({.hasSamples = hasSamples});
+        const auto shoot = [&](float alpha)
+        {
+            card.colour.alpha = alpha;
+            DrawCount::Take();
+            const Image image = Shoot();
+            return std::pair(image, DrawCount::Take().triangles);
+        };
+        const auto [all, triangles] = shoot(0.99f);
+        const auto [covered, fewer] = shoot(1);
+        EXPECT_LT(fewer, triangles);
+        int different = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 0; y < 480; ++y)
+                different += glm::distance(Vector3(all.At(x, y)), Vector3(covered.At(x, y))) > 8;
+        EXPECT_EQ(different, 0);
+    }
+    Renderer::SetResolution({});
+}
+
+TEST_F(RendererTest, WhoFadesTakesAllAlongThatHangsOnThem)
+{
+    Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/>
+            <Object name="Somebody"> <Model model="RedHouse" scale="0.4"/> <Lamp position="-1 1 0"/> <Particles position="1 1 0" burst="9" life="9 9" size="1 1"/>
+            <Line start="-1 2 0" end="1 2 0" width="0.2"/> <WorldCanvas y="3" scale="0.01"> <Box width="100" height="100"/> </WorldCanvas> </Object> </Object>)");
+    Object& somebody = *FindObject("Somebody");
+    const auto differenceTo = [this](const Image& other)
+    {
+        const Image image = Shoot();
+        int different = 0;
+        for (int x = 0; x < 270; ++x)
+            for (int y = 0; y < 480; ++y)
+                different += glm::distance(Vector3(image.At(x, y)), Vector3(other.At(x, y))) > 8;
+        return different;
+    };
+    somebody.SetActive(false);
+    const Image without = Shoot();
+    somebody.SetActive(true);
+    EXPECT_GT(differenceTo(without), 3000);
+    somebody.AddComponent<ObjectFade>()->amount = 1;
+    EXPECT_EQ(differenceTo(without), 0);
+}
+
+TEST_F(RendererTest, CloudsHideNamesInTheSkyAndNoBubbles)
+{
+    Show(R"(<Object> <Camera/> <Line start="-9 0 20" end="9 0 20" width="9"/>
+            <WorldCanvas layer="Sky" position="-8 0 50"> <Box width="8" height="8" colour="#FF0000"/> </WorldCanvas>
+            <WorldCanvas position="8 0 50"> <Box width="8" height="8" colour="#FF0000"/> </WorldCanvas> </Object>)");
+    const Image image = Shoot();
+    ExpectColour(image.At(135 - 67, 240), Colour::Of("#FFFFFF"));
+    ExpectColour(image.At(135 + 67, 240), Colour::Of("#FF0000"));
+}
+
+TEST_F(RendererTest, ACameraDrawsIntoItsOwnPicture)
+{
+    Show(
+        R"(<Object> <Camera target="sky" targetSize="32 16"/> <Atmosphere skyTop="#FF0000" skyMiddle="#FF0000" skyHorizon="#FF0000"/> </Object>)");
+    Shoot();
+    ASSERT_TRUE(Renderer::CameraTexture("sky"));
+    EXPECT_EQ(Renderer::CameraTexture("sky")->Size(), glm::ivec2(32, 16));
+    ExpectColour(RenderTarget(Renderer::CameraTexture("sky"), nullptr).Read().At(16, 8), Colour::Of("#E60000"));
+}
+
+TEST_F(RendererTest, TheGardenHasItsColours)
+{
+    ASSERT_TRUE(::Layout::Create("GardenPreview"));
+    const Image image = Shoot();
+    ExpectColour(image.At(135, 470), Colour::Of("#15183E"));    // sky
+    ExpectColour(image.At(40, 12), Colour::Of("#86C9B0"));      // grass
+    ExpectColour(image.At(66, 200), Colour::Of("#FA8E80"));     // the roof on the left
+}

@@ -1,0 +1,19 @@
+#include "game/ads/AdButton.h"
+
+#include "engine/device/Device.h"
+#include "engine/layout/Layout.h"
+#include "game/ads/MyAdsManager.h"
+
+LAYOUT(AdButton, adIcon, adLabel);
+
+void AdButton::OnUpdate()
+{
+    Button::OnUpdate();
+    const bool isNow = Device::Current().hasNetwork, hasTicket = RewardedAd::HasTicket();
+    adIcon->sprite = hasTicket ? "icon_ticket" : "icon_film";
+    adIcon->Owner()->SetActive(!isPresent);
+    if (adLabel)
+        adLabel->SetTerm(isPresent ? "UICommon/BTN_Get" : hasTicket ? "UICommon/BTN_UseTicket" : "UICommon/BTN_WatchAd");
+    colour = Colour::Of(isNow ? "go" : "unavailable");
+    edgeColour = Colour::Of(isNow ? "goEdge" : "unavailableEdge");
+}

@@ -1,0 +1,65 @@
+#include "game/ads/MyAdMediation.h"
+
+#include "engine/base/Settings.h"
+#include "game/core/PPManager.h"
+
+void MyAdMediation::Init()
+{
+    if (std::exchange(_isReady, true))
+        return;
+    RewardedAdService& service = RewardedAdService::Current();
+    service.listener = [this](RewardedAdService::Event event, const std::string& details)
+    { World::Post([this, event, details] { HandleEvent(event, details); }); };
+    MyDebug::Log("> MyAdMediation: " + service.version);
+    service.applicationKey = Settings::Get("films.key");
+    service.metaData["child_directed"] = "false";
+    if (PPManager::IsAgreeGDPR())
+        service.metaData["under_age_of_consent"] = "true";
+}
+
+void MyAdMediation::ShowRewardedVideo(std::function<void(AdWatchResult)> callback)
+{
+    _callbackRewardVideo = std::move(callback);
+    if (!IsRewardVideoAdLoaded())
+        return Report(AdWatchResult::Fail);
+    _patience.Kill();
+    _patience = Outlive(_giveUp());
+    RewardedAdService::Current().show("DefaultRewardedVideo");
+}
+
+// A film that covers the game stops its time. If the garden goes on for so long, none has come.
+Task MyAdMediation::_giveUp()
+{
+    co_await Seconds(10);
+    HandleEvent(RewardedAdService::Event::ShowFailed, "no answer");
+}
+
+void MyAdMediation::HandleEvent(RewardedAdService::Event event, const std::string& details)
+{
+    using enum RewardedAdService::Event;
+    MyDebug::Log(Format("> MyAdMediation: {0} {1}", EnumName(event), details));
+    if (event != AvailabilityChanged)
+        _patience.Kill();
+    if (event == Rewarded)
+        Report(AdWatchResult::Success);
+    else if (event == Closed)
+        Report(AdWatchResult::Closed);
+    else if (event == ShowFailed)
+        Report(AdWatchResult::Fail);
+}
+
+void MyAdMediation::Report(AdWatchResult result)
+{
+    auto callback = std::exchange(_callbackRewardVideo, {});
+    if (!callback)
+        return;
+    callback(result);
+    if (!_callbackRewardVideo)    // else it has asked for another film
+        _callbackRewardVideo = std::move(callback);
+}
+
+void MyAdMediation::OnPause(bool isPaused)
+{
+    MyDebug::LogWarning(Format("> MyAdMediation: {0}", isPaused ? "paused" : "resumed"));
+    RewardedAdService::Current().isPaused = isPaused;
+}

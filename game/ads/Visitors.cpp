@@ -1,0 +1,96 @@
+#include "game/ads/AdTutorial.h"
+#include "game/ads/PopupAdReward.h"
+#include "game/camera/MyCinematicManager.h"
+#include "game/core/GameData.h"
+#include "game/core/PPManager.h"
+#include "game/core/TutorialSteps.h"
+#include "game/events/EventMissionHelper.h"
+#include "game/ui/HudEntry.h"
+#include "game/ui/PopupManager.h"
+#include "game/world/SpecialLandPropManager.h"
+
+// Looks who may come by: a white unicorn with hearts, a black one with stars, a UFO with gems. One after the other.
+class Visitors : public Component
+{
+protected:
+    void OnStart() override;
+
+private:
+    Task _everySecond();
+};
+
+LAYOUT(Visitors);
+
+namespace
+{
+bool IsOut(RewardType type)
+{
+    const SpecialLandPropManager* props = SpecialLandPropManager::instance.Get();
+    return props && (type == RewardType::Cash ? props->ufoController->IsActiveSelf() : !props->IsInactiveUnicorn(type));
+}
+
+void Show(RewardType type)
+{
+    PopupManager::instance->ShowPopup<PopupAdReward>(type);
+}
+
+// The first one comes when a wish asks for it.
+bool IsWelcome(RewardType type)
+{
+    const SaveUserInfo& save = Save();
+    if (!save.IsTutorial)
+        return AdRewards::IsDue(type);
+    if (type == RewardType::Heart && AdTutorial::IsAwaited())
+        return true;
+    return save.TutorialStep > (type == RewardType::Heart ? TutorialStep::MissionShowHeartAd : TutorialStep::MissionHeartAdRewardGet) &&
+           AdRewards::IsDue(type);
+}
+
+bool AddOffer(RewardType type, int order, const char* name, const char* icon)
+{
+    return HudEntry::Add({.zone = HudZone::Offers,
+                          .order = order,
+                          .name = name,
+                          .icon = icon,
+                          .onClick =
+                              [type]
+                          {
+                              SoundManager::PlayButton();
+                              Show(type);
+                          },
+                          .isShown = [type] { return IsOut(type) && IsWelcome(type); },    // not while it leaves
+                          .earnsPoints = EventMissionHelper::HasStepsLeft});
+}
+
+const bool areOffered = AddOffer(RewardType::Heart, 0, "heartOffer", "btn_ad_heart_01") &&
+                        AddOffer(RewardType::Star, 1, "starOffer", "btn_ad_star_01") &&
+                        AddOffer(RewardType::Cash, 2, "gemOffer", "btn_ad_jam_01");
+}
+
+void Visitors::OnStart()
+{
+    UnicornController::ShowPopupAdReward = Show;
+    Run(_everySecond());
+}
+
+Task Visitors::_everySecond()
+{
+    constexpr double between = 12;    // two who come at once would only be two
+    while (true)
+    {
+        co_await Seconds(1);
+        if (PopupBlock::instance && AdTutorial::IsAwaited())
+            PopupBlock::instance->OnCloseButtonClick();
+        if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
+            continue;
+        for (const RewardType type : {RewardType::Heart, RewardType::Star, RewardType::Cash})
+            if (!IsOut(type) && IsWelcome(type))
+            {
+                if (type == RewardType::Cash)
+                    PPManager::SetADCashGet();
+                SpecialLandPropManager::instance->ShowVisitor(type);
+                co_await Seconds(between);
+                break;
+            }
+    }
+}

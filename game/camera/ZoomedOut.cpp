@@ -1,0 +1,33 @@
+#include "game/camera/ZoomedOut.h"
+
+#include "engine/render/Camera.h"
+
+float ZoomedOutShare()
+{
+    constexpr float nearby = 12, above = 30;    // the camera's height in metres
+    const Camera* camera = Camera::Main();
+    return camera ? glm::smoothstep(nearby, above, camera->Owner()->Position().y) : 0;
+}
+
+void LargerWhenZoomedOut::OnUpdate()
+{
+    constexpr float close = 36, far = 72;    // metres from the camera
+    const float share = ZoomedOutShare(), way = share > 0 ? glm::distance(Camera::Main()->Owner()->Position(), Owner()->Position()) : 0,
+                size = glm::mix(1.0f, most, share * glm::smoothstep(close, far, way));
+    if (std::exchange(_size, size) != size)
+        enlarge(size);
+}
+
+LargerWhenZoomedOut::UnscaledScope::UnscaledScope()
+{
+    for (const LargerWhenZoomedOut* each : All())
+        if (each->_size != 1)
+            each->enlarge(1);
+}
+
+LargerWhenZoomedOut::UnscaledScope::~UnscaledScope()
+{
+    for (const LargerWhenZoomedOut* each : All())
+        if (each->_size != 1)
+            each->enlarge(each->_size);
+}

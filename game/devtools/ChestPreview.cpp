@@ -1,0 +1,17 @@
+#include "game/shop/PopupChestOpen.h"
+#include "game/ui/PopupManager.h"
+
+// Opens a chest, once the pictures begin: ./play --shot look.png --scene scStars --after 14 --series 0.15 --open ChestPreview
+class ChestPreview : public Component
+{
+public:
+    ChestType type = ChestType::PremiumChest;
+
+protected:
+    void OnStart() override
+    {
+        Invoke(1, [this] { PopupManager::instance->ShowPopup<PopupChestOpen>(type); });
+    }
+};
+
+LAYOUT(ChestPreview, type);

@@ -1,0 +1,17 @@
+#include "game/humans/MyHumanManager.h"
+#include "game/rules/HumanSkills.h"
+
+// Lets the first inhabitant use their skill, in whatever they wear:
+// ./play --shot look.png --scene scStars --after 14 --open SkillPreview --tap 6
+class SkillPreview : public Component
+{
+protected:
+    void OnStart() override
+    {
+        MyHumanController& human = *MyHumanManager::instance->GetHuman(AreaId::Area1);
+        HumanSkills::Use(HumanSkills::SkillOf(human.HumanId()), true);
+        human.StartSkillAction([] {});
+    }
+};
+
+LAYOUT(SkillPreview);

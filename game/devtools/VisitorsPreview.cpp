@@ -1,0 +1,39 @@
+#include "game/camera/MyCinematicManager.h"
+#include "game/sky/SkyReveals.h"
+#include "game/world/SpecialLandPropManager.h"
+
+// What comes and goes, one after the other: a unicorn with hearts, a probe to Mars, a star thrown up to its figure, a unicorn with stars.
+// ./play --shot look.png --scene scStars --after 14 --open VisitorsPreview
+class VisitorsPreview : public Component
+{
+protected:
+    void OnStart() override { Run(_all()); }
+
+private:
+    Task _all();
+    Task _unicorn(RewardType type);
+};
+
+LAYOUT(VisitorsPreview);
+
+Task VisitorsPreview::_all()
+{
+    co_await _unicorn(RewardType::Heart);
+    bool isBack = false;
+    SpecialLandPropManager::instance->spaceProb->Show("Mars", [&isBack] { isBack = true; });
+    co_await Until([&isBack] { return isBack; });
+    co_await Seconds(1);
+    co_await SkyReveals::CompleteConstellation("Aqr");
+    co_await Seconds(1);
+    co_await _unicorn(RewardType::Star);
+}
+
+Task VisitorsPreview::_unicorn(RewardType type)
+{
+    SpecialLandPropManager& props = *SpecialLandPropManager::instance;
+    props.SpawnUnicorn(type);
+    co_await Seconds(5);
+    props.ReturnUnicorn(type, 120);
+    co_await Until([&props, type] { return props.IsInactiveUnicorn(type) && !MyCinematicManager::IsRunning(); });
+    co_await Seconds(2);
+}

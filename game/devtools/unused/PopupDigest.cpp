@@ -1,0 +1,24 @@
+#include "engine/ui/TextField.h"
+#include "game/core/MyUtils.h"
+#include "game/devtools/Workshop.h"
+#include "game/ui/PopupManager.h"
+
+// The digests of a typed text.
+class PopupDigest : public Popup
+{
+public:
+    Ref<TextField> input;
+    Ref<Label> hashLabel, sumLabel;
+
+    void Init() { OnChange(); }
+
+    void OnChange()
+    {
+        hashLabel->SetText(MyUtils::GetMD5Hash(input->value));
+        sumLabel->SetText(MyUtils::GetMD5Sum(input->value));
+    }
+};
+
+LAYOUT(PopupDigest, input, hashLabel, sumLabel, OnChange);
+
+static const bool isInDrawer = Workshop::Add({Workshop::Page::Unused, "Digests", PopupManager::ShowByButton<PopupDigest>});

@@ -1,9 +1,0 @@
-#pragma once
-
-// The first unicorn that comes by: the guide leads to it, and its hearts are a present.
-class FilmTutorial
-{
-public:
-    static bool IsAwaited();    // until the present has been taken
-    static void TakePresent();
-};

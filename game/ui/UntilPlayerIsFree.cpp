@@ -1,0 +1,22 @@
+#include "game/ui/UntilPlayerIsFree.h"
+
+#include "engine/input/Gestures.h"
+#include "engine/input/Input.h"
+#include "game/camera/MyCameraController.h"
+#include "game/ui/BillboardUI.h"
+#include "game/ui/MessageTicker.h"
+#include "game/ui/PopupManager.h"
+
+bool IsPlayerFree()
+{
+    const Ref<PopupManager>& popups = PopupManager::instance;
+    const Ref<MyCameraController>& camera = MyCameraController::instance;
+    const bool isGardenShown = BillboardUI::AreInteractive() && !(camera && camera->IsMoving());
+    return isGardenShown && popups && popups->IsRootPopup() && !popups->IsBackKeyBlocked() && !MessageTicker::IsBeingRead();
+}
+
+// Not with the touch that closes a page: it would seem to have asked for what comes.
+bool UntilPlayerIsFree::IsNow()
+{
+    return IsPlayerFree() && Gestures::Up().empty() && !Input::WasPressed(Key::Back);
+}

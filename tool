@@ -1,10 +1,10 @@
 #!/usr/bin/env bash
-# Runs a tool of the workshop: ./tool NAME ARGS. Without a name it tells which there are.
+# Builds and runs a tool from tools/: ./tool NAME ARGS. Without a name, lists all tools.
 set -eu
 here=$(dirname "$(realpath "$0")")
 name=${1:-}
 
-# Each says above its main what it does.
+# Prints the usage of each tool: the lines above its main() that begin with "// NAME ".
 list_tools() {
     for main in "$here"/tools/*/main.cpp; do
         sed -n "s|^// \($(basename "$(dirname "$main")") \)\(.*[^:]\):*$|./tool \1\2|p" "$main"

@@ -1,8 +1,9 @@
 #pragma once
 
-// The standard library and glm, precompiled once for everything.
+// The most frequently used headers of the standard library and glm. This file is precompiled, so including it doesn't slow down the build.
 
-// The standard library's own stable_sort uses something that it calls deprecated.
+// <algorithm> causes a warning, because its stable_sort calls a function that the standard library itself marks as deprecated. The build
+// treats warnings as errors, so ignore this one.
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Wdeprecated-declarations"
 #include <algorithm>

@@ -6,28 +6,28 @@
 
 #include <benchmark/benchmark.h>
 
-// Plays in the garden for a benchmark, once its start has been seen.
+// A headless player for benchmarks. It starts on the island, after the opening cinematic, with all popups closed.
 class GardenPlayer : public HeadlessPlayer
 {
 public:
     GardenPlayer() : HeadlessPlayer("scStars") { CloseStartupPopups(); }
 
-    // Until the start has been seen, and what greets whoever returns
+    // Waits for the opening cinematic to end, then closes the startup popups until no more appear.
     void CloseStartupPopups()
     {
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
-        for (int quiet = 0; quiet < 3; ++quiet)
+        for (int secondsWithoutPopup = 0; secondsWithoutPopup < 3; ++secondsWithoutPopup)
         {
             Advance(1);
             if (!PopupManager::instance->IsRootPopup())
             {
                 Back();
-                quiet = 0;
+                secondsWithoutPopup = 0;
             }
         }
     }
 
-    // From the tap until the popup can be drawn
+    // Measures how long a popup takes to open, up to the end of its first frame. Closing it isn't timed.
     template <class P>
     void TimeOpening(benchmark::State& state)
     {

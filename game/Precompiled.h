@@ -1,6 +1,6 @@
 #pragma once
 
-// What most files of the game include, precompiled once for all of them.
+// The precompiled header of game/, with the headers that most files there include. Changing any of them rebuilds the whole game.
 
 #include "engine/Std.h"
 #include "engine/base/Json.h"

@@ -18,68 +18,73 @@
 
 namespace
 {
-// Sees each write of the game, and keeps what a game that is killed right before it leaves behind.
-class Witness
+// A base class that copies the profile before each commit to its database. Each copy is what the game would leave behind if the system
+// killed it at that moment.
+class ProfileRecorder
 {
 protected:
-    Witness() { sqlite3_auto_extension(reinterpret_cast<void (*)()>(Attend)); }
+    ProfileRecorder() { sqlite3_auto_extension(reinterpret_cast<void (*)()>(OnDatabaseOpened)); }
 
-    ~Witness()
+    ~ProfileRecorder()
     {
-        sqlite3_cancel_auto_extension(reinterpret_cast<void (*)()>(Attend));
+        sqlite3_cancel_auto_extension(reinterpret_cast<void (*)()>(OnDatabaseOpened));
         std::filesystem::remove_all(_folder);
     }
 
-    void Watch(const std::filesystem::path& profile)
+    void StartRecording(const std::filesystem::path& profile)
     {
         std::filesystem::remove_all(_folder);
         std::filesystem::create_directories(_folder);
-        _watched = profile;
+        _profile = profile;
     }
 
-    std::vector<std::filesystem::path> StopWatching()
+    // Copies the profile one last time, and returns the folders of all copies.
+    std::vector<std::filesystem::path> StopRecording()
     {
-        Keep(nullptr);
-        _watched.clear();
+        CopyProfile(nullptr);
+        _profile.clear();
         return {std::filesystem::directory_iterator(_folder), {}};
     }
 
 private:
-    static int Attend(sqlite3* database, const char**, const void*)
+    static int OnDatabaseOpened(sqlite3* database, const char**, const void*)
     {
-        sqlite3_commit_hook(database, Keep, nullptr);
+        sqlite3_commit_hook(database, CopyProfile, nullptr);
         return SQLITE_OK;
     }
 
-    static int Keep(void*)
+    static int CopyProfile(void*)
     {
         static int count = 0;
-        if (!_watched.empty())
-            std::filesystem::copy(_watched, _folder / std::to_string(++count));
+        if (!_profile.empty())
+            std::filesystem::copy(_profile, _folder / std::to_string(++count));
         return 0;
     }
 
     static inline const std::filesystem::path _folder =
         std::filesystem::temp_directory_path() / ("velume-every-write-" + std::to_string(getpid()));
-    static inline std::filesystem::path _watched;
+    static inline std::filesystem::path _profile;    // empty while nothing is being recorded
 };
 
-class CrashSafetyTest : protected Witness, public GardenGameTest
+class CrashSafetyTest : protected ProfileRecorder, public GardenGameTest
 {
 protected:
-    // Whichever write a killed game ends with, what is stored is as it was before or as it is after: the price, the gift and all notes.
-    void Happens(std::string_view moment, const std::function<void()>& happen, const std::function<std::string()>& describe)
+    // Runs an action, such as a purchase, then loads each profile that the game would have left behind if it had been killed part-way
+    // through. `describe` returns the player's gems, rewards and counters in the loaded save. There must be exactly two different results:
+    // the values from before the action, and those from after it. A third would mean that the game can store the payment without the
+    // reward.
+    void ExpectAllOrNothing(std::string_view name, const std::function<void()>& act, const std::function<std::string()>& describe)
     {
         PPManager::SaveSaveUserInfo(Save());
         MyNetManager::Server().Login(GameData::instance->GetSecretId(), [](const NetResult<LoginResData>&) {});
-        Watch(Profile());
-        happen();
-        Advance(4);    // gains land, popups open
-        const auto left = StopWatching();
+        StartRecording(Profile());
+        act();
+        Advance(4);    // long enough for all icons to reach their counters and for all popups to open
+        const auto copies = StopRecording();
         Quit();
 
         std::map<std::string, int> found;
-        for (const std::filesystem::path& profile : left)
+        for (const std::filesystem::path& profile : copies)
         {
             App::Start(profile, "nowhere");
             World::Create("GameData")->AddComponent<GameData>()->LoadStored();
@@ -87,13 +92,13 @@ protected:
             App::Quit();
             App::Frame(0);
         }
-        EXPECT_EQ(found.size(), 2u) << moment << testing::PrintToString(found);
+        EXPECT_EQ(found.size(), 2u) << name << ": expected the state before and the state after, found " << testing::PrintToString(found);
         Start();
         WaitUntil([] { return !MyCinematicManager::IsRunning(); });
         Advance(0.5);
     }
 
-    static std::string Gifts()
+    static std::string DescribeRewards()
     {
         int pieces = 0;
         for (const GotHumanEquipInfo& piece : Save().GotHumanEquipList)
@@ -103,45 +108,50 @@ protected:
         return Format("gems {0}, chests {1}, pieces {2}", Save().Cash, Save().PremiumChest, pieces);
     }
 
-    static std::string GivenByServer() { return Gifts() + Preferences::Lasting().Get<std::string>("OfflineAccounts"); }
+    static std::string DescribeServerRewards() { return DescribeRewards() + Preferences::Lasting().Get<std::string>("OfflineAccounts"); }
 };
 }
 
-TEST_F(CrashSafetyTest, PriceGiftAndNoteAreOne)
+TEST_F(CrashSafetyTest, PriceRewardAndCounterAreStoredTogether)
 {
     Save().PremiumChest = 2;
     Save().Cash = 1000;
-    Happens(
-        "one more chest",
+    ExpectAllOrNothing(
+        "opening one more chest",
         []
         {
             auto* popup = PopupManager::instance->ShowPopup<PopupChestOpen>(ChestType::PremiumChest);
             popup->OnOneMoreButtonClick();
         },
-        Gifts);
+        DescribeRewards);
     Save().IsMoonAge = true;
-    Happens(
-        "tonight's Moon", [] { PopupManager::instance->ShowPopup<PopupMoonAge>()->Collect(MoonAgeRules::Tonight()); },
-        [] { return Format("{0}, Moons {1}", Gifts(), Save().GotMoonAgeList.size()); });
+    ExpectAllOrNothing(
+        "collecting tonight's Moon", [] { PopupManager::instance->ShowPopup<PopupMoonAge>()->Collect(MoonAgeRules::Tonight()); },
+        [] { return Format("{0}, Moons {1}", DescribeRewards(), Save().GotMoonAgeList.size()); });
     Save().GotRecipeList = {"costumechest_01"};
     Save().MakingList = {{.Id = "costumechest_01"}};
-    Happens(
-        "a chest out of the machine", [] { PopupManager::instance->ShowPopup<PopupMaking>()->OnBubbleClick(0); },
-        [] { return Format("{0}, inside {1}", Gifts(), Save().MakingList.size()); });
-    Happens("a talent's gift", [] { SkillGifts::Give({{RewardType::HumanEquipId, std::string("astronaut_01_b"), 3}}); }, Gifts);
-    Happens(
-        "a shared photo", [] { PhotoRewards::RewardSharing(); },
-        [] { return Format("{0}, shared {1}", Gifts(), PPManager::GetShareCount()); });
-    PPManager::GetPlanetExplorationList("Mars");    // draws them
-    Happens(
-        "other journeys", [] { PopupManager::instance->ShowPopup<PopupPlanetExploration>("Mars")->OnRefreshButtonClick(); },
+    ExpectAllOrNothing(
+        "collecting a crafted chest", [] { PopupManager::instance->ShowPopup<PopupMaking>()->OnBubbleClick(0); },
+        [] { return Format("{0}, inside {1}", DescribeRewards(), Save().MakingList.size()); });
+    ExpectAllOrNothing(
+        "the reward of a skill", [] { SkillGifts::Give({{RewardType::HumanEquipId, std::string("astronaut_01_b"), 3}}); }, DescribeRewards);
+    ExpectAllOrNothing(
+        "sharing a photo", [] { PhotoRewards::RewardSharing(); },
+        [] { return Format("{0}, shared {1}", DescribeRewards(), PPManager::GetShareCount()); });
+    PPManager::GetPlanetExplorationList("Mars");    // picks random explorations, which the next action replaces
+    ExpectAllOrNothing(
+        "paying for other explorations", [] { PopupManager::instance->ShowPopup<PopupPlanetExploration>("Mars")->OnRefreshButtonClick(); },
         []
         {
-            std::string offers = Gifts();
+            std::string offers = DescribeRewards();
             for (const PlanetExplorationInfo& offer : PPManager::GetPlanetExplorationList("Mars"))
                 offers += " " + offer.PlanetExplorationId;
             return offers;
         });
-    Happens("a coupon", [] { PopupManager::instance->ShowPopup<PopupCoupon>("LANTERN")->OnUseCouponButtonClick(); }, GivenByServer);
-    Happens("the help desk", [] { PopupManager::instance->ShowPopup<PopupInquire>()->OnCheckMyInquiryButtonClick(); }, GivenByServer);
+    ExpectAllOrNothing(
+        "using a coupon", [] { PopupManager::instance->ShowPopup<PopupCoupon>("LANTERN")->OnUseCouponButtonClick(); },
+        DescribeServerRewards);
+    ExpectAllOrNothing(
+        "reading the answer of the help desk", [] { PopupManager::instance->ShowPopup<PopupInquire>()->OnCheckMyInquiryButtonClick(); },
+        DescribeServerRewards);
 }

@@ -14,11 +14,11 @@
 
 namespace
 {
-constexpr int Gems = 50;    // in each post and coupon
-constexpr std::array Posts{1, 2, 3};
+constexpr int Gems = 50;                // the reward for each letter and for the coupon
+constexpr std::array Posts{1, 2, 3};    // ids of the letters in each account's mailbox
 constexpr std::string_view Coupon = "MOONBEAN";
 
-// "Tue, 05 Jan 2021 03:04:05 GMT"
+// Returns the current time in HTTP format, such as "Tue, 05 Jan 2021 03:04:05 GMT".
 std::string Date()
 {
     const time_t now = time(nullptr);
@@ -28,48 +28,51 @@ std::string Date()
     return {text.data(), strftime(text.data(), text.size(), "%a, %d %b %Y %H:%M:%S GMT", &utc)};
 }
 
+// Decodes percent-encoded text.
 std::string Unescape(std::string_view text)
 {
     std::string plain;
-    for (size_t at = 0; at < text.size(); ++at)
-        if (text[at] == '%' && at + 2 < text.size())
+    for (size_t index = 0; index < text.size(); ++index)
+        if (text[index] == '%' && index + 2 < text.size())
         {
-            plain += static_cast<char>(std::stoi(std::string(text.substr(at + 1, 2)), nullptr, 16));
-            at += 2;
+            plain += static_cast<char>(std::stoi(std::string(text.substr(index + 1, 2)), nullptr, 16));
+            index += 2;
         }
         else
-            plain += text[at];
+            plain += text[index];
     return plain;
 }
 
-std::string After(std::string_view text, std::string_view mark, std::string_view end)
+// Returns the text between `start` and `end`, or an empty string if there is no `start`.
+std::string Between(std::string_view text, std::string_view start, std::string_view end)
 {
-    const size_t start = text.find(mark);
-    if (start == text.npos)
+    const size_t index = text.find(start);
+    if (index == text.npos)
         return {};
-    text.remove_prefix(start + mark.size());
+    text.remove_prefix(index + start.size());
     return std::string(text.substr(0, text.find(end)));
 }
 
-RewardInfo Gift()
+RewardInfo GemReward()
 {
     return {.RewardType = RewardType::Cash, .RewardValue = std::to_string(Gems), .RewardCount = 1};
 }
 
 template <class T>
-std::string ToWire(const T& result)
+std::string ToServerJson(const T& result)
 {
     return ToJson(result, JsonForm::Server);
 }
 }
 
-struct LoopbackServer::Secret
+// The server's private key and self-signed certificate.
+struct LoopbackServer::Tls
 {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* certificate = X509_new();
     SSL_CTX* context = SSL_CTX_new(TLS_server_method());
 
-    Secret()
+    Tls()
     {
         ASN1_INTEGER_set(X509_get_serialNumber(certificate), 1);
         X509_set_version(certificate, 2);
@@ -87,7 +90,7 @@ struct LoopbackServer::Secret
         SSL_CTX_use_PrivateKey(context, key);
     }
 
-    ~Secret()
+    ~Tls()
     {
         SSL_CTX_free(context);
         X509_free(certificate);
@@ -95,20 +98,20 @@ struct LoopbackServer::Secret
     }
 };
 
-LoopbackServer::LoopbackServer() : _secret(std::make_unique<Secret>())
+LoopbackServer::LoopbackServer() : _tls(std::make_unique<Tls>())
 {
     std::signal(SIGPIPE, SIG_IGN);
-    _entrance = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    sockaddr_in place{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
-    socklen_t size = sizeof place;
-    if (bind(_entrance, reinterpret_cast<sockaddr*>(&place), size) != 0 || listen(_entrance, 64) != 0 ||
-        getsockname(_entrance, reinterpret_cast<sockaddr*>(&place), &size) != 0)
-        throw std::runtime_error("there is no port to listen to");
+    _socket = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    sockaddr_in endpoint{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof endpoint;
+    if (bind(_socket, reinterpret_cast<sockaddr*>(&endpoint), size) != 0 || listen(_socket, 64) != 0 ||
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&endpoint), &size) != 0)
+        throw std::runtime_error("LoopbackServer: can't listen on a local port");
 
-    address = "https://localhost:" + std::to_string(ntohs(place.sin_port));
-    authority = std::filesystem::temp_directory_path() / ("velume-authority-" + std::to_string(ntohs(place.sin_port)) + ".pem");
+    address = "https://localhost:" + std::to_string(ntohs(endpoint.sin_port));
+    authority = std::filesystem::temp_directory_path() / ("velume-authority-" + std::to_string(ntohs(endpoint.sin_port)) + ".pem");
     FILE* file = fopen(authority.c_str(), "w");
-    PEM_write_X509(file, _secret->certificate);
+    PEM_write_X509(file, _tls->certificate);
     fclose(file);
 
     Settings::Set("network.host", address);
@@ -121,12 +124,12 @@ LoopbackServer::~LoopbackServer()
 {
     {
         const std::lock_guard lock(_mutex);
-        _isOver = true;
+        _isStopping = true;
     }
-    _end.notify_all();
-    shutdown(_entrance, SHUT_RDWR);
+    _stop.notify_all();
+    shutdown(_socket, SHUT_RDWR);
     _listener.join();
-    close(_entrance);
+    close(_socket);
     std::filesystem::remove(authority);
     for (const char* name : {"network.host", "network.storage", "network.authority"})
         Settings::Set(name, "");
@@ -144,18 +147,18 @@ void LoopbackServer::Answer(std::string json)
     _answers.push_back(std::move(json));
 }
 
-void LoopbackServer::SetSaveReply(const std::string& userId, SaveSaveUserInfoResData verdict)
+void LoopbackServer::SetSaveReply(const std::string& userId, SaveSaveUserInfoResData reply)
 {
     const std::lock_guard lock(_mutex);
     const auto account = std::ranges::find(_accounts, userId, &Account::userId);
     if (account != _accounts.end())
-        account->verdict = std::move(verdict);
+        account->saveReply = std::move(reply);
 }
 
 std::vector<LoopbackServer::Request> LoopbackServer::Requests() const
 {
     const std::lock_guard lock(_mutex);
-    return _heard;
+    return _requests;
 }
 
 LoopbackServer::Account LoopbackServer::AccountOf(const std::string& userId) const
@@ -165,51 +168,51 @@ LoopbackServer::Account LoopbackServer::AccountOf(const std::string& userId) con
     return account == _accounts.end() ? Account() : *account;
 }
 
-// --- the line ---
+// --- the connection ---
 
 void LoopbackServer::Listen()
 {
-    std::vector<std::thread> lines;
+    std::vector<std::thread> connections;
     while (true)
     {
-        const int line = accept4(_entrance, nullptr, nullptr, SOCK_CLOEXEC);
-        if (line < 0)
+        const int connection = accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC);
+        if (connection < 0)
             break;
-        lines.emplace_back([this, line] { Serve(line); });
+        connections.emplace_back([this, connection] { Serve(connection); });
     }
-    for (std::thread& line : lines)
-        line.join();
+    for (std::thread& connection : connections)
+        connection.join();
 }
 
-void LoopbackServer::Serve(int line)
+void LoopbackServer::Serve(int connection)
 {
-    const timeval patience{.tv_sec = 5, .tv_usec = 0};
-    setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-    SSL* talk = SSL_new(_secret->context);
-    SSL_set_fd(talk, line);
+    const timeval timeOut{.tv_sec = 5, .tv_usec = 0};
+    setsockopt(connection, SOL_SOCKET, SO_RCVTIMEO, &timeOut, sizeof timeOut);
+    SSL* ssl = SSL_new(_tls->context);
+    SSL_set_fd(ssl, connection);
 
-    std::string heard;
-    size_t headSize = heard.npos, size = 0;
-    for (bool isOpen = SSL_accept(talk) == 1; isOpen && (headSize == heard.npos || heard.size() < headSize + 4 + size);)
+    std::string received;
+    size_t headSize = received.npos, size = 0;
+    for (bool isOpen = SSL_accept(ssl) == 1; isOpen && (headSize == received.npos || received.size() < headSize + 4 + size);)
     {
         std::array<char, 16384> part;
-        const int count = SSL_read(talk, part.data(), part.size());
+        const int count = SSL_read(ssl, part.data(), part.size());
         isOpen = count > 0;
-        heard.append(part.data(), std::max(count, 0));
-        headSize = heard.find("\r\n\r\n");
-        const std::string length = After(heard, "Content-Length: ", "\r\n");
+        received.append(part.data(), std::max(count, 0));
+        headSize = received.find("\r\n\r\n");
+        const std::string length = Between(received, "Content-Length: ", "\r\n");
         size = length.empty() ? 0 : std::stoul(length);
     }
 
-    if (headSize != heard.npos && heard.size() >= headSize + 4 + size)
+    if (headSize != received.npos && received.size() >= headSize + 4 + size)
     {
         const Fault fault = NextFault();
         const Reply reply =
-            fault == Fault::CutBefore ? Reply() : Obey(heard.substr(0, headSize), std::string_view(heard).substr(headSize + 4));
+            fault == Fault::CutBefore ? Reply() : Handle(received.substr(0, headSize), std::string_view(received).substr(headSize + 4));
         if (fault == Fault::Late)
-            Rest(0.05);
+            Wait(0.05);
         if (fault == Fault::Never)
-            Rest(60);
+            Wait(60);
 
         const std::string json = fault == Fault::Garbage ? "<html>Please log in to this hotel's network" : reply.json;
         std::string answer = fault == Fault::Status500 ? "HTTP/1.1 500 Internal Server Error\r\n" : "HTTP/1.1 200 OK\r\n";
@@ -221,17 +224,17 @@ void LoopbackServer::Serve(int line)
         if (fault == Fault::CutInside)
             answer.resize(answer.size() - json.size() / 2 - 1);
         if (fault != Fault::CutBefore && fault != Fault::CutAfter && fault != Fault::Never)
-            SSL_write(talk, answer.data(), static_cast<int>(answer.size()));
+            SSL_write(ssl, answer.data(), static_cast<int>(answer.size()));
     }
-    SSL_shutdown(talk);
-    SSL_free(talk);
-    close(line);
+    SSL_shutdown(ssl);
+    SSL_free(ssl);
+    close(connection);
 }
 
-void LoopbackServer::Rest(double seconds)
+void LoopbackServer::Wait(double seconds)
 {
     std::unique_lock lock(_mutex);
-    _end.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return _isOver; });
+    _stop.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return _isStopping; });
 }
 
 LoopbackServer::Fault LoopbackServer::NextFault()
@@ -244,20 +247,20 @@ LoopbackServer::Fault LoopbackServer::NextFault()
     return fault;
 }
 
-// --- the service ---
+// --- the replies ---
 
-LoopbackServer::Reply LoopbackServer::Obey(const std::string& head, std::string_view body)
+LoopbackServer::Reply LoopbackServer::Handle(const std::string& head, std::string_view body)
 {
     static const Rijndael cipher("60517092856150723920571860954716", "5061957208164950");
     const std::string form = cipher.Decrypt(FromBase64(body).value_or("")).value_or("");
 
     const std::lock_guard lock(_mutex);
-    Request& request = _heard.emplace_back(Request{.head = head});
+    Request& request = _requests.emplace_back(Request{.head = head});
     if (!form.empty())
     {
-        request.opcode = std::stoi(After(form, "opcode=", "&"));
-        request.userIdx = std::stoi(After(form, "&userIdx=", "&"));
-        request.params = Unescape(After(form, "&params=", "&"));
+        request.opcode = std::stoi(Between(form, "opcode=", "&"));
+        request.userIdx = std::stoi(Between(form, "&userIdx=", "&"));
+        request.params = Unescape(Between(form, "&params=", "&"));
     }
     if (!_answers.empty())
     {
@@ -271,11 +274,12 @@ LoopbackServer::Reply LoopbackServer::Obey(const std::string& head, std::string_
     const JsonValue params = JsonValue::Parse(request.params).value_or(JsonValue());
     if (request.opcode == 13)
         return Login(params);
-    Account* account = Find(request);
-    return {account ? Work(request, *account) : R"({"Status":1})", {}};
+    Account* account = FindAccount(request);
+    return {account ? HandleForAccount(request, *account) : R"({"Status":1})", {}};
 }
 
-// An account belongs to the installation that it was made by. Its number alone opens nothing.
+// Signs in to an account, creating it first if it doesn't exist. Only the installation that created an account knows its secret id, so
+// nobody else can sign in, even with the right user id.
 LoopbackServer::Reply LoopbackServer::Login(const JsonValue& params)
 {
     const std::string userId = params["userId"].Text(), secretId = params["secretId"].Text();
@@ -283,59 +287,59 @@ LoopbackServer::Reply LoopbackServer::Login(const JsonValue& params)
     if (account == _accounts.end())
         account = _accounts.insert(account, Account{.userId = userId, .secretId = secretId});
     if (userId.empty() || account->secretId != secretId)
-        return {ToWire(LoginResData{-1, ResultStatus::Failed}), {}};
+        return {ToServerJson(LoginResData{-1, ResultStatus::Failed}), {}};
 
-    const auto number = static_cast<size_t>(account - _accounts.begin());
+    const auto index = static_cast<size_t>(account - _accounts.begin());
     const std::string cookie = std::to_string(std::random_device()()) + "-" + std::to_string(_sessions.size());
-    _sessions[cookie] = number;
-    return {ToWire(LoginResData{static_cast<int>(number)}), cookie};
+    _sessions[cookie] = index;
+    return {ToServerJson(LoginResData{static_cast<int>(index)}), cookie};
 }
 
-LoopbackServer::Account* LoopbackServer::Find(const Request& request)
+LoopbackServer::Account* LoopbackServer::FindAccount(const Request& request)
 {
-    const auto session = _sessions.find(After(request.head, "session=", "\r\n"));
+    const auto session = _sessions.find(Between(request.head, "session=", "\r\n"));
     const bool isOwn = session != _sessions.end() && static_cast<int>(session->second) == request.userIdx;
     return isOwn ? &_accounts[session->second] : nullptr;
 }
 
-std::string LoopbackServer::Work(const Request& request, Account& account) const
+std::string LoopbackServer::HandleForAccount(const Request& request, Account& account) const
 {
     const JsonValue params = JsonValue::Parse(request.params).value_or(JsonValue());
     switch (request.opcode)
     {
     case 2:
-        return ToWire(GetRewardResData{});
+        return ToServerJson(GetRewardResData{});
     case 4:
     {
         GetPostBoxResData result;
         for (const int post : Posts)
             if (!account.posts.contains(post))
-                result.PostList.push_back({post, {{"*", "A letter"}}, {Gift()}});
-        return ToWire(result);
+                result.PostList.push_back({post, {{"*", "A letter"}}, {GemReward()}});
+        return ToServerJson(result);
     }
     case 5:
     {
         const int post = static_cast<int>(params["postId"].Integer());
         const bool isThere = std::ranges::find(Posts, post) != Posts.end() && account.posts.insert(post).second;
-        return ToWire(SetReceivePostResData{isThere ? ResultStatus::Success : ResultStatus::Failed});
+        return ToServerJson(SetReceivePostResData{isThere ? ResultStatus::Success : ResultStatus::Failed});
     }
     case 8:
     {
         if (params["couponCode"].Text() != Coupon)
-            return ToWire(GetCouponRewardResData{.Status = ResultStatus::InvalidCoupon});
+            return ToServerJson(GetCouponRewardResData{.Status = ResultStatus::InvalidCoupon});
         if (!account.coupons.insert(std::string(Coupon)).second)
-            return ToWire(GetCouponRewardResData{.Status = ResultStatus::UsedCoupon});
-        return ToWire(GetCouponRewardResData{.CouponId = 7, .RewardList = {Gift()}});
+            return ToServerJson(GetCouponRewardResData{.Status = ResultStatus::UsedCoupon});
+        return ToServerJson(GetCouponRewardResData{.CouponId = 7, .RewardList = {GemReward()}});
     }
     case 9:
-        return ToWire(GetDailyHoroscopeResData{{{"love", "work", "health", "travel", "luck", "mood"}}});
+        return ToServerJson(GetDailyHoroscopeResData{{{"love", "work", "health", "travel", "luck", "mood"}}});
     case 11:
-        return ToWire(UseAdSkipTicketResData{params["hasTicket"].Integer() > 0 ? ResultStatus::Success : ResultStatus::Failed});
+        return ToServerJson(UseAdSkipTicketResData{params["hasTicket"].Integer() > 0 ? ResultStatus::Success : ResultStatus::Failed});
     case 12:
-        return ToWire(GetSubscriptionShopItemInfoResData{});
+        return ToServerJson(GetSubscriptionShopItemInfoResData{});
     case 14:
         account.save = request.params;
-        return ToWire(account.verdict);
+        return ToServerJson(account.saveReply);
     default:
         return R"({"Status":1})";
     }

@@ -10,7 +10,7 @@
 #include "game/tables/Tables.h"
 #include "game/tables/TransformTable.h"
 
-// What the workshop makes fits what the game asks for.
+// Tests that the models match the game's tables, skeletons and state machines.
 class ModelsTest : public testing::Test, protected ErrorWatch
 {
 protected:
@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(ModelsTest, EveryRowHasItsBody)
+TEST_F(ModelsTest, EveryTableRowHasItsModel)
 {
     ASSERT_EQ(Tables::Initialize(), std::vector<std::string>());
     std::vector<std::string> names{"Sam"};
@@ -38,7 +38,7 @@ TEST_F(ModelsTest, EveryRowHasItsBody)
         EXPECT_TRUE(Content::Has("models/" + name + ".model")) << name;
 }
 
-TEST_F(ModelsTest, EveryModelCanBeDrawnAndMoved)
+TEST_F(ModelsTest, EveryModelHasValidVerticesAndSkeleton)
 {
     for (const std::string& file : Content::List("models/"))
     {
@@ -55,18 +55,18 @@ TEST_F(ModelsTest, EveryModelCanBeDrawnAndMoved)
         if (!model->Skeleton.empty())
             EXPECT_TRUE(Models::FindSkeleton(model->Skeleton)) << file;
 
-        const auto isSound = [&](const VertexData& vertex)
+        const auto isValid = [&](const VertexData& vertex)
         {
-            const bool isWhole = std::accumulate(vertex.Weights.begin(), vertex.Weights.end(), 0) == 255;
-            const bool hangs = model->Bones.empty() || std::ranges::max(vertex.Bones) < model->Bones.size();
-            return isWhole && hangs && std::abs(glm::length(Vector3(vertex.Normal)) - 1) < 0.01f;
+            const bool areWeightsComplete = std::accumulate(vertex.Weights.begin(), vertex.Weights.end(), 0) == 255;
+            const bool areBonesValid = model->Bones.empty() || std::ranges::max(vertex.Bones) < model->Bones.size();
+            return areWeightsComplete && areBonesValid && std::abs(glm::length(Vector3(vertex.Normal)) - 1) < 0.01f;
         };
-        EXPECT_TRUE(std::ranges::all_of(vertices, isSound)) << file;
+        EXPECT_TRUE(std::ranges::all_of(vertices, isValid)) << file;
     }
     Models::Forget();
 }
 
-TEST_F(ModelsTest, NobodySinksOrFloats)
+TEST_F(ModelsTest, CharactersAndAnimalsStandOnTheGround)
 {
     ASSERT_EQ(Tables::Initialize(), std::vector<std::string>());
     std::vector<std::string> names;
@@ -86,7 +86,7 @@ TEST_F(ModelsTest, NobodySinksOrFloats)
     Models::Forget();
 }
 
-TEST_F(ModelsTest, EveryStateHasItsMotion)
+TEST_F(ModelsTest, EveryAnimationStateHasItsClip)
 {
     struct Case
     {

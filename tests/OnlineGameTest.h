@@ -4,12 +4,13 @@
 #include "game/GameTest.h"
 #include "tests/LoopbackServer.h"
 
+// A base class that starts the local server. It must be the first base class, because the game needs the server when it starts.
 struct ServerFirst
 {
     LoopbackServer server;
 };
 
-// The whole game, with a server that it reaches through the real wire.
+// A fixture that runs the whole game against a local server, over real HTTPS.
 class OnlineGameTest : protected ServerFirst, public GameTest
 {
 protected:

@@ -17,7 +17,7 @@ namespace
 {
 using Fault = LoopbackServer::Fault;
 
-// The game's own client and a server that it reaches through the real wire.
+// A fixture that connects AzureServer, the game's client, to a local server over real HTTPS.
 class ServerTest : public WorldTest
 {
 protected:
@@ -30,12 +30,13 @@ protected:
         std::filesystem::remove_all(_profile);
     }
 
-    void StartAnew()
+    void Restart()
     {
         Quit();
         Start();
     }
 
+    // Calls one of the client's operations, and waits for the result.
     template <class T>
     NetResult<T> Ask(void (IMyServerImpl::*operation)(NetCallback<T>))
     {
@@ -81,7 +82,7 @@ private:
 };
 }
 
-TEST_F(ServerTest, SpeaksTheServersLanguage)
+TEST_F(ServerTest, RequestsHaveTheServersFormat)
 {
     const auto login = Login("my-secret");
     EXPECT_EQ(login.Result.UserIdx, 0);
@@ -110,7 +111,7 @@ TEST_F(ServerTest, SpeaksTheServersLanguage)
     EXPECT_EQ(requests[3].params, R"({"timezone":-3.5,"zodiac":4,"lang":0})");
 }
 
-TEST_F(ServerTest, AnswersOnceWhateverHappens)
+TEST_F(ServerTest, EachRequestGetsExactlyOneResultWhateverFails)
 {
     Login("my-secret");
     for (const auto& [fault, code] : {std::pair{Fault::Late, NetErrorCode::Success}, std::pair{Fault::Never, NetErrorCode::Failed},
@@ -119,10 +120,10 @@ TEST_F(ServerTest, AnswersOnceWhateverHappens)
                                       std::pair{Fault::Garbage, NetErrorCode::Failed}, std::pair{Fault::BadDate, NetErrorCode::Failed},
                                       std::pair{Fault::NoDate, NetErrorCode::Success}})
     {
-        Http::timeOut = fault == Fault::Never ? 0.5 : 60;    // whoever answers may take their time on a busy machine
+        Http::timeOut = fault == Fault::Never ? 0.5 : 60;    // seconds; replies may take a while on a busy computer
         server.Simulate(fault);
         const auto saved = Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo());
-        EXPECT_EQ(saved.ErrorCode, code) << static_cast<int>(fault);
+        EXPECT_EQ(saved.ErrorCode, code) << "fault " << static_cast<int>(fault);
         EXPECT_EQ(saved.Message.empty(), code == NetErrorCode::Success);
     }
     complaints.clear();
@@ -136,12 +137,12 @@ TEST_F(ServerTest, AnswersOnceWhateverHappens)
 
     Device::Current().hasNetwork = false;
     const size_t requests = server.Requests().size();
-    for (int time = 0; time < 2; ++time)
+    for (int attempt = 0; attempt < 2; ++attempt)
         EXPECT_EQ(Ask(&IMyServerImpl::SaveUserInfo, SaveUserInfo()).ErrorCode, NetErrorCode::InternetNotAvailable);
     EXPECT_EQ(server.Requests().size(), requests);
 }
 
-TEST_F(ServerTest, ReadsWhatOtherProgramsWrite)
+TEST_F(ServerTest, ReadsRepliesWithOtherFieldsAndFormats)
 {
     server.Answer(
         R"({"Status":0, "PostList":[{"PostId":4,"Title":null,"RewardList":[{"RewardType":3,"RewardValue":"5","RewardCount":1}]}],"New":{}})");
@@ -163,7 +164,7 @@ TEST_F(ServerTest, ReadsWhatOtherProgramsWrite)
     EXPECT_EQ(config.ev_boosting_value, 3);
 }
 
-TEST_F(ServerTest, ABadDateCostsOnlyItsOwnEvent)
+TEST_F(ServerTest, AnUnreadableDateAffectsOnlyItsOwnEvent)
 {
     const Ticks evening = DateTime{2026, 12, 24, 20}.ToTicks();
     for (const char* text :
@@ -182,15 +183,15 @@ TEST_F(ServerTest, ABadDateCostsOnlyItsOwnEvent)
     EXPECT_EQ(answer.Result.ev_halloween_start_time, (NetDate{DateTime{2026, 10, 18, 20}.ToTicks()}));
 }
 
-TEST_F(ServerTest, AnAccountOpensForItsOwnerAlone)
+TEST_F(ServerTest, OnlyTheOwnerCanSignInToAnAccount)
 {
     EXPECT_EQ(Login("my-secret").Result.Status, ResultStatus::Success);
     EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).Result.PostList.size(), 3u);
     EXPECT_EQ(Ask(&IMyServerImpl::UseAdSkipTicket, 0).Result.Status, ResultStatus::Failed);
     EXPECT_EQ(Ask(&IMyServerImpl::UseAdSkipTicket, 1).Result.Status, ResultStatus::Success);
 
-    // Another installation that knows the player's id, and one that guesses the account's number.
-    StartAnew();
+    // Another installation knows the player's user id, but not the secret id. On the second attempt, it also guesses the account's index.
+    Restart();
     EXPECT_EQ(Login("another-secret").Result.Status, ResultStatus::Failed);
     EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).Result.Status, ResultStatus::Failed);
     server.Answer(R"({"UserIdx":0,"Status":0})");
@@ -198,7 +199,7 @@ TEST_F(ServerTest, AnAccountOpensForItsOwnerAlone)
     EXPECT_EQ(Ask(&IMyServerImpl::GetPostBox).Result.Status, ResultStatus::Failed);
 }
 
-TEST_F(ServerTest, TalksOnlyToAServerThatIsWhoItSaysItIs)
+TEST_F(ServerTest, RefusesAServerWithAnUntrustedCertificate)
 {
     Settings::Set("network.authority", "");
     EXPECT_EQ(Login("my-secret").ErrorCode, NetErrorCode::Failed);

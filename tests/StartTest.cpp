@@ -5,19 +5,19 @@
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/SolarSystem.h"
 
-TEST_F(GameTest, StartsOnAnEmptyProfileAndAgainOnItsOwn)
+TEST_F(GameTest, StartsWithANewProfileAndAgainWithTheSameOne)
 {
-    const auto isMoonBehindTheWords = []
+    const auto isMoonBehindTitle = []
     {
         const Object& moon = *CelestialSphereController::instance->SolarSys()->GetPlanetRenderer("Moon")->Owner();
-        const Vector3 place = Camera::Main()->ToView(moon.Position());
-        return place.z > 0 && Rect{0, 0, 1, 1}.Contains(place);
+        const Vector3 position = Camera::Main()->ToView(moon.Position());
+        return position.z > 0 && Rect{0, 0, 1, 1}.Contains(position);
     };
     EXPECT_EQ(Scenes::Current(), "scTitle");
     Advance(3);
-    EXPECT_FALSE(isMoonBehindTheWords());
+    EXPECT_FALSE(isMoonBehindTitle());
     Away(8 * 3600);
-    EXPECT_FALSE(isMoonBehindTheWords());
+    EXPECT_FALSE(isMoonBehindTitle());
     Quit();
     EXPECT_FALSE(App::IsRunning());
     Start();

@@ -8,7 +8,7 @@
 
 #include <fstream>
 
-TEST(TableSheets, OnlyNamesOfTablesBecomePaths)
+TEST(TableSheets, OnlyFilenamesOfTablesAreAccepted)
 {
     EXPECT_TRUE(TableSheets::IsTableFile("res_data_1019.txt"));
     for (const std::string_view other :
@@ -16,19 +16,19 @@ TEST(TableSheets, OnlyNamesOfTablesBecomePaths)
         EXPECT_FALSE(TableSheets::IsTableFile(other)) << other;
 }
 
-TEST(TableSheets, ATableIsFoundByItsFile)
+TEST(TableSheets, ATableIsFoundByItsFilename)
 {
     EXPECT_EQ(TableSheets::GetTableInstance("res_data_1019.txt"), CommonTable::Instance());
     EXPECT_EQ(TableSheets::GetTableInstance("Res_data_1019.txt"), nullptr);
 }
 
-TEST(TableSheets, ATornCellIsNamed)
+TEST(TableSheets, ACellWithALineBreakIsReported)
 {
     EXPECT_FALSE(TableSheets::FindMultilineCell("Id,Value\r\n1,\"a, \"\"b\"\"\"\r\n"));
     EXPECT_EQ(TableSheets::FindMultilineCell("Id,Value\n1,2\n2,\"a\nb\"\n"), "row 3, column Value");
 }
 
-TEST(TableSheets, TypesComeInTheirOrder)
+TEST(TableSheets, TypeDefinitionsKeepTheOrderOfTheSheet)
 {
     const std::string text = TableSheets::DefineTableToScript("Id,Type\n1,\"struct A\r\n{\r\n};\"\n2,\n3,struct B {};\n");
     EXPECT_NE(text.find("struct A\n{\n};\n\n"), text.npos);
@@ -41,8 +41,8 @@ class TableUpdateTest : protected ServerFirst, public GardenGameTest
 {
 };
 
-// The ticked sheets come into the profile; one that fails leaves the file that was there.
-TEST_F(TableUpdateTest, SheetsAreFetchedWholeOrNotAtAll)
+// PopupUpdateTable stores the selected sheets in the profile. If a sheet can't be used, the table's old file is kept.
+TEST_F(TableUpdateTest, AnUnusableSheetDoesNotReplaceTheOldFile)
 {
     const std::string link = " " + server.address + "/sheet";
     Settings::Set("tables.sheets",
@@ -53,13 +53,13 @@ TEST_F(TableUpdateTest, SheetsAreFetchedWholeOrNotAtAll)
     const auto buttons = popup->grid->Owner()->GetComponentsInChildren<SelectTableButton>();
     buttons[1]->OnSelectTableButtonClick();
     buttons[2]->OnSelectTableButtonClick();
-    buttons[3]->OnSelectTableButtonClick();    // stands for none
+    buttons[3]->OnSelectTableButtonClick();    // there is no sheet for this button
     EXPECT_FALSE(buttons[3]->IsCheck());
 
     server.Answer("Id,#Memo\n1,\"a\nb\"\n");
     server.Answer("Id,#Memo,Value\n1,note,5\n");
     popup->OnUpdateTableButtonClick();
-    popup->OnUpdateTableButtonClick();    // refused
+    popup->OnUpdateTableButtonClick();    // does nothing during an update
     WaitUntil([] { return !PopupManager::instance->IsLoading(); }, 60);
 
     const auto read = [this](const std::string& name)

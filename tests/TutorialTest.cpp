@@ -5,7 +5,7 @@
 #include "game/rules/AreaRules.h"
 #include "game/ui/UntilPlayerIsFree.h"
 
-// A new player does what the guide shows, and is called away at every step of the first evening.
+// Tests that a new player can complete the tutorial, even if the game quits or crashes at each step.
 
 namespace
 {
@@ -14,24 +14,24 @@ class TutorialTest : public testing::Test, protected ErrorWatch, protected NewPl
 protected:
     TutorialTest() : NewPlayerBot("scStars") {}
 
-    void LeaveAndComeBack()
+    void Restart()
     {
         Quit();
         Start();
     }
 
-    // Nobody could store anything any more.
-    void LoseAndComeBack()
+    // Restarts the game as if it had crashed. A crashing game has no chance to store anything, so this undoes whatever Quit() stores.
+    void RestartAfterCrash()
     {
-        const std::filesystem::path kept = Profile().native() + "-kept";
-        std::filesystem::copy(Profile(), kept, std::filesystem::copy_options::recursive);
+        const std::filesystem::path copy = Profile().native() + "-kept";
+        std::filesystem::copy(Profile(), copy, std::filesystem::copy_options::recursive);
         Quit();
         std::filesystem::remove_all(Profile());
-        std::filesystem::rename(kept, Profile());
+        std::filesystem::rename(copy, Profile());
         Start();
     }
 
-    // All that tells how far the guide is
+    // Returns the current step of each tutorial that belongs to the first session.
     static std::string Step()
     {
         return Format("{0} {1} {2}", EnumName(static_cast<TutorialStep>(Save().TutorialStep)),
@@ -39,16 +39,17 @@ protected:
                       EnumName(static_cast<CostumeTutorialStep>(Save().CostumeTutorialStep)));
     }
 
-    void PlayEvening(const std::function<void()>& interrupt)
+    // Plays until the main tutorial has ended. Calls `interrupt` once at each step.
+    void CompleteTutorial(const std::function<void()>& interrupt)
     {
-        std::set<std::string> left;
+        std::set<std::string> interrupted;
         for (int turn = 0; Save().IsTutorial; ++turn)
         {
-            ASSERT_LT(turn, 600) << "stands still at " << Step() << "\n" << Describe();
-            if (left.insert(Step()).second)
+            ASSERT_LT(turn, 600) << "the tutorial is stuck at " << Step() << "\n" << Describe();
+            if (interrupted.insert(Step()).second)
                 interrupt();
             if (!FollowTutorial() && IsPlayerFree() && !TutorialGuide::IsLeading())
-                FulfilMission();
+                SkipMission();
             Advance(1);
         }
         EXPECT_TRUE(Save().IsBookOpen);
@@ -56,21 +57,21 @@ protected:
         EXPECT_GT(Save().GotAnimalList.size(), 0u);
     }
 
-    // Between the steps a player is busy with other things.
-    static void FulfilMission()
+    // Skips to the next mission, as if the player had completed the current one. Some tutorial steps wait for that.
+    static void SkipMission()
     {
-        AreaRules::Find(AreaId::Area1)->Level = 10;    // so that Twill has a talent
+        AreaRules::Find(AreaId::Area1)->Level = 10;    // this level unlocks the skill of the area's character
         Missions::Claim();
     }
 };
 }
 
-TEST_F(TutorialTest, GoesOnWhereThePlayerHasLeftIt)
+TEST_F(TutorialTest, ContinuesAfterTheGameQuits)
 {
-    PlayEvening([this] { LeaveAndComeBack(); });
+    CompleteTutorial([this] { Restart(); });
 }
 
-TEST_F(TutorialTest, GoesOnAfterASuddenEnd)
+TEST_F(TutorialTest, ContinuesAfterTheGameCrashes)
 {
-    PlayEvening([this] { LoseAndComeBack(); });
+    CompleteTutorial([this] { RestartAfterCrash(); });
 }

@@ -1,11 +1,12 @@
-# How content becomes what the game loads. A folder of tools/ has a cook.cmake that calls
-#   add_tool(NAME SOURCE...)                    makes the program that ./tool NAME runs, after it has built ready_NAME
-#   cook(OUTPUT... DEPENDS FILE... COMMAND ...) makes files below ${COOKED}, when what they depend on has changed;
-#                                               with DEPFILE OUTPUT.d, also what the tool says in there
-# Only the play build cooks; the check build plays with the same content.
+# Converts the sources in content/ into the files that the game loads. Each folder in tools/ has a cook.cmake, which calls these functions:
+#   add_tool(NAME SOURCE...)                            adds a program. ./tool NAME builds the target ready_NAME and runs the program
+#   cook(OUTPUT FILE... DEPENDS FILE... COMMAND ...)    builds the OUTPUT files in ${COOKED} when a DEPENDS file has changed. With
+#                                                       DEPFILE OUTPUT.d, the command lists further dependencies in that file
+# Only the "play" preset converts content. The "check" preset uses the same files through a symbolic link.
 
 set(COOKED ${PROJECT_BINARY_DIR}/content)
-cmake_policy(SET CMP0116 OLD)    # else what is told in a DEPFILE gets the names of the folders above, and Ninja can't read each: "this & that"
+# With NEW, CMake would write absolute paths into each DEPFILE, and Ninja can't parse some folder names there, such as "this & that".
+cmake_policy(SET CMP0116 OLD)
 
 function(add_tool name)
     add_executable(${name} ${ARGN})
@@ -36,12 +37,12 @@ if(VELUME_SANITIZE)
 endif()
 
 file(MAKE_DIRECTORY ${COOKED})
-file(GLOB workshops CONFIGURE_DEPENDS tools/*/cook.cmake)
-foreach(workshop ${workshops})
-    include(${workshop})
+file(GLOB cook_files CONFIGURE_DEPENDS tools/*/cook.cmake)
+foreach(cook_file ${cook_files})
+    include(${cook_file})
 endforeach()
 
-# The manifest names everything that may be loaded; a name that is not in it is never looked for on the disk.
+# The manifest lists all files that the game can load. The game never searches the disk for a file that isn't listed there.
 get_property(cooked_names GLOBAL PROPERTY COOKED_NAMES)
 list(SORT cooked_names)
 list(JOIN cooked_names "\n" manifest)
@@ -49,7 +50,7 @@ file(CONFIGURE OUTPUT ${COOKED}/manifest.txt CONTENT "${manifest}\n" @ONLY)
 list(TRANSFORM cooked_names PREPEND ${COOKED}/ OUTPUT_VARIABLE cooked_files)
 add_custom_target(content ALL DEPENDS ${cooked_files})
 
-# What a layout names and no class has is an error of the build, not of a player's evening.
+# Checks the layouts during the build, so that a wrong class or field name in a layout is found here and not by a player.
 add_custom_command(OUTPUT ${PROJECT_BINARY_DIR}/content-is-checked DEPENDS velume ${cooked_files}
     COMMAND velume --check-content
     COMMAND ${CMAKE_COMMAND} -E touch ${PROJECT_BINARY_DIR}/content-is-checked

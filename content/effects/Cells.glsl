@@ -1,6 +1,7 @@
-// One colour for each piece: the picture is looked at in the middle of each.
+// Effects that divide the image into cells. Each cell takes its colour from one point of the image, in or near the centre of the cell.
+// engine/render/PostEffect.h lists the functions and values that all effects can use.
 
-vec2 FromAspectCorrected(vec2 point)
+vec2 FromAspectCorrected(vec2 point)    // the inverse of AspectCorrected()
 {
     return vec2(point.x / aspect, point.y);
 }
@@ -15,7 +16,7 @@ vec3 Newspaper(vec2 at)
     return mix(dark, paper, smoothstep(size - 0.1, size + 0.1, length(place - cell)));
 }
 
-// Round bits of paper as they fell
+// Draws round pieces of paper, each a little off the centre of its cell. 7 percent of the pieces have a random colour.
 vec3 Confetti(vec2 at)
 {
     vec2 place = AspectCorrected(at) * 110.0, cell = floor(place);

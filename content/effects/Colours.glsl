@@ -1,4 +1,5 @@
-// One point of the picture, in other colours.
+// Effects that change the colours of the image, but leave everything in its place.
+// engine/render/PostEffect.h lists the functions and values that all effects can use.
 
 float Outwards(vec2 at)    // 0 in the middle, 1 in the corners
 {
@@ -11,13 +12,14 @@ float Grain(vec2 at)
     return Chance(floor(AspectCorrected(at) * 800.0)) - 0.5;
 }
 
-// What becomes of black, grey and white
+// Maps black to `dark` and white to `light`, and shifts the greys in between towards `middle`.
 vec3 Toned(vec3 colour)
 {
     return mix(mix(dark, middle, colour), mix(middle, light, colour), colour);
 }
 
-// values: how much of its own colour stays, how much brighter it gets, grain, dim corners
+// Gives the image the colours of a developed photo. Many photo filters use this function. `values`: saturation (1 leaves the colours
+// unchanged), added brightness, strength of the grain, strength of the vignette.
 vec3 Developed(vec2 at)
 {
     vec3 own = Picture(at);
@@ -26,7 +28,7 @@ vec3 Developed(vec2 at)
     return Toned(own) * (1.0 - values.w * Outwards(at)) + Grain(at) * values.z;
 }
 
-// Silver, and brighter where the moon looks in
+// Turns the image into shades of silver. The upper right is brighter, as if the Moon shone from there.
 vec3 Moonlight(vec2 at)
 {
     vec2 moon = AspectCorrected(at - vec2(0.85, 1.0));
@@ -35,7 +37,7 @@ vec3 Moonlight(vec2 at)
     return Toned(vec3(min(grey, 1.0)));
 }
 
-// Folded twice one way and once the other, and often read
+// Draws the image in ink on stained paper, with one vertical and two horizontal creases.
 vec3 OldLetter(vec2 at)
 {
     vec2 sheet = AspectCorrected(at), fold = vec2(at.x - 0.5, abs(at.y - 0.5) - 0.17) * vec2(aspect, 1);
@@ -46,7 +48,7 @@ vec3 OldLetter(vec2 at)
     return ink * mix(vec3(1), vec3(0.78, 0.62, 0.42), rim) * (0.94 + 0.1 * stain - 0.16 * (hollow.x + hollow.y)) + (worn.x + worn.y) * 0.16;
 }
 
-// A strip of film, with its holes
+// Draws the image as a frame of film, with flickering grain, and sprocket holes down both sides.
 vec3 Cinema(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);
@@ -62,7 +64,7 @@ vec3 Cinema(vec2 at)
     return mix(film, own, smoothstep(0.030, 0.0312, side));
 }
 
-// Night is day there, and the stars are ink.
+// Inverts the image: the night sky becomes bright and the stars dark.
 vec3 OtherSide(vec2 at)
 {
     return Toned(1.0 - Picture(at));

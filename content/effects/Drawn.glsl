@@ -1,13 +1,15 @@
-// Few flat tones with edges of ink, on something one can draw on.
+// Effects that look drawn or made by hand: a few flat tones, inked outlines, and the texture of paper or cloth.
+// engine/render/PostEffect.h lists the functions and values that all effects can use.
 
-// In so many steps, without losing its colour
+// Quantises the brightness to `steps` levels, but keeps the hue.
 vec3 Flat(vec3 colour, float steps)
 {
     float bright = max(colour.r, max(colour.g, colour.b));
     return colour * (floor(bright * steps) + 0.75) / (steps * max(bright, 0.02));
 }
 
-// On the darker side of an edge: stars and petals keep their light.
+// Returns how dark the outline is at a point, from 0 to 1. There is an outline only where two colours differ by more than `from`. It lies
+// on the darker side, so that stars and petals stay bright.
 float Ink(vec2 at, float width, float from)
 {
     vec2 up = vec2(width / aspect, width) * 0.6, down = vec2(up.x, -up.y);
@@ -16,7 +18,7 @@ float Ink(vec2 at, float width, float from)
     return smoothstep(from, from + 0.25, sqrt(dot(rising, rising) + dot(falling, falling))) * smoothstep(0.06, 0.0, brighter);
 }
 
-// Sheets of coloured paper; the brighter ones lie higher and throw a shadow.
+// Draws layers of coloured paper. Brighter layers lie higher and cast a shadow on the darker ones.
 vec3 PaperCut(vec2 at)
 {
     const float steps = 5.0;
@@ -28,7 +30,7 @@ vec3 PaperCut(vec2 at)
     return paper * (higher > level ? 0.6 : 1.0) + fibre * 0.045;
 }
 
-// Coloured pencils in a book with rings
+// Draws with coloured pencils on a page with punched holes along the top.
 vec3 Sketchbook(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);
@@ -51,7 +53,7 @@ vec3 BluePrint(vec2 at)
     return mix(paper + grid, light, smoothstep(0.06, 0.31, Stroke(at, 0.0018)));
 }
 
-// The darker, the more strokes cross
+// Draws pen strokes in up to four directions. The darker the image, the more directions cross each other.
 vec3 Hatching(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);
@@ -75,7 +77,7 @@ vec3 Comic(vec2 at)
     return colour * (1.0 - Ink(at, 0.0035, 0.12));
 }
 
-// A wet brush on rice paper, and a seal
+// Draws with ink and a wet brush on rice paper, with a seal in the lower right corner.
 vec3 InkWash(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);
@@ -103,7 +105,7 @@ vec3 PictureBook(vec2 at)
     return mix(own, own * own * 0.5 + dark * 0.3, Ink(at, 0.0026, 0.1) * 0.75);
 }
 
-// Rays from the middle, where somebody has just appeared
+// Draws the image as a comic, with rays around the middle, as if the subject of the photo had just appeared there.
 vec3 TaDa(vec2 at)
 {
     vec2 way = AspectCorrected(at - vec2(0.5, 0.44));
@@ -116,7 +118,7 @@ vec3 TaDa(vec2 at)
     return mix(own, paint, smoothstep(reach, reach + 0.015, far) * step(0.5, ray));
 }
 
-// Felt figures between two curtains
+// Draws a puppet theatre: everything looks like felt, between two curtains and below a valance.
 vec3 Puppets(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);

@@ -1,6 +1,7 @@
-// The picture, but not from where it was.
+// Effects that distort the image or move parts of it.
+// engine/render/PostEffect.h lists the functions and values that all effects can use.
 
-// Glass that somebody has hit, low on the right
+// Draws the image behind cracked glass. The cracks start at a point to the lower right of the middle.
 vec3 Cracks(vec2 at)
 {
     vec2 way = AspectCorrected(at - vec2(0.68, 0.36));
@@ -23,7 +24,7 @@ vec3 Strips(vec2 at)
     return Picture(vec2(at.x, at.y + shift)) * mix(0.45, 1.0, shade);
 }
 
-// What stands above the water's edge hangs below it.
+// Fills the lowest quarter of the image with water, which mirrors the image above.
 vec3 StillWater(vec2 at)
 {
     const float shore = 0.27;

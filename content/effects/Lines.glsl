@@ -1,4 +1,5 @@
-// Only lines are left of the picture.
+// Effects that draw the outlines of the image.
+// engine/render/PostEffect.h lists the functions and values that all effects can use.
 
 vec3 Pencil(vec2 at)
 {
@@ -9,7 +10,8 @@ vec3 Pencil(vec2 at)
     return mix(light, dark, line * (0.55 + 0.45 * tooth)) - tooth * 0.03;
 }
 
-// Threads of light. values: how much they sway, how much they flicker, what is left of the picture
+// Draws the outlines as threads of light. `values`, each from 0 to 1: how far the threads sway, how much they flicker, and how bright the
+// image between the threads is.
 vec3 Threads(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);
@@ -20,7 +22,7 @@ vec3 Threads(vec2 at)
     return rest + light * line + vec3(line * line * 0.35);
 }
 
-// Each shape gets a tube in the colour of its sign.
+// Draws the outlines as neon tubes in the colours of the image, each with a glow around it.
 vec3 Neon(vec2 at)
 {
     vec3 own = Picture(at);
@@ -30,7 +32,7 @@ vec3 Neon(vec2 at)
     return own * dark + colour * (around * 0.55 + line) + smoothstep(0.45, 1.0, line) * 0.6;
 }
 
-// Embroidered on velvet
+// Draws the outlines in gold thread on velvet.
 vec3 Gold(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);
@@ -52,7 +54,7 @@ vec3 Chalk(vec2 at)
     return mix(mix(board, own * 0.6 + 0.35, laid), light, line);
 }
 
-// Smudged with a finger, from the upper left
+// Draws with charcoal, in smudged strokes from the lower left to the upper right.
 vec3 Charcoal(vec2 at)
 {
     vec2 sheet = AspectCorrected(at);

@@ -1,6 +1,7 @@
-// Light that leaves its place.
+// Effects that add light to the image.
+// engine/render/PostEffect.h lists the functions and values that all effects can use.
 
-// Whoever stands in the middle has a ring, like the moon before it snows.
+// Draws a ring of light around the middle of the image, like a halo around the Moon.
 vec3 Halo(vec2 at)
 {
     vec3 own = Picture(at), soft = Blurred(at);
@@ -20,7 +21,7 @@ vec3 Dream(vec2 at)
     return mix(mist, soft * 0.75 + mix(middle, light, at.y) * 0.3, far);
 }
 
-// From above on whoever stands in the middle
+// Lights the subject, in the middle of the image, with a beam from above, and darkens the rest of the image.
 vec3 Spotlight(vec2 at)
 {
     vec2 sheet = AspectCorrected(at - vec2(0.5, 0));

@@ -1,6 +1,8 @@
-// Two steps, one after the other. values: their size and their strength, and that of the rims
+// A watercolour consists of two effects: first Wobble, then Paper. `values`: fineness of the patterns, strength of the patterns, and (for
+// Paper only) darkness of the paint's edges.
+// engine/render/PostEffect.h lists the functions and values that all effects can use.
 
-// The colours run a little before they dry.
+// Shifts the colours irregularly, like paint that runs before it dries.
 vec3 Wobble(vec2 at)
 {
     float run = (Noise(AspectCorrected(at) * 24.0 * values.x) - 0.5) * values.y;
@@ -8,7 +10,7 @@ vec3 Wobble(vec2 at)
     return own + own * (1.0 - own) * 0.8;
 }
 
-// They gather where a wet patch ends.
+// Darkens the edges between colours, where wet paint gathers.
 vec3 Gathered(vec2 at)
 {
     vec2 size = vec2(0.002 / aspect, 0.002) * values.x;
@@ -16,7 +18,7 @@ vec3 Gathered(vec2 at)
     return mix(own, own * own, min((change.r + change.g + change.b) * 0.5 * values.z, 1.0));
 }
 
-// And paper has a grain, and an edge that stays free.
+// Adds the grain of the paper and leaves a margin unpainted.
 vec3 Paper(vec2 at)
 {
     vec2 sheet = AspectCorrected(at) * values.x;

@@ -15,20 +15,20 @@
 
 namespace
 {
-std::string story;
+std::string calls;    // the callbacks that Counter has received, in order
 
-// A small game that counts taps.
+// The only component of a tiny test game; it counts taps.
 struct Counter : Component
 {
-    static inline ResetOnRestart<int> taps;    // of this run
+    static inline ResetOnRestart<int> taps;
 
-    void OnStart() override { story += "start " + std::to_string(taps) + ","; }
+    void OnStart() override { calls += "start " + std::to_string(taps) + ","; }
 
-    void OnPause(bool isPaused) override { story += isPaused ? "pause," : "resume,"; }
+    void OnPause(bool isPaused) override { calls += isPaused ? "pause," : "resume,"; }
 
-    void OnQuit() override { story += std::string("quit ") + (FindObject("button") ? "whole" : "broken") + ","; }
+    void OnQuit() override { calls += std::string("quit ") + (FindObject("button") ? "with objects" : "without objects") + ","; }
 
-    void OnDestroy() override { story += "destroy,"; }
+    void OnDestroy() override { calls += "destroy,"; }
 
     void OnTap() { taps = taps + 1; }
 
@@ -46,7 +46,7 @@ class AppTest : public testing::Test
 protected:
     AppTest()
     {
-        story.clear();
+        calls.clear();
         Content::Provide("layouts/scCounter.xml", R"xml(<Scene class="Counter"><Canvas name="UI">
             <Button name="button" width="200" height="200" onClick="OnTap"><Label text="Tap me"/></Button>
             <Button name="covered" y="400" width="200" height="200" onClick="OnTap"/>
@@ -67,7 +67,8 @@ protected:
         Layout::Forget();
     }
 
-    std::string Why(const std::function<void()>& step)
+    // Runs a step and returns the message of the exception it throws, or "no error".
+    std::string ErrorOf(const std::function<void()>& step)
     {
         try
         {
@@ -77,12 +78,12 @@ protected:
         {
             return error.what();
         }
-        return "done";
+        return "no error";
     }
 };
 }
 
-TEST_F(AppTest, PausesInPairsAndStartsAsNew)
+TEST_F(AppTest, EachPauseHasOneResumeAndARestartBeginsAnew)
 {
     HeadlessPlayer player("scCounter");
     player.Tap("button");
@@ -97,40 +98,40 @@ TEST_F(AppTest, PausesInPairsAndStartsAsNew)
     App::Resume();
     App::Pause();
     App::Pause();
-    player.Advance(1);    // nothing moves
+    player.Advance(1);    // has no effect while the game is paused
     App::Resume();
     player.Back();
     EXPECT_FALSE(App::IsRunning());
     EXPECT_TRUE(World::Roots().empty());
     player.Start();
-    EXPECT_EQ(story, "start 0,pause,resume,pause,resume,quit whole,destroy,start 0,");
+    EXPECT_EQ(calls, "start 0,pause,resume,pause,resume,quit with objects,destroy,start 0,");
 }
 
-TEST_F(AppTest, OneGameAProfile)
+TEST_F(AppTest, AProfileIsOnlyPlayedOnceAtATime)
 {
     HeadlessPlayer player("scCounter");
     player.Quit();
     const int other = open((player.Profile() / "lock").c_str(), O_RDWR);
     flock(other, LOCK_EX);
-    EXPECT_TRUE(Why([&] { player.Start(); }).starts_with("this profile is being played already"));
+    EXPECT_TRUE(ErrorOf([&] { player.Start(); }).starts_with("the profile is already in use: "));
     close(other);
     player.Start();
 }
 
-TEST_F(AppTest, APersonCannotTapWhatIsCoveredOrInvisible)
+TEST_F(AppTest, ATapNeedsATargetThatIsVisibleAndUncovered)
 {
     HeadlessPlayer player("scCounter");
-    EXPECT_EQ(Why([&] { player.Tap("covered"); }), "cannot tap covered: cover takes the touch");
-    EXPECT_EQ(Why([&] { player.Tap("clear"); }), "cannot tap clear: it is not on the screen");
-    EXPECT_TRUE(Why([&] { player.WaitFor("PopupNever", 1); }).starts_with("waited for PopupNever in vain"));
-    EXPECT_EQ(Why([&] { player.Tap("mouse"); }), "cannot tap mouse: fence stands before it");
-    EXPECT_EQ(Why([&] { player.Tap("moon"); }), "cannot tap moon: the camera does not see it");
+    EXPECT_EQ(ErrorOf([&] { player.Tap("covered"); }), "cannot tap covered: the touch would reach cover");
+    EXPECT_EQ(ErrorOf([&] { player.Tap("clear"); }), "cannot tap clear: it is not on the screen");
+    EXPECT_TRUE(ErrorOf([&] { player.WaitFor("PopupNever", 1); }).starts_with("waited 1 s in vain for PopupNever"));
+    EXPECT_EQ(ErrorOf([&] { player.Tap("mouse"); }), "cannot tap mouse: fence is in front of it");
+    EXPECT_EQ(ErrorOf([&] { player.Tap("moon"); }), "cannot tap moon: it is outside the view of the camera");
     EXPECT_EQ(Counter::taps, 0);
     player.Tap("cat");
     EXPECT_EQ(Gestures::Taps().size(), 1u);
 }
 
-TEST_F(AppTest, AScriptTellsWhichLineFailed)
+TEST_F(AppTest, AScriptReportsTheLineThatFails)
 {
     Content::Provide("layouts/scTitle.xml", *Content::Read("layouts/scCounter.xml"));
     std::istringstream script("# a first evening\ntap button\nsee Tap me\naway 8h\nadvance 0.5m\nquit\nstart\ntap nothing\n");

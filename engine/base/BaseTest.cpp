@@ -18,7 +18,7 @@ struct Basket
 };
 }
 
-TEST(Format, WritesNumbersAsTheirPatternSays)
+TEST(Format, WritesNumbersInTheFormatOfTheirPlaceholder)
 {
     struct Case
     {
@@ -44,14 +44,14 @@ TEST(Format, WritesNumbersAsTheirPatternSays)
         EXPECT_EQ(FormatText(format, {&value, 1}), text) << format;
 }
 
-TEST(Enum, KnowsItsNames)
+TEST(Enum, ConvertsValuesToNamesAndNamesToValues)
 {
     EXPECT_EQ(EnumName(Fruit::Plum), "Plum");
     EXPECT_EQ(ParseEnum<Fruit>("Plum"), static_cast<Fruit>(6));
     EXPECT_EQ(ParseEnum<Fruit>("plum"), std::nullopt);
 }
 
-TEST(Fields, AreToldOnce)
+TEST(Fields, GiveARecordFieldNamesAndComparison)
 {
     std::string names;
     const Basket basket{Fruit::Pear, 3};
@@ -61,7 +61,7 @@ TEST(Fields, AreToldOnce)
     EXPECT_FALSE(basket == (Basket{Fruit::Pear, 4}));
 }
 
-TEST(DateTime, CountsTicks)
+TEST(DateTime, ConvertsToTicksAndBack)
 {
     const DateTime leapDay{2024, 2, 29, 23, 59, 58};
     EXPECT_EQ(DateTime::FromTicks(leapDay.ToTicks()), leapDay);

@@ -2,8 +2,11 @@
 
 #include "engine/base/Fields.h"
 
-// Records as compact bytes, for cooked content that the same build wrote. Lists and texts carry their length.
+// Writes and reads values in a compact binary format. Lists and strings start with their length. A record is just the bytes of its fields,
+// so it can no longer be read once its FIELDS have changed. That doesn't matter for content files, which every build regenerates. But
+// Preferences stores numbers and strings in this format, so their encoding must never change.
 
+// Appends a value to `out`.
 void WriteBinary(std::string& out, const std::string& text);
 template <class T>
 void WriteBinary(std::string& out, const std::vector<T>& values);
@@ -40,7 +43,7 @@ void WriteBinary(std::string& out, const std::vector<T>& values)
             WriteBinary(out, value);
 }
 
-// Each takes its bytes off the front of `in`; false when they don't suffice.
+// Reads a value and removes its bytes from the front of `in`. Returns false if `in` has too few bytes.
 template <class T>
 bool ReadBinary(std::string_view& in, T& value)
 {
@@ -71,7 +74,8 @@ template <class T>
 bool ReadBinary(std::string_view& in, std::vector<T>& values)
 {
     uint32_t size = 0;
-    if (!ReadBinary(in, size) || in.size() < size)    // a value has at least a byte
+    // Each element takes at least one byte, so a size larger than the rest of the data is corrupt. It must not allocate gigabytes.
+    if (!ReadBinary(in, size) || in.size() < size)
         return false;
     if constexpr (std::is_trivially_copyable_v<T>)
     {

@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// 100-nanosecond intervals since 0001-01-01 00:00.
+// A duration in units of 100 nanoseconds, or a point in time: the duration since 0001-01-01 00:00.
 using Ticks = int64_t;
 
 constexpr Ticks TicksPerSecond = 10'000'000;
@@ -10,43 +10,43 @@ constexpr Ticks TicksPerMinute = 60 * TicksPerSecond;
 constexpr Ticks TicksPerHour = 60 * TicksPerMinute;
 constexpr Ticks TicksPerDay = 24 * TicksPerHour;
 
-// The one source of time. Everything in the game reads it here, so a test or a fast run that turns it turns everything.
+// The game's clock. All game code gets the time from here, so that tests and fast simulations can control it everywhere.
 class Clock
 {
 public:
-    // The game's own time
-    static double DeltaTime();            // seconds of this frame, scaled
-    static double UnscaledDeltaTime();    // seconds of this frame
-    static double Time();                 // seconds played, scaled
-    static double UnscaledTime();         // seconds played
-    static int64_t FrameCount();          // frames drawn, also when nothing can be seen
-    static double TimeScale();
+    // Game time, which advances once per frame. Scaled values are multiplied by the time scale.
+    static double DeltaTime();            // duration of this frame in seconds, scaled
+    static double UnscaledDeltaTime();    // duration of this frame in seconds
+    static double Time();                 // sum of DeltaTime since the game started
+    static double UnscaledTime();         // sum of UnscaledDeltaTime since the game started
+    static int64_t FrameCount();          // number of frames since the game started, including those that weren't drawn
+    static double TimeScale();            // 1 is normal speed, 0 stops scaled time
     static void SetTimeScale(double scale);
 
-    // The device's time
-    static double SecondsSinceBoot();    // since the device was started; also runs while the game is paused
+    // Device time, which also advances while the game is paused.
+    static double SecondsSinceBoot();    // includes the time that the device was asleep
     static Ticks UtcNow();
     static Ticks LocalNow();
-    static Ticks UtcOffset();    // what local time is ahead of UTC
+    static Ticks UtcOffset();    // local time minus UTC
 
-    // Begins a frame of this length.
+    // Advances game time by one frame. A simulated device clock advances by the same amount.
     static void BeginFrame(double seconds);
 
-    // Puts a simulated device clock in place of the real one: it stands still but for frames and Skip.
+    // Replaces the device's clock with a simulated one, which advances only in BeginFrame and Skip.
     static void Simulate(Ticks utcNow, Ticks utcOffset = 0);
     static void Skip(double seconds);
-    static void SetSimulatedUtc(Ticks utcNow);    // as when the player sets the device's clock
+    static void SetSimulatedUtc(Ticks utcNow);    // as if the player had changed the device's date and time
     static bool IsSimulated();
-    static void Reset();    // a new run of the game; the device's time goes on
+    static void Reset();    // sets game time to 0 and the time scale to 1
 };
 
-// A moment on the calendar.
+// A date and a time of day.
 struct DateTime
 {
     int Year = 1, Month = 1, Day = 1, Hour = 0, Minute = 0, Second = 0;
 
     static DateTime FromTicks(Ticks ticks);
-    Ticks ToTicks() const;    // days and hours beyond their range run on into the next
+    Ticks ToTicks() const;    // values outside their range carry over: 32 January becomes 1 February
     int DayOfWeek() const;    // 0 is Sunday
 
     bool operator==(const DateTime&) const = default;

@@ -5,8 +5,8 @@
 namespace
 {
 std::filesystem::path folder;
-std::set<std::string, std::less<>> names;
-std::map<std::string, std::string, std::less<>> provided;
+std::set<std::string, std::less<>> names;                    // names of all files in the manifest
+std::map<std::string, std::string, std::less<>> provided;    // contents of the files added by Content::Provide, keyed by file name
 }
 
 bool Content::Open(const std::filesystem::path& path)

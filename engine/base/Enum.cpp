@@ -23,7 +23,7 @@ EnumNames::EnumNames(std::string_view enumerators)
         const std::string_view name = Trim(entry.substr(0, equals));
         if (name.empty())
             continue;
-        int value = _all.empty() ? 0 : _all.back().second;    // the last one may be the largest there is
+        int value = _all.empty() ? 0 : _all.back().second;    // the previous value; incremented only if needed, because it may be INT_MAX
         if (equals != entry.npos)
         {
             const std::string_view text = Trim(entry.substr(equals + 1));

@@ -2,14 +2,14 @@
 
 #include "engine/Std.h"
 
-// An enumeration whose names are known when the game runs:
+// Declares an enum whose names are available at run time:
 //
 //     ENUM(PurchaseType, Cash, Heart, Star)
 //
 //     EnumName(PurchaseType::Heart) == "Heart"
 //     ParseEnum<PurchaseType>("Star") == PurchaseType::Star
 //
-// NESTED_ENUM does the same inside a class.
+// Values given after "=" must be decimal integers, not expressions such as 1 << 3. Inside a class, use NESTED_ENUM instead.
 #define ENUM(Name, ...)                             \
     enum class Name                                 \
     {                                               \
@@ -32,20 +32,20 @@
         return names;                               \
     }
 
-// The names and values of one enumeration, in their order.
+// The names and values of one enum, in declaration order.
 class EnumNames
 {
 public:
-    // Takes the text between the braces: "None, Heart = 5, Star".
+    // Takes the text between the enum's braces, such as "None, Heart = 5, Star".
     explicit EnumNames(std::string_view enumerators);
 
-    std::string_view Name(int value) const;    // empty for a value without a name
+    std::string_view Name(int value) const;    // returns an empty string for a value without a name
     std::optional<int> Value(std::string_view name) const;
 
     const std::vector<std::pair<std::string_view, int>>& All() const { return _all; }
 
 private:
-    std::vector<std::pair<std::string_view, int>> _all;    // a few dozen at most: looking through them is as quick as an index
+    std::vector<std::pair<std::string_view, int>> _all;    // a few dozen at most, so a linear search is as fast as a map
 };
 
 template <class T>

@@ -2,11 +2,11 @@
 
 #include "engine/Std.h"
 
-// What went wrong in a player's game, for whoever is asked for help: a small file of the profile, written whether the log is on or not.
+// A small file in the player's profile that lists errors, for customer support. Errors are written to it even if the log is switched off.
 class ErrorFile
 {
 public:
-    static void Begin(const std::filesystem::path& file);    // a new run; without a file nothing is kept
-    static void Tag(std::string tag);                        // stands before the errors that follow, as it is: who plays
-    static void Add(std::string_view msg);                   // once a run; what may be a secret is left out
+    static void Begin(const std::filesystem::path& file);    // call this whenever the game starts; with an empty path, nothing is written
+    static void Tag(std::string tag);         // sets a line, such as the player's id, that is written unmasked before the next error
+    static void Add(std::string_view msg);    // writes an error, unless this run has already written it; masks words that may be secrets
 };

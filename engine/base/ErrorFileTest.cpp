@@ -6,7 +6,7 @@
 #include <unistd.h>
 #include <fstream>
 
-TEST(ErrorFile, KeepsErrorsButNoSecrets)
+TEST(ErrorFile, KeepsEachErrorOnceWithoutSecretsAndStaysSmall)
 {
     const std::filesystem::path file = std::filesystem::temp_directory_path() / ("velume-errors-" + std::to_string(getpid()));
     const auto read = [&]

@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// A record tells its fields once, and JSON, tables, comparison and tests all read that list:
+// Lists the fields of a struct, which makes the struct a Record. JSON, tables, comparisons and tests all use this list:
 //
 //     struct RewardInfo
 //     {
@@ -13,7 +13,7 @@
 //         FIELDS(RewardType, Value, Count)
 //     };
 #define FIELDS(...)                                                                                   \
-    template <class Text = std::string_view> /* so only who asks for the names splits them */         \
+    template <class Text = std::string_view> /* a template, so that names are split only if used */   \
     static std::span<const std::string_view> FieldNames()                                             \
     {                                                                                                 \
         static constexpr auto names = SplitNames<CountNames(Text(#__VA_ARGS__))>(Text(#__VA_ARGS__)); \
@@ -30,7 +30,7 @@
         return visit(__VA_ARGS__);                                                                    \
     }
 
-// The first one, by which records are known
+// A visitor for WithFields that returns the first field. In a table row, this is the key.
 struct FirstField
 {
     template <class First>
@@ -43,8 +43,8 @@ struct FirstField
 constexpr size_t CountNames(std::string_view list)
 {
     size_t count = 1;
-    for (const char letter : list)
-        count += letter == ',';
+    for (const char character : list)
+        count += character == ',';
     return count;
 }
 
@@ -62,10 +62,11 @@ constexpr std::array<std::string_view, Count> SplitNames(std::string_view list)
     return names;
 }
 
+// A type with FIELDS.
 template <class T>
 concept Record = requires { std::remove_cv_t<T>::FieldNames(); };
 
-// Calls visit(name, value) for each field, in the order in which the record tells them.
+// Calls visit(name, value) for each field, in the order of FIELDS.
 template <Record T, class Visitor>
 void ForEachField(T& record, Visitor&& visit)
 {

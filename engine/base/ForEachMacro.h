@@ -1,6 +1,6 @@
 #pragma once
 
-// FOR_EACH(macro, fixed, a, b, c) gives macro(fixed, a) macro(fixed, b) macro(fixed, c), for up to 256 of them.
+// FOR_EACH(macro, fixed, a, b, c) expands to macro(fixed, a) macro(fixed, b) macro(fixed, c). It takes up to 256 arguments after `fixed`.
 #define FOR_EACH(macro, fixed, ...) __VA_OPT__(FOR_EACH_EXPAND(FOR_EACH_STEP(macro, fixed, __VA_ARGS__)))
 #define FOR_EACH_STEP(macro, fixed, first, ...) macro(fixed, first) __VA_OPT__(FOR_EACH_AGAIN FOR_EACH_PARENS(macro, fixed, __VA_ARGS__))
 #define FOR_EACH_AGAIN() FOR_EACH_STEP

@@ -4,7 +4,7 @@
 
 namespace
 {
-// A number as decimal digits: 0.d1d2d3… × 10^exponent.
+// A decimal number. The digits d1, d2, d3 … stand for 0.d1d2d3… × 10^exponent.
 struct Decimal
 {
     std::string digits;
@@ -34,9 +34,9 @@ struct Decimal
         }
     }
 
-    void Round(int places)
+    void Round(int decimals)
     {
-        const int kept = exponent + places;
+        const int kept = exponent + decimals;    // number of digits to keep
         if (kept >= static_cast<int>(digits.size()))
             return;
         const bool isUp = kept >= 0 && digits[kept] >= '5';
@@ -55,7 +55,7 @@ struct Decimal
         }
     }
 
-    char Digit(int place) const    // place 0 is the ones, -1 the first decimal
+    char Digit(int place) const    // place 1 is the tens, 0 the ones, -1 the first decimal
     {
         const int index = exponent - 1 - place;
         return index >= 0 && index < static_cast<int>(digits.size()) ? digits[index] : '0';
@@ -64,15 +64,16 @@ struct Decimal
     bool IsZero() const { return digits.find_first_not_of('0') == digits.npos; }
 };
 
-// At least `minimum` and at most `maximum` decimals, and at least `whole` digits before the point.
-std::string Write(Decimal number, int whole, int minimum, int maximum, bool isGrouped = false)
+// Formats a number with at least `minDigits` digits before the decimal point, and `minDecimals` to `maxDecimals` digits after it.
+// `isGrouped` adds commas, as in 1,234,567.
+std::string Write(Decimal number, int minDigits, int minDecimals, int maxDecimals, bool isGrouped = false)
 {
-    number.Round(maximum);
+    number.Round(maxDecimals);
     std::string text;
-    for (int place = std::max(number.exponent, whole) - 1; place >= 0; --place)
+    for (int place = std::max(number.exponent, minDigits) - 1; place >= 0; --place)
     {
         const char digit = number.Digit(place);
-        if (digit == '0' && text.empty() && place >= whole)
+        if (digit == '0' && text.empty() && place >= minDigits)
             continue;
         text += digit;
         if (isGrouped && place > 0 && place % 3 == 0)
@@ -80,23 +81,27 @@ std::string Write(Decimal number, int whole, int minimum, int maximum, bool isGr
     }
 
     std::string decimals;
-    for (int place = 1; place <= maximum; ++place)
+    for (int place = 1; place <= maxDecimals; ++place)
         decimals += number.Digit(-place);
-    while (static_cast<int>(decimals.size()) > minimum && decimals.back() == '0')
+    while (static_cast<int>(decimals.size()) > minDecimals && decimals.back() == '0')
         decimals.pop_back();
     if (!decimals.empty())
         text += '.' + decimals;
     return (number.isNegative && !number.IsZero() ? "-" : "") + text;
 }
 
+// Formats a number according to a pattern such as "#,0.0#". Each 0 is a digit that always appears. After the decimal point, each # is a
+// digit that is omitted if it would be a trailing zero. A comma switches on thousands separators.
 std::string WritePattern(const Decimal& number, std::string_view pattern)
 {
     const size_t point = std::min(pattern.find('.'), pattern.size());
-    const std::string_view whole = pattern.substr(0, point), decimals = pattern.substr(std::min(point + 1, pattern.size()));
-    const auto count = [](std::string_view text, char sign) { return static_cast<int>(std::ranges::count(text, sign)); };
-    return Write(number, count(whole, '0'), count(decimals, '0'), count(decimals, '0') + count(decimals, '#'), count(whole, ',') > 0);
+    const std::string_view digits = pattern.substr(0, point), decimals = pattern.substr(std::min(point + 1, pattern.size()));
+    const auto count = [](std::string_view text, char character) { return static_cast<int>(std::ranges::count(text, character)); };
+    return Write(number, count(digits, '0'), count(decimals, '0'), count(decimals, '0') + count(decimals, '#'), count(digits, ',') > 0);
 }
 
+// Formats a number. `format` is either a letter that may be followed by a number of digits, such as "D4" or "F1", or a pattern for
+// WritePattern.
 std::string WriteNumber(const Decimal& number, std::string_view format)
 {
     int digits = -1;
@@ -117,6 +122,7 @@ std::string WriteNumber(const Decimal& number, std::string_view format)
     }
 }
 
+// Formats a number with at most 15 significant digits.
 std::string General(double value)
 {
     std::array<char, 40> text;
@@ -134,37 +140,37 @@ std::string FormatValue::ToString(std::string_view format) const
 {
     if (_kind == Kind::Text)
         return _text;
-    if (_kind == Kind::Whole)
-        return format.empty() ? std::to_string(_whole) : WriteNumber(Decimal(_whole), format);
-    return format.empty() || !std::isfinite(_number) ? General(_number) : WriteNumber(Decimal(_number), format);
+    if (_kind == Kind::Integer)
+        return format.empty() ? std::to_string(_integer) : WriteNumber(Decimal(_integer), format);
+    return format.empty() || !std::isfinite(_double) ? General(_double) : WriteNumber(Decimal(_double), format);
 }
 
 std::string FormatText(std::string_view text, std::span<const FormatValue> values)
 {
     std::string result;
-    for (size_t place = 0; place < text.size(); ++place)
+    for (size_t position = 0; position < text.size(); ++position)
     {
-        const char sign = text[place];
-        if ((sign == '{' || sign == '}') && place + 1 < text.size() && text[place + 1] == sign)
+        const char character = text[position];
+        if ((character == '{' || character == '}') && position + 1 < text.size() && text[position + 1] == character)
         {
-            result += sign;
-            ++place;
+            result += character;
+            ++position;
             continue;
         }
-        const size_t end = sign == '{' ? text.find('}', place) : text.npos;
+        const size_t end = character == '{' ? text.find('}', position) : text.npos;
         if (end == text.npos)
         {
-            result += sign;
+            result += character;
             continue;
         }
 
-        const std::string_view placeholder = text.substr(place + 1, end - place - 1);
+        const std::string_view placeholder = text.substr(position + 1, end - position - 1);
         const size_t colon = std::min(placeholder.find(':'), placeholder.size());
         size_t index = values.size();
         std::from_chars(placeholder.data(), placeholder.data() + colon, index);
         if (index < values.size())
             result += values[index].ToString(placeholder.substr(std::min(colon + 1, placeholder.size())));
-        place = end;
+        position = end;
     }
     return result;
 }

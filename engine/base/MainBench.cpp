@@ -5,8 +5,12 @@
 
 #include <iostream>
 
-// Machines drift by a factor of two, so a benchmark "work" may have a "work/bare" beside it: the bare structure for the same work, timed in
-// turn with it. The ratio of the two counts. A counter "atMost" says how much it may be; without a bare one it is a time in milliseconds.
+// The main function of the benchmarks, and their report.
+//
+// A computer's speed can vary by a factor of two, so a time on its own says little. A benchmark "work" can therefore have a counterpart
+// "work/bare", which does the same work with plain data structures. The two run alternately, and their ratio is reported. A benchmark can
+// limit the ratio with state.counters["atMost"]; a higher one is reported as too slow. For a benchmark without a counterpart, the limit is
+// a time in milliseconds.
 
 namespace
 {
@@ -41,25 +45,25 @@ public:
         std::cout << "                                                        ms     bare    ratio  at most\n";
         for (const Row& row : _rows)
         {
-            const bool hasBare = row.bare < Never;
-            const double figure = hasBare ? row.time / row.bare : row.time;
+            const bool hasBare = row.bare < NotMeasured;
+            const double result = hasBare ? row.time / row.bare : row.time;
             char line[200];
             std::snprintf(line, sizeof line, "%-48s %9.3f %8s %8s %8s%s", row.name.c_str(), row.time,
-                          hasBare ? Number(row.bare, 3).c_str() : "", hasBare ? Number(figure, 2).c_str() : "",
-                          row.atMost > 0 ? Number(row.atMost, 2).c_str() : "", row.atMost > 0 && figure > row.atMost ? "  too slow" : "");
+                          hasBare ? Number(row.bare, 3).c_str() : "", hasBare ? Number(result, 2).c_str() : "",
+                          row.atMost > 0 ? Number(row.atMost, 2).c_str() : "", row.atMost > 0 && result > row.atMost ? "  too slow" : "");
             std::cout << line << std::endl;
         }
     }
 
 private:
-    static constexpr double Never = 1e9;
+    static constexpr double NotMeasured = 1e9;    // higher than any time, so that the first measurement replaces it
 
     struct Row
     {
         std::string name;
-        double time = Never;
-        double bare = Never;
-        double atMost = 0;
+        double time = NotMeasured;    // time of the fastest run, in milliseconds
+        double bare = NotMeasured;    // the same for the counterpart
+        double atMost = 0;            // 0 means no limit
         int64_t order = std::numeric_limits<int64_t>::max();
     };
 

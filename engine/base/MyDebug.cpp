@@ -9,21 +9,21 @@
 namespace
 {
 bool isLogEnabled = true;
-MyDebug::Listener listens;
-std::mutex writing;    // platform services may log from threads of their own
+MyDebug::Listener currentListener;
+std::mutex logMutex;    // platform services may log from their own threads
 
 void Write(MyDebug::Level level, std::string_view msg)
 {
-    const std::lock_guard lock(writing);
-    if (listens)
-        listens(level, msg);
+    const std::lock_guard lock(logMutex);
+    if (currentListener)
+        currentListener(level, msg);
     if (level == MyDebug::Level::Error)
         ErrorFile::Add(msg);
     if (!isLogEnabled)
         return;
 
-    constexpr std::array<std::string_view, 3> marks = {"", "warning: ", "error: "};
-    std::clog << marks[static_cast<size_t>(level)] << msg << std::endl;
+    constexpr std::array<std::string_view, 3> prefixes = {"", "warning: ", "error: "};
+    std::clog << prefixes[static_cast<size_t>(level)] << msg << std::endl;
 }
 }
 
@@ -48,7 +48,7 @@ void MyDebug::Assert(bool condition, std::string_view assertString, bool pauseOn
         return;
 
     LogError("assert failed! " + std::string(assertString));
-    const char* wantsBreak = std::getenv("VELUME_BREAK");    // set it when the game runs in a debugger
+    const char* wantsBreak = std::getenv("VELUME_BREAK");    // set VELUME_BREAK only in a debugger: without one, SIGTRAP ends the game
     if (pauseOnFail && wantsBreak)
         std::raise(SIGTRAP);
 }
@@ -60,8 +60,8 @@ void MyDebug::SetEnabled(bool isEnabled)
 
 MyDebug::Listener MyDebug::Listen(Listener listener)
 {
-    const std::lock_guard lock(writing);
-    return std::exchange(listens, std::move(listener));
+    const std::lock_guard lock(logMutex);
+    return std::exchange(currentListener, std::move(listener));
 }
 
 std::string MyDebug::NameOf(const std::type_info& type)

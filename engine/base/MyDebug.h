@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// The game's log. Messages start with "> " and the name of the class or method.
+// The log for developers. By convention, callers start each message with "> " and the name of their class or function.
 class MyDebug
 {
 public:
@@ -17,14 +17,16 @@ public:
     static void LogWarning(std::string_view msg);
     static void LogError(std::string_view msg);
 
-    // A false condition is logged; the game goes on.
+    // If the condition is false, logs an error and carries on. If `pauseOnFail` is true and the environment variable VELUME_BREAK is set,
+    // the game also stops in the debugger.
     static void Assert(bool condition, std::string_view assertString = {}, bool pauseOnFail = false);
 
-    static std::string NameOf(const std::type_info& type);    // as the code writes it
+    static std::string NameOf(const std::type_info& type);    // returns the type's name as written in the source code
 
-    static void SetEnabled(bool isEnabled);
+    static void SetEnabled(bool isEnabled);    // false switches off the output, but not the listener or the error file
 
-    // Hears every message, also while the log is switched off; returns the listener that was set before.
+    // Sets the listener, a function that receives every message, and returns the previous listener. The listener may be called on any
+    // thread. It must not log anything itself, because that would cause a deadlock.
     using Listener = std::function<void(Level, std::string_view)>;
     static Listener Listen(Listener listener);
 };

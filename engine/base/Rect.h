@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// An upright rectangle, y up.
+// An axis-aligned rectangle. Y points up.
 struct Rect
 {
     float left = 0, bottom = 0, right = 0, top = 0;
@@ -20,15 +20,16 @@ struct Rect
 
     bool IsEmpty() const { return right <= left || top <= bottom; }
 
+    // Returns a copy with each edge moved outwards.
     Rect Expanded(float by) const { return {left - by, bottom - by, right + by, top + by}; }
 
-    // What two have in common; empty when that is nothing.
+    // Returns the area where the rectangles overlap. If they don't, IsEmpty() is true for the result.
     Rect Intersection(const Rect& other) const
     {
         return {std::max(left, other.left), std::max(bottom, other.bottom), std::min(right, other.right), std::min(top, other.top)};
     }
 
-    // The smallest that holds both.
+    // Returns the smallest rectangle that contains both.
     Rect Union(const Rect& other) const
     {
         return {std::min(left, other.left), std::min(bottom, other.bottom), std::max(right, other.right), std::max(top, other.top)};

@@ -4,7 +4,7 @@ namespace
 {
 std::vector<ResetOnRestartBase*>& All()
 {
-    static auto* all = new std::vector<ResetOnRestartBase*>;    // outlives every static value
+    static auto* all = new std::vector<ResetOnRestartBase*>;    // never deleted, because destructors of static variables use it at exit
     return *all;
 }
 }

@@ -2,8 +2,8 @@
 
 #include "engine/Std.h"
 
-// A static value of a game that is running: it is as new each time the game starts.
-// Within one process the headless player closes the game and starts it again, and nothing of the last run may be left then.
+// A wrapper for static variables that resets them to their initial values when the game quits. Tests start the game several times in one
+// process, and a new run must not see any values from the previous one.
 //
 //     static ResetOnRestart<bool> IsPauseAll;
 template <class T>
@@ -12,7 +12,7 @@ class ResetOnRestart;
 class ResetOnRestartBase
 {
 public:
-    // Puts all of them back to their first value, the youngest first.
+    // Resets all wrapped variables, in reverse order of construction.
     static void ResetAll();
 
 protected:
@@ -29,7 +29,7 @@ class ResetOnRestart : ResetOnRestartBase
 public:
     ResetOnRestart() = default;
 
-    explicit ResetOnRestart(T first) : _first(first), _value(std::move(first)) {}
+    explicit ResetOnRestart(T initial) : _initial(initial), _value(std::move(initial)) {}
 
     ResetOnRestart& operator=(T value)
     {
@@ -47,11 +47,11 @@ private:
     void Reset() override
     {
         if constexpr (std::is_copy_assignable_v<T>)
-            _value = _first;
+            _value = _initial;
         else
             _value = T();
     }
 
-    T _first{};
+    T _initial{};
     T _value{};
 };

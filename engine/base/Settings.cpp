@@ -7,8 +7,8 @@ namespace
 {
 using Values = std::map<std::string, std::string, std::less<>>;
 
-Values chosen;
-ResetOnRestart<Values> own;    // of the profile that is played
+Values overrides;    // set by Settings::Set
+ResetOnRestart<Values> profileSettings;
 
 std::string_view Trim(std::string_view text)
 {
@@ -34,22 +34,23 @@ Values Parse(std::string_view text)
 
 std::string Settings::Get(std::string_view name)
 {
-    if (const auto found = chosen.find(name); found != chosen.end())
+    if (const auto found = overrides.find(name); found != overrides.end())
         return found->second;
-    if (const auto found = own->find(name); found != own->end())
+    if (const auto found = profileSettings->find(name); found != profileSettings->end())
         return found->second;
 
-    static const Values shipped = Parse(Content::Read("settings/game.settings").value_or(""));
-    const auto found = shipped.find(name);
-    return found == shipped.end() ? std::string() : found->second;
+    // Read on first use, because Content isn't open yet when global variables are initialised.
+    static const Values defaults = Parse(Content::Read("settings/game.settings").value_or(""));
+    const auto found = defaults.find(name);
+    return found == defaults.end() ? std::string() : found->second;
 }
 
 void Settings::Set(std::string_view name, std::string value)
 {
-    chosen.insert_or_assign(std::string(name), std::move(value));
+    overrides.insert_or_assign(std::string(name), std::move(value));
 }
 
 void Settings::Read(std::string_view text)
 {
-    own = Parse(text);
+    profileSettings = Parse(text);
 }

@@ -2,12 +2,14 @@
 
 #include "engine/Std.h"
 
-// What an installation may choose differently: addresses, the server's host, keys. One "name = value" a line in content/settings/game.settings;
-// a file "game.settings" in the player's profile goes before it.
+// Settings that can differ between installations, such as web addresses, or the server's host and keys. The defaults are in
+// content/settings/game.settings, with one "name = value" per line. A file named game.settings in the player's profile can override them.
 class Settings
 {
 public:
-    static std::string Get(std::string_view name);                // empty for an unknown one
-    static void Set(std::string_view name, std::string value);    // goes before both: for tests and the command line
-    static void Read(std::string_view text);                      // a text of such lines: the profile's, when a run begins
+    static std::string Get(std::string_view name);                // returns an empty string if there is no such setting
+    static void Set(std::string_view name, std::string value);    // overrides both files; for tests and the command line
+
+    // Reads the text of the profile's game.settings file, and forgets the settings of any earlier profile. App::Start calls this function.
+    static void Read(std::string_view text);
 };

@@ -11,6 +11,6 @@ Analytics& Analytics::Current()
 void Analytics::Log(Event event)
 {
     events.push_back(std::move(event));
-    if (events.size() > Kept)
+    if (events.size() > MaxEvents)
         events.pop_front();
 }

@@ -3,8 +3,8 @@
 #include <variant>
 #include "engine/Std.h"
 
-// The services that count what players do and where they come from. On a desktop nothing leaves the device: this one remembers the last events, so that a
-// test can read them, or be a service that never gets ready.
+// A local stand-in for two services: analytics, which records what players do, and attribution, which records how they found the game.
+// Nothing leaves the device. The latest events stay in memory, so that tests can check them. A test can also make the services unavailable.
 class Analytics
 {
 public:
@@ -18,17 +18,17 @@ public:
         bool operator==(const Event&) const = default;
     };
 
-    static constexpr size_t Kept = 200;
+    static constexpr size_t MaxEvents = 200;
 
     bool isAvailable = true;
-    bool isCollecting = false;
-    bool isPushRegistering = true;    // at each start
+    bool isCollecting = false;        // true once the game has started the service
+    bool isPushRegistering = true;    // whether the service registers the device for push messages
     std::string userId;
     std::map<std::string, std::string> userProperties;
-    std::deque<Event> events;                // the youngest last
-    std::vector<std::string> conversions;    // tokens of what was told to whoever asks where players come from
+    std::deque<Event> events;                // at most MaxEvents, the newest last
+    std::vector<std::string> conversions;    // tokens of the events that were reported to the attribution service
 
-    static Analytics& Current();    // new in each run of the game
+    static Analytics& Current();    // returns the singleton, which is reset when the game restarts
 
     void Log(Event event);
 };

@@ -18,7 +18,7 @@ std::string MachineId()
     return id.empty() ? "desktop" : id;
 }
 
-// "en_GB.UTF-8"; empty when it has none
+// Returns the system's locale, such as "en_GB.UTF-8", or an empty string if no locale with a country is set.
 std::string_view Locale()
 {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
@@ -36,8 +36,9 @@ std::string CountryOfLocale()
     return Locale().empty() ? "EMPTY" : std::string(Locale().substr(3, 2));
 }
 
-// Named by the file that it was taken from.
-std::string ZoneOfClock()
+// Returns the name of the system's time zone, such as "Europe/Berlin". It is taken from the environment variable TZ or, if that isn't set,
+// from the path that /etc/localtime links to.
+std::string TimeZone()
 {
     const char* chosen = std::getenv("TZ");
     std::error_code none;
@@ -47,19 +48,19 @@ std::string ZoneOfClock()
     return found == file.npos ? file : file.substr(found + folder.size());
 }
 
-// Where the desktop keeps pictures: it may call the folder by a name in its own language.
-std::filesystem::path Pictures()
+// Returns the user's picture folder. Its name depends on the user's language, so it is read from the desktop's settings.
+std::filesystem::path PictureFolder()
 {
     const char* homeFolder = std::getenv("HOME");
     const std::filesystem::path home = homeFolder ? homeFolder : ".";
     const char* config = std::getenv("XDG_CONFIG_HOME");
     std::ifstream folders(config ? std::filesystem::path(config) / "user-dirs.dirs" : home / ".config/user-dirs.dirs");
-    constexpr std::string_view start = "XDG_PICTURES_DIR=\"", ofHome = "$HOME/";
+    constexpr std::string_view start = "XDG_PICTURES_DIR=\"", homePrefix = "$HOME/";
     for (std::string line; std::getline(folders, line);)
         if (line.starts_with(start) && line.ends_with('"'))
         {
             const std::string folder = line.substr(start.size(), line.size() - start.size() - 1);
-            return folder.starts_with(ofHome) ? home / folder.substr(ofHome.size()) : std::filesystem::path(folder);
+            return folder.starts_with(homePrefix) ? home / folder.substr(homePrefix.size()) : std::filesystem::path(folder);
         }
     return home / "Pictures";
 }
@@ -72,13 +73,13 @@ std::unique_ptr<Device> Read()
     if (device->countryCode.empty())
         device->countryCode = CountryOfLocale();
     device->languageCode = Device::LanguageCodeOf(Locale());
-    device->timeZone = ZoneOfClock();
+    device->timeZone = TimeZone();
 
-    device->album = Pictures() / "Velume Orchid";
+    device->album = PictureFolder() / "Velume Orchid";
 
     utsname system{};
     uname(&system);
-    device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;    // a phone of these days
+    device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;    // 33 is the API level of a recent phone
     device->memoryMegabytes = SDL_GetSystemRAM();
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     device->share = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
@@ -112,12 +113,12 @@ std::string Device::LanguageCodeOf(std::string_view locale)
 
 bool Device::OpenUrl(const std::string& address)
 {
-    const auto isOdd = [](char letter) { return std::iscntrl(static_cast<unsigned char>(letter)) != 0; };
-    const bool isSafe =
-        address.starts_with("https://") && address.find_first_of(" \"'<>\\^`{|}") == address.npos && std::ranges::none_of(address, isOdd);
+    const auto isControl = [](char character) { return std::iscntrl(static_cast<unsigned char>(character)) != 0; };
+    const bool isSafe = address.starts_with("https://") && address.find_first_of(" \"'<>\\^`{|}") == address.npos &&
+                        std::ranges::none_of(address, isControl);
     if (isSafe)
         Current().openUrl(address);
     else
-        MyDebug::LogWarning("> Device: did not open an address that is no https page");
+        MyDebug::LogWarning("> Device::OpenUrl: refused an address: expected https:// and no special characters");
     return isSafe;
 }

@@ -2,37 +2,46 @@
 
 #include "engine/base/Enum.h"
 
-// The device that the game runs on. A desktop stands in for a phone here; tests set what they need to be different.
+// The device that the game runs on: its properties, and what the game can ask the system to do. The game is designed for phones, so a
+// desktop pretends to be one. Tests can replace any property or function.
 class Device
 {
 public:
-    std::string uniqueIdentifier;    // stays the same for as long as the device does
-    std::string countryCode;         // of its network, two capital letters; "EMPTY" when it has none
-    std::string languageCode;        // of its system: "KO", "ZH_TW"; "EN" for one that the game doesn't speak
-    std::string timeZone;            // "Asia/Seoul"; empty when it has none
-    std::string systemName;          // with the level of its functions: "… API-33 …"
+    std::string uniqueIdentifier;    // identifies this device; the same in every run of the game
+    std::string countryCode;         // two capital letters; "EMPTY" if unknown
+    std::string languageCode;        // the system's language, such as "KO" or "ZH_TW"; "EN" if the game has no translation for it
+    std::string timeZone;            // such as "Asia/Seoul"; empty if unknown
+    std::string systemName;          // includes the API level, as on a phone: "… API-33 …"
     int memoryMegabytes = 0;
-    int graphicsMemoryMegabytes = 0;
-    std::filesystem::path album;    // the player's pictures of this game
-    int64_t upTime = 0;             // it doesn't say
+    int graphicsMemoryMegabytes = 0;    // 0 if unknown
+    std::filesystem::path album;        // folder for the photos that the player takes in the game
+    int64_t upTime = 0;                 // time since the device was started; always 0 on a desktop
     bool hasNetwork = true;
-    bool hasGameServices = true;    // the platform's sign-in, saved games and reviews
-    bool hasReviewSheet = true;     // now: the platform does not show it too often
+    bool hasGameServices = true;    // whether the platform has sign-in, saved games and reviews
+    bool hasReviewSheet = true;     // whether the platform would show its review dialog now; platforms limit how often they do
 
-    NESTED_ENUM(Tracking, notDetermined, restricted, denied, authorized)    // whether others may follow the player from game to game
+    NESTED_ENUM(Tracking, notDetermined, restricted, denied, authorized)    // whether ads may track the player across games
 
-    Tracking tracking = Tracking::notDetermined;    // nobody asks
+    Tracking tracking = Tracking::notDetermined;    // the game never asks for this permission
 
-    // Opens a page outside the game. Only https addresses are; others are logged and left.
+    // Opens a page in the browser without checking the address. Call OpenUrl instead.
     std::function<void(const std::string& address)> openUrl;
-    std::function<void(const std::string& text)> share;                    // hands it to others; a desktop copies it
-    std::function<void(const std::filesystem::path& file)> showPicture;    // for the player to hand on; a desktop opens it
-    std::set<std::string> shareServices;                                   // others that take pictures, by name; a desktop has none
-    std::function<bool(const std::string& service, const std::filesystem::path& file)> sharePicture;    // false when it cannot
-    std::function<void()> playHaptic;
-    std::function<void(const std::string& text)> copyText;    // to the clipboard
+    std::function<void(const std::string& text)> share;    // lets the player share text; a desktop copies it to the clipboard
 
-    static Device& Current();    // as this machine is; new in each run of the game
+    // Lets the player send a picture through another app. A desktop just opens the picture.
+    std::function<void(const std::filesystem::path& file)> showPicture;
+
+    // The installed apps that can send a picture, and a function that passes the picture to one of them. The function returns false if that
+    // fails. A desktop has no such apps.
+    std::set<std::string> shareServices;
+    std::function<bool(const std::string& service, const std::filesystem::path& file)> sharePicture;
+    std::function<void()> playHaptic;                         // makes the device vibrate briefly; does nothing on a desktop
+    std::function<void(const std::string& text)> copyText;    // copies text to the clipboard
+
+    static Device& Current();    // returns the singleton, which describes this computer; restarting the game undoes any changes
+
+    // Opens a page in the browser. If the address isn't a valid https address, logs a warning and returns false.
     static bool OpenUrl(const std::string& address);
-    static std::string LanguageCodeOf(std::string_view locale);    // of "zh_TW.UTF-8"
+
+    static std::string LanguageCodeOf(std::string_view locale);    // returns "ZH_TW" for "zh_TW.UTF-8"
 };

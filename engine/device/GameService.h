@@ -2,16 +2,16 @@
 
 #include "engine/Std.h"
 
-// The platform's game service: who plays, and saved games that follow the player from device to device.
-// On a desktop a local profile plays it, with saved games in a folder; tests make it late, refuse or fail.
+// The platform's game service: sign-in, and saved games that are available on all of the player's devices. A desktop has no such service,
+// so the account is local, and saved games are files in the profile. Tests can delay the answers or make the service fail.
 class GameService
 {
 public:
     bool refusesSignIn = false;
     bool failsSavedGames = false;
-    double delay = 0;    // seconds until it answers
+    double delay = 0;    // seconds until each answer; with 0, the answer comes in the next frame
 
-    // Screens of its own, which a desktop lacks
+    // These functions open the platform's own screens. They do nothing on a desktop, which has no such screens.
     std::function<void()> showAchievements = [] {};
     std::function<void()> showLeaderboard = [] {};
 
@@ -20,21 +20,21 @@ public:
         std::string id, name;
     };
 
-    // What a saved game holds, "there is none", or neither because the service could not tell.
+    // The answer to Read.
     struct SavedGame
     {
         enum class Answer
         {
-            Text,
-            None,
-            Failed
+            Text,     // `text` is the saved game
+            None,     // no saved game has this name
+            Failed    // the service couldn't find out, so there may be a saved game
         };
 
         Answer answer = Answer::Failed;
         std::string text;
     };
 
-    static GameService& Current();    // new in each run of the game
+    static GameService& Current();    // returns the singleton, which is reset when the game restarts
 
     void SignIn(std::function<void(bool isSuccess)> answer);
 

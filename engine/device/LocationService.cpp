@@ -13,14 +13,15 @@ ResetOnRestart<LocationService> current;
 
 using Place = LocationService::Place;
 
-// "+3733", "-00402" or "+515030": degrees, minutes and perhaps seconds.
-float Angle(const std::string& text, size_t lengthOfDegrees)
+// Parses an angle such as "+3733", "-00402" or "+515030". The sign is followed by the degrees (two digits for a latitude, three for a
+// longitude), two digits for the minutes, and sometimes seconds, which are ignored.
+float ParseAngle(const std::string& text, size_t degreeDigits)
 {
-    const float degrees = std::stof(text.substr(1, lengthOfDegrees)) + std::stof(text.substr(1 + lengthOfDegrees, 2)) / 60;
+    const float degrees = std::stof(text.substr(1, degreeDigits)) + std::stof(text.substr(1 + degreeDigits, 2)) / 60;
     return text.front() == '-' ? -degrees : degrees;
 }
 
-// The system lists its zones with their cities: "KR	+3733+12658	Asia/Seoul".
+// Finds the location of a time zone's city in the system's time zone list, which has lines such as "KR	+3733+12658	Asia/Seoul".
 std::optional<Place> ReadCityOf(const std::string& timeZone)
 {
     std::ifstream list("/usr/share/zoneinfo/zone.tab");
@@ -30,13 +31,13 @@ std::optional<Place> ReadCityOf(const std::string& timeZone)
         std::string country, place, zone;
         if (columns >> country >> place >> zone; country.starts_with('#') || zone != timeZone)
             continue;
-        const size_t east = place.find_first_of("+-", 1);
-        return Place{Angle(place, 2), Angle(place.substr(east), 3)};
+        const size_t longitude = place.find_first_of("+-", 1);
+        return Place{ParseAngle(place, 2), ParseAngle(place.substr(longitude), 3)};
     }
     return {};
 }
 
-// While the sky turns it asks in each frame.
+// Like ReadCityOf, but reads the list only once per time zone, because the sky needs the location in every frame while it rotates.
 std::optional<Place> CityOf(const std::string& timeZone)
 {
     static std::map<std::string, std::optional<Place>> known;
@@ -46,8 +47,8 @@ std::optional<Place> CityOf(const std::string& timeZone)
     return city->second;
 }
 
-// "52.5 13.4"
-std::optional<Place> Chosen()
+// Returns the location in the setting "device.place", such as "52.5 13.4", or nullopt if the setting isn't valid.
+std::optional<Place> PlaceOfSettings()
 {
     Place place;
     std::istringstream setting(Settings::Get("device.place"));
@@ -64,10 +65,12 @@ LocationService& LocationService::Current()
 
 Place LocationService::Guess()
 {
-    constexpr float usualLatitude = 40;    // and the clock knows about how far east it is
-    const Place usual{usualLatitude, static_cast<float>(Clock::UtcOffset() / TicksPerMinute) / 4};
-    const std::optional<Place> chosen = Chosen();
-    return chosen ? *chosen : CityOf(Device::Current().timeZone).value_or(usual);
+    // If the city is unknown, use a latitude where many people live, and the longitude that matches the UTC offset, at 4 minutes per
+    // degree.
+    constexpr float commonLatitude = 40;
+    const Place fallback{commonLatitude, static_cast<float>(Clock::UtcOffset() / TicksPerMinute) / 4};
+    const std::optional<Place> setting = PlaceOfSettings();
+    return setting ? *setting : CityOf(Device::Current().timeZone).value_or(fallback);
 }
 
 void LocationService::Start()

@@ -10,23 +10,23 @@
 
 namespace
 {
-constexpr const char* turning = "MotionSensors";
+constexpr const char* taskTag = "MotionSensors";
 
 ResetOnRestart<MotionSensors> current;
 
-// In degrees to the right and up
+// Returns the angles, in degrees, by which a one-finger drag turns the simulated device in this frame: x to the right, y up.
 Vector2 TurnByFinger()
 {
     if (Gestures::Fingers().size() != 1 || !Camera::Main())
         return Vector2(0);
-    const float height = 2 * std::tan(glm::radians(Camera::Main()->fieldOfView / 2));    // of the picture, a metre away
-    const Vector2 way = Gestures::MeanDelta() * height / static_cast<float>(Screen::Height());
-    return -glm::degrees(way);    // the sky stays under the finger
+    const float height = 2 * std::tan(glm::radians(Camera::Main()->fieldOfView / 2));    // height of the visible area at a distance of 1
+    const Vector2 offset = Gestures::MeanDelta() * height / static_cast<float>(Screen::Height());
+    return -glm::degrees(offset);    // the device turns the opposite way, so that the finger seems to drag the sky
 }
 
 Vector2 TurnByKeys()
 {
-    constexpr float speed = 40;    // degrees a second
+    constexpr float speed = 40;    // degrees per second
     const auto between = [](Key less, Key more)
     { return static_cast<float>(Input::IsHeld(more)) - static_cast<float>(Input::IsHeld(less)); };
     return Vector2(between(Key::Left, Key::Right), between(Key::Down, Key::Up)) * speed * static_cast<float>(Clock::DeltaTime());
@@ -60,12 +60,12 @@ void MotionSensors::Enable()
     heading = LocationService::Guess().latitude < 0 ? 0 : 180;
     pitch = 0;
     Disable();
-    Run(Turn(), turning);
+    Run(Turn(), taskTag);
 }
 
 void MotionSensors::Disable()
 {
-    Tasks::Kill(turning);
+    Tasks::Kill(taskTag);
 }
 
 Quaternion MotionSensors::Attitude() const

@@ -2,25 +2,29 @@
 
 #include "engine/Std.h"
 
-// How the player holds the device: what its gyroscope and its compass tell. A desktop lies still, so dragging the picture or an arrow key turns it there.
+// The gyroscope and the compass, which measure how the player holds the device. On a desktop, they are simulated: dragging and the arrow
+// keys turn the device.
 //
-// Its own axes are right-handed: x to the right, y up, z out of the screen. The Earth's are x east, y north, z up.
+// Device space and Earth space are both right-handed. In device space, x points right, y up, and z out of the screen. In Earth space, x
+// points east, y north, and z up.
 class MotionSensors
 {
 public:
     bool hasGyroscope = true;
-    float compassAccuracy = 5;    // degrees; below 0 while it can tell nothing
-    float compassError = 0;       // degrees to the east
+    float compassAccuracy = 5;    // error margin that the compass reports, in degrees; negative while unknown
+    float compassError = 0;       // actual error in degrees; positive if the compass points east of north
 
-    // Where its back looks, in degrees from north over east, and how far up
-    float heading = 0;
-    float pitch = 0;
+    // The direction in which the back of the device points, in degrees.
+    float heading = 0;    // clockwise from north: 90 is east
+    float pitch = 0;      // 0 is the horizon, 90 straight up
 
-    static MotionSensors& Current();    // new in each run of the game
+    static MotionSensors& Current();    // returns the singleton, which is reset when the game restarts
 
-    void Enable();    // a desktop's is held upright then and looks to where the Sun stands at noon
+    // Starts the sensors. On a desktop, the simulated device initially points to where the Sun is at noon: south, or north in the southern
+    // hemisphere.
+    void Enable();
     void Disable();
 
-    Quaternion Attitude() const;      // from its own axes to the Earth's
-    Vector3 MagneticField() const;    // in its own axes; it also points into the Earth
+    Quaternion Attitude() const;      // rotates a vector from device space to Earth space
+    Vector3 MagneticField() const;    // in device space, in microtesla; points north and down into the Earth
 };

@@ -5,20 +5,22 @@
 ENUM(Permission, Location, Photos)
 
 ENUM(PermissionAnswer, Denied, Granted,
-     ShouldAsk)    // not now; one may ask again
+     ShouldAsk)    // the player refused, but the game may ask again
 
-// What the game may do on the device. A phone's system asks the player; here everything is granted that the game asks for, unless a test refuses.
+// The permissions that the player has granted to the game on this device. On a phone, the system asks the player. A desktop grants every
+// request without asking, unless a test changes `answer`.
 class Permissions
 {
 public:
-    PermissionAnswer answer = PermissionAnswer::Granted;    // to the system's question
+    PermissionAnswer answer = PermissionAnswer::Granted;    // the answer to every request
 
-    static Permissions& Current();    // new in each run of the game
+    static Permissions& Current();    // returns the singleton, which is reset when the game restarts
 
-    bool Has(Permission permission) const;    // the device remembers it
+    bool Has(Permission permission) const;    // returns whether the player has granted this permission, as stored in the profile
 
     void Request(Permission permission, const std::function<void(PermissionAnswer)>& callback);
 
-    // The system's page about this game. Here it is one switch, which the player turns on.
+    // Opens the page in the system's settings where the player can grant permissions. A desktop has no such page, so this function simply
+    // grants all permissions.
     void OpenAppSetting();
 };

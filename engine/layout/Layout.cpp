@@ -72,21 +72,21 @@ const LayoutMember* LayoutClass::Member(std::string_view member) const
         if (own.name == member)
             return &own;
 
-    const auto [place, isNew] = _inherited.try_emplace(std::string(member), nullptr);
+    const auto [cached, isNew] = _inherited.try_emplace(std::string(member), nullptr);
     if (isNew && kind.make)
         for (const auto& [name, base] : Classes().byName)
             if (&base != this && base.IsBaseOf(*this))
                 for (const LayoutMember& inherited : base._members)
                     if (inherited.name == member)
-                        place->second = &inherited;
-    return place->second;
+                        cached->second = &inherited;
+    return cached->second;
 }
 
 Object* Layout::Create(std::string_view layout, Object* parent)
 {
     const Template* found = Template::Find(layout);
     if (!found)
-        MyDebug::LogError("> Layout: there is no layout " + std::string(layout));
+        MyDebug::LogError("> Layout::Create: there is no file layouts/" + std::string(layout) + ".xml");
     return found ? found->Create(parent) : nullptr;
 }
 
@@ -95,10 +95,10 @@ bool Layout::Exists(std::string_view layout)
     return Content::Has("layouts/" + std::string(layout) + ".xml");
 }
 
-bool Layout::Call(Component& component, std::string_view operation, std::string_view argument)
+bool Layout::Call(Component& component, std::string_view function, std::string_view argument)
 {
     const LayoutClass* layoutClass = LayoutClass::Of(component);
-    const LayoutMember* member = layoutClass ? layoutClass->Member(operation) : nullptr;
+    const LayoutMember* member = layoutClass ? layoutClass->Member(function) : nullptr;
     return member && member->call && member->call(component, argument);
 }
 

@@ -4,16 +4,17 @@
 #include "engine/layout/Value.h"
 #include "engine/objects/World.h"
 
-// Says in a class's .cpp what layouts may name of it: fields to set, fields that hold elements, operations to call.
-// What its bases tell is found too.
+// Registers a component class, so that layout files can use the class and these members: functions, and fields that hold values or Refs to
+// other elements of the file. Put this macro in the class's .cpp file. Subclasses inherit the registered members.
 //
 //     LAYOUT(PopupMsgBox, descLabel, okButton, OnOkButtonClick);
-#define LAYOUT(Class, ...)                                   \
-    [[maybe_unused]] static const bool isLayoutTold##Class = \
+#define LAYOUT(Class, ...)                                              \
+    [[maybe_unused]] static const bool isLayoutClassRegistered##Class = \
         LayoutClass::Add(#Class, ComponentKind::Of<Class>(), {FOR_EACH(LAYOUT_MEMBER, Class, __VA_ARGS__)})
 #define LAYOUT_MEMBER(Class, member) LayoutMember::Of<Class, &Class::member>(#member),
 
-// An operation that a layout chose, like a button's onClick="OnTab(2)".
+// A callback that a layout file can set. onClick="OnTab(2)" calls the function OnTab of a component on the same element or, if none has
+// that function, on the nearest enclosing element with such a component. Calling an empty Action does nothing.
 class Action
 {
 public:
@@ -33,32 +34,33 @@ private:
     std::function<void()> _call;
 };
 
-// What a field takes from a layout, in whichever class it stands. An Action needs nothing of this.
+// The functions that layouts use to set fields of one type, whatever class the fields belong to. For an Action, all of them are null,
+// because Template sets Actions itself.
 struct FieldKind
 {
-    // A value: read once, then set in each copy.
-    std::shared_ptr<const void> (*read)(std::string_view text) = nullptr;    // nothing when the text is none
+    // For a field that holds a value. The text is parsed once per layout file, and the result is copied into each new object.
+    std::shared_ptr<const void> (*read)(std::string_view text) = nullptr;    // returns `nullptr` if the text is invalid
     void (*set)(void* field, const void* value) = nullptr;
 
-    // A Ref, or a list of them
-    bool (*accepts)(const Object& element) = nullptr;
-    void (*hold)(void* field, Object* element) = nullptr;
+    // For a Ref or a list of Refs.
+    bool (*accepts)(const Object& element) = nullptr;        // returns whether the field can refer to this element
+    void (*hold)(void* field, Object* element) = nullptr;    // makes the field refer to this element
 };
 
-// One name that layouts may use: a field or an operation. Hundreds of files tell theirs, so this is made of plain functions, which compile
-// quickly.
+// A member of a component class that layout files can use. `field` and `kind` are set for a field, `call` for a function. Hundreds of
+// source files register members, so this struct uses plain function pointers, which compile quickly.
 struct LayoutMember
 {
     std::string_view name;
-    void* (*field)(Component& component) = nullptr;                             // its place there
-    const FieldKind& (*kind)() = nullptr;                                       // of a field
-    bool (*call)(Component& component, std::string_view argument) = nullptr;    // false when it cannot read the argument
+    void* (*field)(Component& component) = nullptr;    // returns the address of the field in a component
+    const FieldKind& (*kind)() = nullptr;
+    bool (*call)(Component& component, std::string_view argument) = nullptr;    // returns false if the argument is invalid
 
     template <class Class, auto member>
     static constexpr LayoutMember Of(std::string_view name);
 };
 
-// A class that layouts can name.
+// A component class that layout files can use, as in <Button/> or <Object class="Button"/>.
 class LayoutClass
 {
 public:
@@ -67,50 +69,64 @@ public:
 
     LayoutClass(std::string_view name, const ComponentKind& kind, std::initializer_list<LayoutMember> members);
 
-    // Tells of a class when the program starts.
+    // Registers a class. The LAYOUT macro calls this function when the program starts.
     static bool Add(std::string_view name, const ComponentKind& kind, std::initializer_list<LayoutMember> members);
 
-    static const LayoutClass* Find(std::string_view name);
-    static const LayoutClass* Of(const Component& component);
+    static const LayoutClass* Find(std::string_view name);       // returns `nullptr` if no such class is registered
+    static const LayoutClass* Of(const Component& component);    // returns `nullptr` if the component's class isn't registered
 
-    const LayoutMember* Member(std::string_view member) const;    // its own, else one of a base
+    const LayoutMember* Member(std::string_view member) const;    // also finds members of base classes; returns `nullptr` if there is none
     bool IsBaseOf(const LayoutClass& other) const;
-    const Component& Example() const;    // made once and never played
+    const Component& Example() const;    // returns an instance that isn't on any object, for type checks
 
 private:
     std::vector<LayoutMember> _members;
-    mutable std::unordered_map<std::string, const LayoutMember*> _inherited;
+    mutable std::unordered_map<std::string, const LayoutMember*> _inherited;    // cache for Member; also remembers names that don't exist
     mutable std::shared_ptr<Component> _example;
 };
 
-// What is wrong in a layout.
+// An error in a layout file.
 struct LayoutProblem
 {
-    std::string file;
+    std::string file;    // without folder or extension
     int line = 0;
     std::string message;
 };
 
+// The layout files, which describe objects and their components in XML. `layout` is a file's name without folder or extension, such as
+// "PopupMsgBox".
+//
+// Besides the members that its classes register with LAYOUT, every element can have these attributes:
+//
+//     id          the name of a Ref in an enclosing component; the Ref then refers to this element
+//     name, tag, layer, active
+//     x, y, z, position, angles, scale
+//     turn        the rotation about z, in degrees
+//     class       further component classes, separated by spaces; a subclass of the element's own class replaces that class
+//     style       see Styles.h
 class Layout
 {
 public:
-    // Makes the objects of a layout; nothing, and a message in the log, when there is no such layout.
+    // Creates the objects of a layout file and returns their root. Logs an error and returns `nullptr` if there is no such file.
     static Object* Create(std::string_view layout, Object* parent = nullptr);
     static bool Exists(std::string_view layout);
 
-    static bool Call(Component& component, std::string_view operation, std::string_view argument = {});
+    // Calls a function that the component's class registers with LAYOUT. Returns false if there is no such function, or if the argument is
+    // invalid.
+    static bool Call(Component& component, std::string_view function, std::string_view argument = {});
 
-    // Reads every layout and reports what does not bind.
+    // Loads all layout files and returns their errors.
     static std::vector<LayoutProblem> CheckAll();
 
-    static void Forget();    // so that changed files are read anew
+    static void Forget();    // empties the file cache, so that changed files are read again
 };
 
-// Makes an object with this component, from the layout of the same name when there is one.
+// Creates an object with a component of class T, and returns the component. If there is a layout file named after the class, the object is
+// created from that file.
 template <class T>
 T* Create(Object* parent = nullptr);
 
-// --- how members are told ---
+// --- Implementation ---
 
 template <class Field>
 struct RefTarget
@@ -134,7 +150,7 @@ struct RefTarget<Ref<T>>
     static void Hold(Ref<T>& field, Object* element) { field = In(element); }
 };
 
-// Several elements of one id fill a list.
+// A list of Refs refers to all elements whose id is the list's name.
 template <class T>
 struct RefTarget<std::vector<Ref<T>>> : RefTarget<Ref<T>>
 {
@@ -153,7 +169,7 @@ const FieldKind& KindOf()
             return FieldKind();
         else
         {
-            static_assert(Parsable<Field>, "give this type a ParseValue, so that layouts can set it");
+            static_assert(Parsable<Field>, "a field in LAYOUT needs a function ParseValue for its type, see engine/layout/Value.h");
             return FieldKind{
                 .read = [](std::string_view text) -> std::shared_ptr<const void>
                 {

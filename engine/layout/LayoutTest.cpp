@@ -33,7 +33,7 @@ LAYOUT(PopupTorch, isOpen);
 
 using LayoutTest = WorldTest;
 
-TEST_F(LayoutTest, BindsElementsAndOperations)
+TEST_F(LayoutTest, SetsValuesElementsAndCallbacks)
 {
     Content::Provide("styles/test.xml",
                      R"xml(<Styles><Torch power="2"/><Torch style="cool" colour="cold" power="5"/>
@@ -59,7 +59,7 @@ TEST_F(LayoutTest, BindsElementsAndOperations)
     EXPECT_TRUE(screen->Owner()->Call("Turn") == false);
 }
 
-TEST_F(LayoutTest, ReportsWhatDoesNotBind)
+TEST_F(LayoutTest, ReportsTheLineOfEachError)
 {
     Content::Provide("layouts/Broken.xml", R"xml(<Screen>
         <Torch id="lantern"/>

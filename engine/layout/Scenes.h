@@ -2,22 +2,27 @@
 
 #include "engine/objects/World.h"
 
-// A scene that is loaded in the background. It takes over once it is ready and may.
+// The state of a scene that is loading in the background. The scene replaces the current one once it has loaded and `mayActivate` is true.
 struct SceneLoad
 {
-    float progress = 0;    // 0.9 when it is ready, 1 when it has taken over
-    bool mayActivate = true;
-    bool isDone = false;
+    float progress = 0;         // from 0 to 0.9 while loading; 1 when the scene has replaced the current one
+    bool mayActivate = true;    // the caller can set this to false to delay the scene change
+    bool isDone = false;        // whether the scene has replaced the current one
 };
 
-// One scene stands at a time: a layout whose objects go when the next one comes. Persistent objects stay.
+// The scene manager. A scene is a layout file, and only one scene exists at a time: loading the next one first destroys all objects, except
+// those kept by Object::KeepAcrossScenes.
 class Scenes
 {
 public:
-    static const std::string& Current();
-    static void Load(std::string_view scene);    // at the beginning of the next frame
+    static const std::string& Current();         // returns the name of the layout file, such as "scTitle"
+    static void Load(std::string_view scene);    // replaces the current scene at the beginning of the next frame
+
+    // Loads a scene while the current one keeps running. Cancels any earlier call whose scene hasn't taken over yet. Calling Load in the
+    // meantime doesn't cancel the background loading: as soon as the background scene is ready, it replaces the scene from Load.
     static std::shared_ptr<SceneLoad> LoadInBackground(std::string_view scene);
 
-    // What must be loaded before a scene may take over, a step a call: false when there is nothing left to do.
+    // Adds a step that LoadInBackground takes for every scene, such as loading models. `step` is called once per frame until it returns
+    // false.
     static void AddPreparation(std::function<bool(std::string_view scene)> step);
 };

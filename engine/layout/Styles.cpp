@@ -7,7 +7,7 @@
 namespace
 {
 std::vector<std::unique_ptr<pugi::xml_document>> documents;
-std::map<std::pair<std::string, std::string>, pugi::xml_node> rules;    // by element and style
+std::map<std::pair<std::string, std::string>, pugi::xml_node> rules;    // style definitions, by class name and style name
 std::map<std::string, std::string, std::less<>> colours;
 
 void Load()
@@ -26,45 +26,47 @@ void Load()
     }
 }
 
-// Fills in what the element says; false when it does not say all of it.
-bool Fill(pugi::xml_node node, pugi::xml_node element, std::set<std::string>& used)
+// Replaces the placeholders in `node` and its descendants: "$text" becomes the value of the attribute `text` of `element`. If `element` has
+// no such attribute, removes the descendant with the placeholder, or returns false if the placeholder is in `node` itself. Adds the names
+// of all placeholders to `used`.
+bool FillPlaceholders(pugi::xml_node node, pugi::xml_node element, std::set<std::string>& used)
 {
-    bool isSaid = true;
+    bool isComplete = true;
     for (pugi::xml_attribute attribute : node.attributes())
     {
         if (attribute.value()[0] != '$')
             continue;
         const std::string name = attribute.value() + 1;
         used.insert(name);
-        if (const pugi::xml_attribute said = element.attribute(name.c_str()))
-            attribute.set_value(said.value());
+        if (const pugi::xml_attribute given = element.attribute(name.c_str()))
+            attribute.set_value(given.value());
         else
-            isSaid = false;
+            isComplete = false;
     }
 
     for (pugi::xml_node child = node.first_child(); child;)
     {
         const pugi::xml_node next = child.next_sibling();
-        if (!Fill(child, element, used))
+        if (!FillPlaceholders(child, element, used))
             node.remove_child(child);
         child = next;
     }
-    return isSaid;
+    return isComplete;
 }
 
-// The rule for elements of this kind, else for a kind that theirs derives from.
-pugi::xml_node Find(const std::string& kind, const std::string& style)
+// Returns the definition of a style for this class or, if there is none, for one of its base classes.
+pugi::xml_node FindRule(const std::string& className, const std::string& style)
 {
-    if (const auto rule = rules.find({kind, style}); rule != rules.end())
+    if (const auto rule = rules.find({className, style}); rule != rules.end())
         return rule->second;
-    if (const LayoutClass* derived = LayoutClass::Find(kind))
+    if (const LayoutClass* derived = LayoutClass::Find(className))
         for (const auto& [name, rule] : rules)
             if (const LayoutClass* base = name.second == style ? LayoutClass::Find(name.first) : nullptr; base && base->IsBaseOf(*derived))
                 return rule;
     return {};
 }
 
-void Apply(pugi::xml_node rule, pugi::xml_node element)
+void ApplyRule(pugi::xml_node rule, pugi::xml_node element)
 {
     for (const pugi::xml_attribute attribute : rule.attributes())
         if (attribute.name() != std::string_view("like") && !element.attribute(attribute.name()))
@@ -75,11 +77,11 @@ void Apply(pugi::xml_node rule, pugi::xml_node element)
     for (const pugi::xml_node child : rule.children())
     {
         const pugi::xml_node copy = first ? element.insert_copy_before(child, first) : element.append_copy(child);
-        if (!Fill(copy, element, used))
+        if (!FillPlaceholders(copy, element, used))
             element.remove_child(copy);
     }
     for (const std::string& name : used)
-        element.remove_attribute(name.c_str());
+        element.remove_attribute(name.c_str());    // this attribute was only for the placeholders; the element's class has no such field
 }
 }
 
@@ -91,22 +93,22 @@ std::string Styles::ColourNamed(std::string_view name)
     return found == colours.end() ? std::string() : found->second;
 }
 
-bool Styles::Dress(pugi::xml_node element)
+bool Styles::Apply(pugi::xml_node element)
 {
     if (documents.empty())
         Load();
 
     const std::string style = element.attribute("style").value();
-    const pugi::xml_node own = Find(element.name(), style);
+    const pugi::xml_node own = FindRule(element.name(), style);
     pugi::xml_node rule = own;
-    for (int steps = 0; rule && steps < 9; ++steps)
+    for (int steps = 0; rule && steps < 9; ++steps)    // limited, in case styles refer to each other in a cycle
     {
-        Apply(rule, element);
+        ApplyRule(rule, element);
         const std::string like = rule.attribute("like").value();
-        rule = like.empty() ? pugi::xml_node() : Find(element.name(), like);
+        rule = like.empty() ? pugi::xml_node() : FindRule(element.name(), like);
     }
-    if (const pugi::xml_node common = style.empty() ? pugi::xml_node() : Find(element.name(), ""))
-        Apply(common, element);
+    if (const pugi::xml_node common = style.empty() ? pugi::xml_node() : FindRule(element.name(), ""))
+        ApplyRule(common, element);
     return own || style.empty();
 }
 

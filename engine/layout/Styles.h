@@ -2,21 +2,25 @@
 
 #include <pugixml.hpp>
 
-// The clothes of the interface: what elements of a kind have in common is told once, in content/styles.
+// Styles let many elements in layout files share the same attributes and children. They are defined in content/styles. For example,
 //
 //     <Button style="primary" width="420" height="120"> <Sprite name="button"/> <Label text="$text"/> </Button>
 //
-// gives every <Button style="primary"> these attributes, where it says none itself, and these children before its own.
-// "$text" is what the element says as text; a child that asks for something unsaid is left out. like="primary" takes over what another style of the
-// kind has. A style fits all classes that derive from the one it names.
+// gives these attributes and children to every <Button style="primary"> in a layout. Attributes set in the layout override those of the
+// style. The element's own children come after those of the style.
+//
+// - "$text" stands for the element's attribute `text`. If the element has no such attribute, the child with "$text" is left out.
+// - A definition without `style` applies to all elements of the class, including those with a style.
+// - like="primary" in a definition adds everything that the style "primary" defines.
+// - Subclasses inherit the styles of their base class.
+//
+// The same files also name colours, for use in all layouts:
 //
 //     <Colour name="ink" value="#3B3557"/>
-//
-// gives a colour a name for all layouts.
 class Styles
 {
 public:
-    static bool Dress(pugi::xml_node element);                // false when there is no such style
-    static std::string ColourNamed(std::string_view name);    // empty if there is none
-    static void Forget();
+    static bool Apply(pugi::xml_node element);    // adds what the element's style defines; returns false if there is no such style
+    static std::string ColourNamed(std::string_view name);    // returns a hex value such as "#3B3557", or "" if the name is unknown
+    static void Forget();                                     // empties the cache, so that changed files are read again
 };

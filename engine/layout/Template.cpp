@@ -21,14 +21,15 @@ std::vector<std::string> Words(std::string_view text)
     return words;
 }
 
-// Of a list the part that cannot be read, when others can
-std::string Unreadable(std::string_view text, const FieldKind& kind)
+// Returns the part of an invalid attribute that an error message should quote: the first invalid entry if the text is a list that also has
+// valid ones, otherwise the whole text.
+std::string InvalidPart(std::string_view text, const FieldKind& kind)
 {
     std::vector<std::string> parts;
     ParseValue(text, parts);
-    const auto isRead = [&](const std::string& part) { return kind.read(part) != nullptr; };
-    const auto wrong = std::ranges::find_if_not(parts, isRead);
-    return wrong == parts.end() || std::ranges::none_of(parts, isRead) ? std::string(text) : *wrong;
+    const auto isValid = [&](const std::string& part) { return kind.read(part) != nullptr; };
+    const auto invalid = std::ranges::find_if_not(parts, isValid);
+    return invalid == parts.end() || std::ranges::none_of(parts, isValid) ? std::string(text) : *invalid;
 }
 }
 
@@ -41,10 +42,10 @@ const Template* Template::Find(std::string_view name)
     if (!text)
         return nullptr;
 
-    const auto [place, isNew] = templates.emplace(name, std::unique_ptr<Template>(new Template(name, *text)));
-    for (const LayoutProblem& problem : place->second->Problems())
+    const auto [added, isNew] = templates.emplace(name, std::unique_ptr<Template>(new Template(name, *text)));
+    for (const LayoutProblem& problem : added->second->Problems())
         MyDebug::LogError("> Layout: " + problem.file + ":" + std::to_string(problem.line) + ": " + problem.message);
-    return place->second.get();
+    return added->second.get();
 }
 
 void Template::ForgetAll()
@@ -53,7 +54,7 @@ void Template::ForgetAll()
     Styles::Forget();
 }
 
-// --- reading ---
+// --- Parsing ---
 
 Template::Template(std::string_view name, const std::string& text) : _name(name), _text(text)
 {
@@ -65,7 +66,8 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
         return;
     }
 
-    // Every element gets an example that is never played: it tells which fields can hold it.
+    // While the file is being parsed, each element has an inactive example object. The classes of its components determine which attributes
+    // the element can have, and which Refs can refer to it.
     Object* examples = World::Create("examples");
     examples->SetActive(false);
     Read(document.document_element(), nullptr, examples);
@@ -76,20 +78,20 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
         if (const auto target = _ids.find(id); target != _ids.end())
         {
             _elementBindings.push_back({component, field, target->second});
-            _unheld.erase(id);
+            _unboundIds.erase(id);
         }
         else
-            _problems.push_back({_name, line, std::string(field->name) + " names an element '" + id + "' that is not here"});
+            _problems.push_back({_name, line, std::string(field->name) + "=\"" + id + "\": no element of this file has this id"});
     }
-    for (const auto& [id, line] : _unheld)
-        _problems.push_back({_name, line, "nothing above has a field " + id + " for this element"});
+    for (const auto& [id, line] : _unboundIds)
+        _problems.push_back({_name, line, "id=\"" + id + "\": no class above this element has a Ref with this name"});
     std::ranges::sort(_problems, {}, &LayoutProblem::line);
 }
 
 int Template::LineOf(pugi::xml_node node) const
 {
     while (node && node.offset_debug() <= 0)
-        node = node.parent();    // what a style added stands on the line of its element
+        node = node.parent();    // a node from a style has no line in this file: use the line of the element with the style
     const ptrdiff_t offset = std::clamp<ptrdiff_t>(node.offset_debug(), 0, _text.size());
     return static_cast<int>(1 + std::count(_text.begin(), _text.begin() + offset, '\n'));
 }
@@ -102,7 +104,7 @@ void Template::Report(pugi::xml_node node, std::string message)
 void Template::Read(pugi::xml_node node, const Reading* above, Object* exampleParent)
 {
     const std::string kind = node.name();
-    if (!Styles::Dress(node))
+    if (!Styles::Apply(node))
         Report(node, "there is no style " + std::string(node.attribute("style").value()) + " for " + kind);
 
     const int index = static_cast<int>(_elements.size());
@@ -111,7 +113,7 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
     element.firstComponent = _componentCount;
     element.name = node.attribute("name").as_string(node.attribute("id").as_string(above ? kind.c_str() : _name.c_str()));
 
-    // An element whose class has a layout of its own is made of that.
+    // If there is a layout file named after the class, the element is created from that file.
     Object* example = nullptr;
     if (above && kind != _name && Layout::Exists(kind))
     {
@@ -124,15 +126,15 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
         if (const LayoutClass* named = LayoutClass::Find(kind))
             classes.push_back(named);
         else if (kind != "Object" && kind != "Scene")
-            Report(node, "there is no class " + kind);
+            Report(node, "there is no class " + kind + " with LAYOUT");
 
         for (const std::string& name : Words(node.attribute("class").value()))
         {
             const LayoutClass* named = LayoutClass::Find(name);
             if (!named || !named->kind.make)
-                Report(node, "there is no class " + name);
+                Report(node, "there is no class " + name + " with LAYOUT and a default constructor");
             else if (classes.size() == 1 && classes[0]->IsBaseOf(*named))
-                classes[0] = named;    // <Popup class="PopupMsgBox"> is one component, not two
+                classes[0] = named;    // a subclass replaces its base class: <Popup class="PopupMsgBox"> has one component, not two
             else
                 classes.push_back(named);
         }
@@ -142,7 +144,7 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
         {
             if (!layoutClass->kind.make)
             {
-                Report(node, layoutClass->name + " needs a class of its own kind");
+                Report(node, layoutClass->name + " is abstract: expected a subclass in the attribute `class`");
                 continue;
             }
             element.components.push_back(layoutClass->kind.make);
@@ -173,7 +175,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
     {
         if (!ParseValue(text, value))
             Report(node, std::string(name) + "=\"" + std::string(text) + "\" cannot be read");
-        element.hasPlace = true;
+        element.hasTransform = true;
         return true;
     };
 
@@ -206,11 +208,11 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
     if (name == "layer")
         return read(element.layer.emplace());
 
-    for (size_t place = 0; place < reading.components.size(); ++place)
+    for (size_t index = 0; index < reading.components.size(); ++index)
     {
         const LayoutMember* member =
-            LayoutClass::Of(*reading.components[place]) ? LayoutClass::Of(*reading.components[place])->Member(name) : nullptr;
-        const int component = element.firstComponent + static_cast<int>(place);
+            LayoutClass::Of(*reading.components[index]) ? LayoutClass::Of(*reading.components[index])->Member(name) : nullptr;
+        const int component = element.firstComponent + static_cast<int>(index);
         if (!member || !member->field)
             continue;
 
@@ -220,7 +222,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
             if (std::shared_ptr<const void> value = kind.read(text))
                 element.values.push_back({component, member, std::move(value)});
             else
-                Report(node, std::string(name) + "=\"" + Unreadable(text, kind) + "\" cannot be read");
+                Report(node, std::string(name) + "=\"" + InvalidPart(text, kind) + "\" cannot be read");
             return true;
         }
         if (kind.hold)
@@ -229,22 +231,22 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
             return true;
         }
 
-        // "OnTab(2)" calls the nearest component, from here upwards, that has this operation.
+        // The field is an Action. For "OnTab(2)", find the nearest component with a function OnTab, on this element or an enclosing one.
         const size_t bracket = text.find('(');
-        const std::string_view operationName = text.substr(0, bracket);
+        const std::string_view functionName = text.substr(0, bracket);
         const std::string argument(bracket == text.npos ? "" : text.substr(bracket + 1, text.size() - bracket - 2));
         for (const Reading* from = &reading; from; from = from->above)
             for (size_t other = 0; other < from->components.size(); ++other)
             {
                 const LayoutClass* layoutClass = LayoutClass::Of(*from->components[other]);
-                const LayoutMember* operation = layoutClass ? layoutClass->Member(operationName) : nullptr;
-                if (!operation || !operation->call)
+                const LayoutMember* function = layoutClass ? layoutClass->Member(functionName) : nullptr;
+                if (!function || !function->call)
                     continue;
                 const int target = _elements[from->element].firstComponent + static_cast<int>(other);
-                _actionBindings.push_back({component, member, target, operation, argument});
+                _actionBindings.push_back({component, member, target, function, argument});
                 return true;
             }
-        Report(node, "nothing here or above has an operation " + std::string(operationName));
+        Report(node, "no class of this element or above has a function " + std::string(functionName) + " in its LAYOUT");
         return true;
     }
     return false;
@@ -254,23 +256,24 @@ void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node 
 {
     _ids.emplace(id, reading.element);
     for (const Reading* above = reading.above; above; above = above->above)
-        for (size_t place = 0; place < above->components.size(); ++place)
+        for (size_t index = 0; index < above->components.size(); ++index)
         {
-            const LayoutClass* layoutClass = LayoutClass::Of(*above->components[place]);
+            const LayoutClass* layoutClass = LayoutClass::Of(*above->components[index]);
             const LayoutMember* field = layoutClass ? layoutClass->Member(id) : nullptr;
             if (!field || !field->field || !field->kind().hold)
                 continue;
             if (!field->kind().accepts(*reading.example))
-                Report(node, layoutClass->name + "." + std::string(id) + " cannot hold this element");
+                Report(node,
+                       layoutClass->name + "." + std::string(id) + " cannot refer to this element: it has no component of that class");
             else
-                _elementBindings.push_back({_elements[above->element].firstComponent + static_cast<int>(place), field, reading.element});
+                _elementBindings.push_back({_elements[above->element].firstComponent + static_cast<int>(index), field, reading.element});
             return;
         }
     if (reading.above)
-        _unheld.emplace(id, LineOf(node));
+        _unboundIds.emplace(id, LineOf(node));
 }
 
-// --- making ---
+// --- Instantiation ---
 
 Object* Template::Create(Object* parent) const
 {
@@ -313,7 +316,7 @@ Object* Template::Create(Object* parent) const
         object->layer = element.layer.value_or(above ? above->layer : Layer::Default);
         if (!element.tag.empty())
             object->SetTag(element.tag);
-        if (element.hasPlace)
+        if (element.hasTransform)
         {
             object->SetLocalPosition(element.position);
             object->SetLocalAngles(element.angles);
@@ -330,7 +333,7 @@ Object* Template::Create(Object* parent) const
     {
         const Ref<Component> target(components[binding.target]);
         *static_cast<Action*>(binding.action->field(*components[binding.component])) =
-            Action([target, operation = binding.operation, argument = binding.argument] { operation->call(*target, argument); });
+            Action([target, function = binding.function, argument = binding.argument] { function->call(*target, argument); });
     }
     return root;
 }

@@ -4,35 +4,40 @@
 
 #include <pugixml.hpp>
 
-// One layout file, read once and then played back for each object that is made of it.
+// A parsed layout file, from which objects can be created any number of times.
 class Template
 {
 public:
-    // The layout of this name, read when it is first asked for; none if there is no such file.
+    // Returns the layout file with this name, or `nullptr` if there is none. The file is parsed on first use, and its errors are logged.
     static const Template* Find(std::string_view name);
     static void ForgetAll();
 
-    Object* Create(Object* parent) const;
+    Object* Create(Object* parent) const;    // returns the root of the new objects
 
     const std::vector<LayoutProblem>& Problems() const { return _problems; }
 
 private:
+    // Elements and components are numbered in the order in which Create creates them. The structs below refer to them by these numbers.
+
+    // An Action, and the function that it calls.
     struct ActionBinding
     {
-        int component;    // the one with the Action
-        const LayoutMember* action;
-        int target;
-        const LayoutMember* operation;
+        int component;                 // the component with the Action
+        const LayoutMember* action;    // the Action field
+        int target;                    // the component with the function
+        const LayoutMember* function;
         std::string argument;
     };
 
+    // A Ref, and the element that it refers to.
     struct ElementBinding
     {
-        int component;
+        int component;    // the component with the Ref
         const LayoutMember* field;
         int element;
     };
 
+    // A field and its parsed value.
     struct Value
     {
         int component;
@@ -42,24 +47,25 @@ private:
 
     struct Element
     {
-        std::string name, tag, nested;
+        std::string name, tag;
+        std::string nested;    // name of the layout file from which the element is created; empty if there is none
         std::optional<Layer> layer;
         bool isActive = true;
         Vector3 position{0}, angles{0}, scale{1};
-        bool hasPlace = false;
-        std::vector<Component* (*)()> components;
+        bool hasTransform = false;    // whether an attribute sets the transform or `active`; otherwise Create leaves both alone
+        std::vector<Component* (*)()> components;    // the functions that create the components
         std::vector<Value> values;
-        int parent = -1;
-        int firstComponent = 0;
+        int parent = -1;           // -1 for the root
+        int firstComponent = 0;    // number of its first component
     };
 
-    // What is known of an element while its layout is read.
+    // An element whose attributes and children are being parsed.
     struct Reading
     {
         int element;
-        const Object* example;
-        std::vector<Component*> components;
-        const Reading* above;
+        const Object* example;                 // an object like those that Create will create for this element
+        std::vector<Component*> components;    // the components of `example`
+        const Reading* above;                  // the parent; `nullptr` for the root
     };
 
     Template(std::string_view name, const std::string& text);
@@ -72,12 +78,12 @@ private:
 
     std::string _name;
     std::string _text;
-    std::vector<Element> _elements;    // parents before their children
+    std::vector<Element> _elements;    // parents come before their children
     std::vector<ActionBinding> _actionBindings;
     std::vector<ElementBinding> _elementBindings;
-    std::vector<std::tuple<int, const LayoutMember*, std::string, int>> _references;    // fields that name an id, with their line
-    std::map<std::string, int, std::less<>> _ids;
-    std::map<std::string, int, std::less<>> _unheld;    // ids that no field above holds, with their line
+    std::vector<std::tuple<int, const LayoutMember*, std::string, int>> _references;    // component, Ref field, id in the attribute, line
+    std::map<std::string, int, std::less<>> _ids;                                       // element numbers, by id
+    std::map<std::string, int, std::less<>> _unboundIds;    // ids that match no field of an enclosing component, with their line numbers
     int _componentCount = 0;
     std::vector<LayoutProblem> _problems;
 };

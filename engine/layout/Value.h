@@ -2,7 +2,8 @@
 
 #include "engine/base/Enum.h"
 
-// Reads what an attribute says into a field. A type of a feature joins by an overload of its own beside it.
+// Parses the text of an attribute in a layout file. Returns false if the text is invalid. To let layouts set fields of another type,
+// declare an overload next to that type.
 bool ParseValue(std::string_view text, bool& value);
 bool ParseValue(std::string_view text, int& value);
 bool ParseValue(std::string_view text, float& value);
@@ -26,7 +27,7 @@ concept Parsable = requires(std::string_view text, T& value) {
     { ParseValue(text, value) } -> std::same_as<bool>;
 };
 
-// "a, b, c"
+// Parses a comma-separated list: "a, b, c".
 template <Parsable T>
 bool ParseValue(std::string_view text, std::vector<T>& values)
 {

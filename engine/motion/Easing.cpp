@@ -21,7 +21,7 @@ float Squared(float value)
     return value * value;
 }
 
-// Each family is told by its In form; the others mirror it.
+// Returns the eased progress for the In easing of a family, such as InSine. EaseAs derives the Out and InOut easings from it.
 template <Easing Family>
 float In(float progress)
 {
@@ -48,6 +48,7 @@ float In(float progress)
         return 1 - OutBounce(1 - progress);
 }
 
+// Returns the eased progress for the easing with this index in the enum. After Linear, the enum lists each family as In, Out, InOut.
 template <int Index>
 float EaseAs(float progress)
 {
@@ -82,10 +83,11 @@ float Curve::At(float time) const
     if (next == _keys.end())
         return from.value;
 
-    const float length = next->time - from.time, share = (time - from.time) / length;
-    const float left = 1 - share;
-    return (1 + 2 * share) * left * left * from.value + share * left * left * length * from.slopeAfter +
-           share * share * (3 - 2 * share) * next->value - share * share * left * length * next->slopeBefore;
+    // Cubic Hermite interpolation between the two keys.
+    const float length = next->time - from.time, t = (time - from.time) / length;
+    const float s = 1 - t;
+    return (1 + 2 * t) * s * s * from.value + t * s * s * length * from.slopeAfter + t * t * (3 - 2 * t) * next->value -
+           t * t * s * length * next->slopeBefore;
 }
 
 bool ParseValue(std::string_view text, Curve& curve)

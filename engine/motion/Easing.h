@@ -2,14 +2,17 @@
 
 #include "engine/base/Enum.h"
 
-// How a motion speeds up and slows down between 0 and 1. In starts softly, Out ends softly; Back overshoots.
+// The standard easing functions, which control how a motion speeds up and slows down. "In" easings start slowly, "Out" easings end slowly,
+// and "InOut" easings do both.
 ENUM(Easing, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart, InOutQuart,
      InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InBack, OutBack, InOutBack, InElastic,
      OutElastic, InOutElastic, InBounce, OutBounce, InOutBounce)
 
+// Returns the eased progress. `progress` and the result both go from 0 to 1, but the result may leave this range on the way, for example
+// with OutBack.
 float Ease(Easing easing, float progress);
 
-// A curve through keys. Before the first and after the last one it stays level.
+// A smooth curve through a list of keys. It is flat at keys without slopes, and constant before the first key and after the last.
 //
 //     const Curve pop{{0, 0}, {0.4f, 1.14f}, {0.7f, 0.92f}, {1, 1}};
 class Curve
@@ -19,8 +22,8 @@ public:
     {
         float time = 0;
         float value = 0;
-        float slopeBefore = 0;    // value for one of time, where the curve comes in
-        float slopeAfter = 0;     // and where it goes on
+        float slopeBefore = 0;    // the curve's slope just before the key: change in value per unit of time
+        float slopeAfter = 0;     // the curve's slope just after the key
     };
 
     Curve() = default;
@@ -29,13 +32,14 @@ public:
 
     explicit Curve(std::vector<Key> keys) : _keys(std::move(keys)) {}
 
-    float At(float time) const;
+    float At(float time) const;    // the curve's value; 0 if it has no keys
 
     const std::vector<Key>& Keys() const { return _keys; }
 
 private:
-    std::vector<Key> _keys;    // by time
+    std::vector<Key> _keys;    // sorted by time
 };
 
-// "0 0, 0.4 1.14, 0.7 0.92, 1 1": time and value of each key, and its slopes where it has any.
+// Reads a curve such as "0 0, 0.4 1.14, 0.7 0.92, 1 1": the time and value of each key, optionally followed by both slopes.
+// Returns false if the text is invalid or the keys aren't sorted by time.
 bool ParseValue(std::string_view text, Curve& curve);

@@ -2,7 +2,7 @@
 
 #include "engine/render/ModelData.h"
 
-// How a model's bones stand at a moment of its clips.
+// The transforms of a model's bones at one moment in its animation. The model and the clips must outlive the pose.
 class Pose
 {
 public:
@@ -13,36 +13,40 @@ public:
         Vector3 scale{1};
     };
 
-    explicit Pose(const ModelData& model);
+    explicit Pose(const ModelData& model);    // starts in the rest pose
 
-    void Set(const ClipData& clip, float time);                 // seconds from its beginning
-    void Mix(const ClipData& clip, float time, float share);    // so much of that one, and the rest as it is
-    void Cover(const ClipData& clip, float time);               // only the bones that it moves
+    // Apply a clip, at `time` seconds from its start.
+    void Set(const ClipData& clip, float time);                  // sets all bones; those that the clip doesn't move take their rest pose
+    void Mix(const ClipData& clip, float time, float weight);    // blends the clip with the current pose; a weight of 1 is the same as Set
+    void Cover(const ClipData& clip, float time);                // sets only the bones that the clip moves
 
-    // Over what the clips say, so much of it as `share`. Goals count from the model's origin.
-    void Reach(int hand, Vector3 goal, float share);     // by the two bones above the hand, as far as they go
-    void LookAt(int head, Vector3 goal, float share);    // as far as a neck turns
+    // Adjust the pose by inverse kinematics. Call these functions after applying the clips. `target` is relative to the model's origin. A
+    // weight of 0 changes nothing, a weight of 1 applies the full adjustment.
+    void Reach(int hand, Vector3 target, float weight);     // moves the arm so that the hand is at the target, or as close as it can get
+    void LookAt(int head, Vector3 target, float weight);    // turns the head towards the target, as far as the neck allows
 
-    // How fast the feet that are on the ground go back in a clip, in units a second. 0 for who has none, or leaves them where they are.
+    // Returns the walking speed that matches a clip, in units per second: the speed at which feet on the ground move backwards. Returns 0
+    // if the model has no feet or they don't move backwards.
     static float FootSpeed(const ModelData& model, const ClipData& clip);
 
-    int Find(std::string_view bone) const;    // -1 when the model has none of this name
+    int Find(std::string_view bone) const;    // index of the bone; -1 if the model has none with this name
 
-    // From the model's origin: where a bone is, and what it does to the vertices that hang on it.
-    const std::vector<glm::mat4x3>& BoneMatrices();
-    const std::vector<glm::mat4x3>& Skin();
+    // Return one matrix per bone. The matrices remain valid until the pose changes.
+    const std::vector<glm::mat4x3>& BoneMatrices();    // the bone's transform, relative to the model's origin
+    const std::vector<glm::mat4x3>& Skin();            // for skinning: moves the bone's vertices from the rest pose to this pose
 
-    // The same for what is worn on these bones: another model of the same skeleton, which grows with the wearer's build.
+    // Like Skin, but for another model worn on these bones, such as a costume. Each bone of the costume follows the wearer's bone of the
+    // same name and takes its size, see BoneData::Build.
     std::vector<glm::mat4x3> SkinOf(const ModelData& worn);
 
 private:
-    Bone Wanted(size_t index, const TrackData* track, float step, bool isLooping) const;
-    void TurnBone(int bone, Quaternion turn, float share);
+    Bone BoneIn(size_t index, const TrackData* track, float step, bool isLooping) const;
+    void TurnBone(int bone, Quaternion turn, float weight);
     const std::vector<const TrackData*>& TracksOf(const ClipData& clip);
 
     const ModelData* _model;
-    std::vector<Bone> _bones;
-    std::vector<Vector3> _rest;    // from the model's origin
-    std::vector<glm::mat4x3> _places, _skin;
-    std::unordered_map<const ClipData*, std::vector<const TrackData*>> _tracks;    // by bone
+    std::vector<Bone> _bones;                                                      // relative to the parent bone
+    std::vector<Vector3> _restPositions;                                           // relative to the model's origin
+    std::vector<glm::mat4x3> _places, _skin;                                       // caches for BoneMatrices and Skin; empty after a change
+    std::unordered_map<const ClipData*, std::vector<const TrackData*>> _tracks;    // one per bone; `nullptr` if the clip doesn't move it
 };

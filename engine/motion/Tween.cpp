@@ -17,33 +17,34 @@ enum class Kind : uint8_t
     Count
 };
 
-constexpr int AllAxes = 7;
+constexpr int AllAxes = 7;    // one bit per axis
 
-// What only some tweens have.
+// The fields of a Motion that only some tweens need.
 struct Extras
 {
-    Curve curve;
-    std::optional<BezierPath> path;
-    std::function<void(float)> step;
-    std::function<void()> endStep;
+    Curve curve;                        // if not empty, replaces the easing
+    std::optional<BezierPath> path;     // for Kind::MoveAlong
+    std::function<void(float)> step;    // for Kind::Count
+    std::function<void()> onEnd;
 };
 
+// The state of a tween. A Tween refers to it by its id.
 struct Motion
 {
     uint64_t id = 0;
-    double begin = 0;
+    double begin = 0;    // when the delay is over; in Clock::Time, or in Clock::UnscaledTime if isInRealTime is set
     double end = 0;
     Ref<Entity> target;
-    float* numbers = nullptr;
-    Vector4 from{0};
+    float* numbers = nullptr;    // for Kind::Numbers: the animated field of the target
+    Vector4 from{0};             // set when the delay is over
     Vector4 to{0};
     Kind kind{};
-    uint8_t parts = 0;    // which axes, or how many numbers
+    uint8_t parts = 0;    // bit mask of the axes that move; for Kind::Numbers, how many floats the field has
     Easing easing = Easing::Linear;
     bool hasBegun = false;
     bool isInRealTime = false;
     bool isOver = false;
-    float perSecond = 0;    // how much of it a second is
+    float perSecond = 0;    // progress per second
     std::unique_ptr<Extras> extras;
 
     bool IsRunning() const { return !isOver && target; }
@@ -60,7 +61,7 @@ struct Motion
         return extras && !extras->curve.Keys().empty() ? extras->curve.At(share) : Ease(easing, share);
     }
 
-    Extras& More()
+    Extras& NeedExtras()
     {
         if (!extras)
             extras = std::make_unique<Extras>();
@@ -70,9 +71,10 @@ struct Motion
 
 struct Motions
 {
-    std::vector<Motion> all;    // in the order in which they began, which is that of their ids
+    std::vector<Motion> all;    // in the order they were started, and therefore sorted by id
     uint64_t lastId = 0;
 
+    // Explicitly move-only. Otherwise, ResetOnRestart would treat it as copyable and fail to compile.
     Motions() = default;
     Motions(Motions&&) = default;
     Motions& operator=(Motions&&) = default;
@@ -80,6 +82,7 @@ struct Motions
 
 ResetOnRestart<Motions> motions;
 
+// Returns `nullptr` if the tween has ended.
 Motion* Find(uint64_t id)
 {
     std::vector<Motion>& all = motions->all;
@@ -94,8 +97,9 @@ bool IsMove(Kind kind)
     return kind <= Kind::MoveAlong;
 }
 
-// A later tween takes over what an earlier one was doing to the same thing; the other axes of a move go on.
-void TakeOver(const Motion& later, Motion& earlier)
+// Ends an earlier tween if a later one changes the same property. An earlier tween of Kind::Move continues on the axes that the later one
+// doesn't move.
+void Replace(Motion& earlier, const Motion& later)
 {
     if (IsMove(later.kind) && IsMove(earlier.kind))
     {
@@ -120,7 +124,7 @@ Motion& Begin(Entity* target, Kind kind, int parts, Vector4 to, double seconds, 
     motion.parts = static_cast<uint8_t>(parts);
     for (Motion& earlier : motions->all)
         if (earlier.target == target)
-            TakeOver(motion, earlier);
+            Replace(earlier, motion);
     return motions->all.emplace_back(std::move(motion));
 }
 
@@ -134,6 +138,7 @@ Quaternion Unpack(Vector4 rotation)
     return {rotation.w, rotation.x, rotation.y, rotation.z};
 }
 
+// Returns the current value of the animated property.
 Vector4 Read(const Motion& motion, const Object* object)
 {
     Vector4 numbers = motion.from;
@@ -155,6 +160,7 @@ Vector4 Read(const Motion& motion, const Object* object)
     }
 }
 
+// Returns `position`, but with the coordinates along `axes` taken from `moved`.
 Vector3 MixAxes(Vector3 position, Vector3 moved, int axes)
 {
     for (int axis = 0; axis < 3; ++axis)
@@ -163,11 +169,11 @@ Vector3 MixAxes(Vector3 position, Vector3 moved, int axes)
     return position;
 }
 
-// Inline: this is the heart of a loop over thousands.
+// Sets the animated property. Always inlined, because it runs for thousands of tweens per frame.
 [[gnu::always_inline]] inline void Write(const Motion& motion, Object* object, float progress)
 {
-    const bool isThere = progress == 1;
-    const Vector4 value = isThere ? motion.to : motion.from + (motion.to - motion.from) * progress;
+    const bool isAtEnd = progress == 1;
+    const Vector4 value = isAtEnd ? motion.to : motion.from + (motion.to - motion.from) * progress;
     switch (motion.kind)
     {
     case Kind::Move:
@@ -180,7 +186,7 @@ Vector3 MixAxes(Vector3 position, Vector3 moved, int axes)
         object->SetPosition(motion.extras->path->At(progress));
         break;
     case Kind::Rotate:
-        object->SetLocalRotation(Unpack(isThere ? motion.to : Pack(glm::slerp(Unpack(motion.from), Unpack(motion.to), progress))));
+        object->SetLocalRotation(Unpack(isAtEnd ? motion.to : Pack(glm::slerp(Unpack(motion.from), Unpack(motion.to), progress))));
         break;
     case Kind::Scale:
         object->SetLocalScale(Vector3(value));
@@ -193,15 +199,16 @@ Vector3 MixAxes(Vector3 position, Vector3 moved, int axes)
     }
 }
 
-void End(Motion& motion, bool runsEndStep)
+void End(Motion& motion, bool callsOnEnd)
 {
     const bool wasRunning = motion.IsRunning();
     motion.isOver = true;
-    if (runsEndStep && wasRunning && motion.extras && motion.extras->endStep)
-        World::Guard(std::exchange(motion.extras->endStep, {}));
+    if (callsOnEnd && wasRunning && motion.extras && motion.extras->onEnd)
+        World::Guard(std::exchange(motion.extras->onEnd, {}));
 }
 
-// Steps of the game may begin and cancel tweens while this runs: what begins waits for the next frame, what is over goes at the end.
+// Advances all tweens by one frame. Their callbacks may start and cancel tweens during the loop; new ones begin in the next frame. After a
+// callback, `motion` is invalid, because `all` may have been reallocated.
 void RunAll()
 {
     const double time = Clock::Time(), realTime = Clock::UnscaledTime();
@@ -249,7 +256,7 @@ Tween Tween::Ease(Easing easing) const
 Tween Tween::Ease(Curve curve) const
 {
     if (Motion* motion = Find(_id))
-        motion->More().curve = std::move(curve);
+        motion->NeedExtras().curve = std::move(curve);
     return *this;
 }
 
@@ -274,10 +281,10 @@ Tween Tween::InRealTime() const
     return *this;
 }
 
-Tween Tween::OnEnd(std::function<void()> endStep) const
+Tween Tween::OnEnd(std::function<void()> callback) const
 {
     if (Motion* motion = Find(_id))
-        motion->More().endStep = std::move(endStep);
+        motion->NeedExtras().onEnd = std::move(callback);
     return *this;
 }
 
@@ -286,20 +293,20 @@ bool Tween::IsRunning() const
     return Find(_id) != nullptr;
 }
 
-void Tween::Cancel(bool runsEndStep) const
+void Tween::Cancel(bool callsOnEnd) const
 {
     if (Motion* motion = Find(_id))
-        End(*motion, runsEndStep);
+        End(*motion, callsOnEnd);
 }
 
-void Tween::CancelAll(const Object* object, bool runsEndSteps)
+void Tween::CancelAll(const Object* object, bool callsOnEnd)
 {
     std::vector<Tween> ending;
     for (const Motion& motion : motions->all)
         if (motion.IsRunning() && motion.IsOn(*object))
             ending.push_back(Tween(motion.id));
     for (const Tween tween : ending)
-        tween.Cancel(runsEndSteps);
+        tween.Cancel(callsOnEnd);
 }
 
 void Tween::await_suspend(std::coroutine_handle<>) const
@@ -307,7 +314,7 @@ void Tween::await_suspend(std::coroutine_handle<>) const
     WaitForCondition([](const void* tween) { return !static_cast<const Tween*>(tween)->IsRunning(); }, this);
 }
 
-// --- beginning ---
+// --- starting tweens ---
 
 Tween Tween::Move(Object* object, Vector3 position, int axes, double seconds)
 {
@@ -322,7 +329,7 @@ Tween Tween::MoveInWorld(Object* object, Vector3 position, double seconds)
 Tween Tween::MoveAlong(Object* object, BezierPath path, double seconds)
 {
     Motion& motion = Begin(object, Kind::MoveAlong, AllAxes, {}, seconds);
-    motion.More().path = std::move(path);
+    motion.NeedExtras().path = std::move(path);
     return Tween(motion.id);
 }
 
@@ -350,6 +357,6 @@ Tween Tween::Count(Entity* owner, float from, float to, double seconds, std::fun
 {
     Motion& motion = Begin(owner, Kind::Count, 1, Vector4(to), seconds);
     motion.from = Vector4(from);
-    motion.More().step = std::move(step);
+    motion.NeedExtras().step = std::move(step);
     return Tween(motion.id);
 }

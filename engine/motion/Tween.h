@@ -6,32 +6,35 @@
 
 class Object;
 
-// A change over time that has begun. Objects and components begin them, see Tweenable below:
+// Animates a position, a size or another value over time. Most tweens are started with the functions of Tweenable, see below:
 //
 //     MoveTo({0, 0, 0}, 0.5).Ease(Easing::OutQuad);
 //     counter->ScaleTo(1.2f, 0.1).OnEnd([this] { ShowReward(); });
 //     Tween::Change(titleLabel, &Label::alpha, 0, 1);
 //     co_await lid->RotateTo(90, 0.4);
 //
-// It starts where the thing is then and ends exactly where it was told to, before tasks that have waited as long go on. Of two on the
-// same property the later one wins. It ends silently with what it moves.
+// A tween starts from the value that the target has when the delay is over, and ends exactly at the given value, whatever the easing. If a
+// task waits for the same number of seconds, the tween has ended by the time the task resumes. Tweens of inactive objects continue.
+//
+// A new tween immediately replaces an earlier one of the same property, even if the new one has a delay. OnEnd isn't called for a tween
+// that is replaced, nor for one whose target is destroyed.
 class Tween
 {
 public:
     Tween() = default;
 
-    // How it goes; what isn't said is linear, at once and in the game's own time.
+    // Options. Without them, a tween is linear, starts immediately and follows the game's time scale. Each option returns the same tween.
     Tween Ease(Easing easing) const;
     Tween Ease(Curve curve) const;
     Tween Delay(double seconds) const;
-    Tween InRealTime() const;                            // whatever the time scale is
-    Tween OnEnd(std::function<void()> endStep) const;    // once, also after a length of 0
+    Tween InRealTime() const;                             // ignores the time scale
+    Tween OnEnd(std::function<void()> callback) const;    // called once, even if the tween takes 0 seconds
 
     bool IsRunning() const;
-    void Cancel(bool runsEndStep = false) const;    // leaves the thing where it is
-    static void CancelAll(const Object* object, bool runsEndSteps = false);
+    void Cancel(bool callsOnEnd = false) const;                              // the target keeps its current value
+    static void CancelAll(const Object* object, bool callsOnEnd = false);    // includes tweens of its components, but not of its children
 
-    // Any public field made of one to four numbers: an alpha, a colour, a width.
+    // Animates a public field of a component. The field must consist of one to four floats, such as an alpha, a width or a colour.
     template <class Target, class Owner, class Field>
     static Tween Change(const Target& target, Field Owner::* field, std::type_identity_t<Field> to, double seconds)
     {
@@ -42,10 +45,10 @@ public:
         return ChangeNumbers(owner, reinterpret_cast<float*>(&(owner->*field)), sizeof(Field) / sizeof(float), end, seconds);
     }
 
-    // Any number: `step` is told its value each frame. It ends with its owner.
+    // Animates a number and passes its value to `step` each frame. Ends early if `owner` is destroyed. Never replaces another tween.
     static Tween Count(Entity* owner, float from, float to, double seconds, std::function<void(float)> step);
 
-    // `co_await tween` goes on when it has ended, however that came.
+    // `co_await tween` waits until the tween has ended, for whatever reason.
     bool await_ready() const { return !IsRunning(); }
 
     void await_suspend(std::coroutine_handle<>) const;
@@ -59,44 +62,45 @@ private:
     explicit Tween(uint64_t id) : _id(id) {}
 
     static Tween ChangeNumbers(Entity* owner, float* numbers, size_t count, Vector4 to, double seconds);
-    static Tween Move(Object* object, Vector3 position, int axes, double seconds);
+    static Tween Move(Object* object, Vector3 position, int axes, double seconds);    // `axes` is a bit mask: 1 is x, 2 y, 4 z
     static Tween MoveInWorld(Object* object, Vector3 position, double seconds);
     static Tween MoveAlong(Object* object, BezierPath path, double seconds);
     static Tween Rotate(Object* object, Quaternion rotation, double seconds);
     static Tween Rotate(Object* object, Vector3 degrees, double seconds);
     static Tween Scale(Object* object, Vector3 scale, double seconds);
 
-    uint64_t _id = 0;
+    uint64_t _id = 0;    // 0 for no tween
 };
 
-// What every object can do over time; a component does it to its object. All but two of them count from the parent.
+// Functions that start a tween on any object or component. Called on a component, they animate its object. Positions, scales and rotations
+// are relative to the parent object; only MoveInWorldTo and MoveAlong use world space.
 template <class Self>
 class Tweenable
 {
 public:
-    Tween MoveTo(Vector3 position, double seconds) { return Tween::Move(It(), position, 7, seconds); }
+    Tween MoveTo(Vector3 position, double seconds) { return Tween::Move(TweenTarget(), position, 7, seconds); }
 
-    Tween MoveXTo(float x, double seconds) { return Tween::Move(It(), Vector3(x), 1, seconds); }
+    Tween MoveXTo(float x, double seconds) { return Tween::Move(TweenTarget(), Vector3(x), 1, seconds); }
 
-    Tween MoveYTo(float y, double seconds) { return Tween::Move(It(), Vector3(y), 2, seconds); }
+    Tween MoveYTo(float y, double seconds) { return Tween::Move(TweenTarget(), Vector3(y), 2, seconds); }
 
-    Tween MoveInWorldTo(Vector3 position, double seconds) { return Tween::MoveInWorld(It(), position, seconds); }
+    Tween MoveInWorldTo(Vector3 position, double seconds) { return Tween::MoveInWorld(TweenTarget(), position, seconds); }
 
-    Tween MoveAlong(BezierPath path, double seconds) { return Tween::MoveAlong(It(), std::move(path), seconds); }    // in the world
+    Tween MoveAlong(BezierPath path, double seconds) { return Tween::MoveAlong(TweenTarget(), std::move(path), seconds); }
 
-    Tween ScaleTo(Vector3 scale, double seconds) { return Tween::Scale(It(), scale, seconds); }
+    Tween ScaleTo(Vector3 scale, double seconds) { return Tween::Scale(TweenTarget(), scale, seconds); }
 
-    Tween ScaleTo(float scale, double seconds) { return Tween::Scale(It(), Vector3(scale), seconds); }
+    Tween ScaleTo(float scale, double seconds) { return Tween::Scale(TweenTarget(), Vector3(scale), seconds); }
 
-    // The short way round
-    Tween RotateTo(Quaternion rotation, double seconds) { return Tween::Rotate(It(), rotation, seconds); }
+    // These turn the shorter way round. A single angle rotates about the z axis, which is how widgets rotate.
+    Tween RotateTo(Quaternion rotation, double seconds) { return Tween::Rotate(TweenTarget(), rotation, seconds); }
 
-    Tween RotateTo(Vector3 degrees, double seconds) { return Tween::Rotate(It(), degrees, seconds); }
+    Tween RotateTo(Vector3 degrees, double seconds) { return Tween::Rotate(TweenTarget(), degrees, seconds); }
 
-    Tween RotateTo(float degrees, double seconds) { return Tween::Rotate(It(), Vector3(0, 0, degrees), seconds); }
+    Tween RotateTo(float degrees, double seconds) { return Tween::Rotate(TweenTarget(), Vector3(0, 0, degrees), seconds); }
 
 private:
-    Object* It()
+    Object* TweenTarget()
     {
         if constexpr (std::is_same_v<Self, Object>)
             return static_cast<Self*>(this);

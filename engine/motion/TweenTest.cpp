@@ -5,13 +5,13 @@ namespace
 struct Lamp : Component
 {
     float power = 1;
-    int ends = 0;
-    std::string story;
+    int ends = 0;    // how many times OnEnd was called
+    std::string arrival;
 
-    Task Wink()
+    Task MoveAndCheck()
     {
         co_await MoveTo({1, 0, 0}, 0.3);
-        story += Owner()->LocalPosition() == Vector3(1, 0, 0) ? "there" : "somewhere";
+        arrival += Owner()->LocalPosition() == Vector3(1, 0, 0) ? "there" : "somewhere";
     }
 };
 
@@ -30,7 +30,7 @@ protected:
 };
 }
 
-TEST_F(TweenTest, EndsExactlyAndOnceWhenTasksThatWaitedAsLongGoOn)
+TEST_F(TweenTest, EndsExactlyAtItsValueBeforeATaskThatWaitedAsLongContinues)
 {
     const Vector3 goal(0.1f, -3.7f, 1e-3f);
     for (const double length : {0.0, 0.1, 0.3, 1 / 3.0, 1.0})
@@ -46,10 +46,10 @@ TEST_F(TweenTest, EndsExactlyAndOnceWhenTasksThatWaitedAsLongGoOn)
     }
 }
 
-TEST_F(TweenTest, TheLaterOneWinsOnTheSameProperty)
+TEST_F(TweenTest, ALaterTweenReplacesAnEarlierOneOfTheSameProperty)
 {
     object->MoveTo({10, 10, 10}, 1).OnEnd(CountEnds());
-    object->MoveYTo(-4, 0.5);    // the other axes go on
+    object->MoveYTo(-4, 0.5);    // replaces only the movement along the y axis
     object->ScaleTo(3, 1).OnEnd(CountEnds());
     object->ScaleTo(2, 0.5);
     Tween::Change(lamp, &Lamp::power, 8, 1);
@@ -58,10 +58,10 @@ TEST_F(TweenTest, TheLaterOneWinsOnTheSameProperty)
     EXPECT_EQ(object->LocalPosition(), Vector3(10, -4, 10));
     EXPECT_EQ(object->LocalScale(), Vector3(2));
     EXPECT_EQ(lamp->power, 0);
-    EXPECT_EQ(lamp->ends, 1);    // the move's
+    EXPECT_EQ(lamp->ends, 1);    // from MoveTo; the first ScaleTo was replaced, so it doesn't call OnEnd
 }
 
-TEST_F(TweenTest, CancellingSaysWhetherTheEndStepRuns)
+TEST_F(TweenTest, CancelCallsOnEndOnlyIfAsked)
 {
     const Tween first = object->MoveXTo(10, 1).OnEnd(CountEnds());
     Advance(0.5);
@@ -76,7 +76,7 @@ TEST_F(TweenTest, CancellingSaysWhetherTheEndStepRuns)
     EXPECT_EQ(lamp->power, 1);
 }
 
-TEST_F(TweenTest, EndsSilentlyWithItsTarget)
+TEST_F(TweenTest, EndsWithoutOnEndWhenItsTargetIsDestroyed)
 {
     int ends = 0;
     Object* other = World::Create("other");
@@ -87,22 +87,22 @@ TEST_F(TweenTest, EndsSilentlyWithItsTarget)
     EXPECT_TRUE(complaints.empty());
 }
 
-TEST_F(TweenTest, AnEndStepMayBeginTheNext)
+TEST_F(TweenTest, OnEndMayStartAnotherTween)
 {
     object->ScaleTo(1.5f, 0.1).OnEnd([this] { object->ScaleTo(1, 0.1).OnEnd(CountEnds()); });
     Advance(0.3);
     EXPECT_EQ(object->LocalScale(), Vector3(1));
     EXPECT_EQ(lamp->ends, 1);
 
-    ::Run(lamp->Wink());
+    ::Run(lamp->MoveAndCheck());
     Advance(0.31);
-    EXPECT_EQ(lamp->story, "there");
+    EXPECT_EQ(lamp->arrival, "there");
 }
 
-TEST_F(TweenTest, WaitsAndKeepsRealTimeWhenTold)
+TEST_F(TweenTest, DelayPostponesTheStartAndRealTimeIgnoresTheTimeScale)
 {
     object->MoveXTo(1, 0.5).Delay(0.5);
-    object->SetLocalPosition({3, 0, 0});    // it starts from where it is then
+    object->SetLocalPosition({3, 0, 0});    // the tween starts from here, as its delay isn't over yet
     Advance(0.75);
     EXPECT_NEAR(object->LocalPosition().x, 2, 1e-4);
 
@@ -113,7 +113,7 @@ TEST_F(TweenTest, WaitsAndKeepsRealTimeWhenTold)
     EXPECT_EQ(object->LocalScale(), Vector3(2));
 }
 
-TEST_F(TweenTest, TurnsTheShortWay)
+TEST_F(TweenTest, RotatesInTheShorterDirection)
 {
     object->SetLocalAngles({0, 350, 0});
     object->RotateTo(Vector3(0, 30, 0), 1);
@@ -123,9 +123,9 @@ TEST_F(TweenTest, TurnsTheShortWay)
     EXPECT_EQ(object->LocalRotation(), FromAngles({0, 30, 0}));
 }
 
-TEST_F(TweenTest, FollowsAPathAtAnEvenSpeed)
+TEST_F(TweenTest, MovesAlongAPathAtConstantSpeed)
 {
-    // Its middle point pulls hard, so the formula alone would rush and linger.
+    // The control points are unevenly spaced, so the speed would vary if the Bezier parameter increased linearly.
     const BezierPath path({{0, 0, 0}, {0, 0, 0}, {0, 0, 0}, {8, 0, 0}, {9, 0, 0}, {10, 0, 0}, {10, 2, 0}});
     EXPECT_NEAR(path.Length(), path.At(0.5f).x * 2, 0.05);
     object->MoveAlong(path, 1);
@@ -141,7 +141,7 @@ TEST_F(TweenTest, FollowsAPathAtAnEvenSpeed)
     EXPECT_EQ(object->Position(), Vector3(10, 2, 0));
 }
 
-TEST(Easing, KeepsBothEndsAndMirrors)
+TEST(Easing, StartsAt0AndEndsAt1)
 {
     for (const auto& [name, value] : NamesOf(Easing{}).All())
     {
@@ -162,7 +162,7 @@ TEST(Easing, KeepsBothEndsAndMirrors)
         EXPECT_NEAR(Ease(c.easing, c.at), c.value, 1e-4) << EnumName(c.easing);
 }
 
-TEST(Curve, GoesThroughItsKeys)
+TEST(Curve, PassesThroughItsKeys)
 {
     Curve curve;
     ASSERT_TRUE(ParseValue("0 0, 0.3997 1.1403, 0.7002 0.9165, 1 1", curve));

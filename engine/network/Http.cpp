@@ -11,7 +11,8 @@
 
 namespace
 {
-// The library brings 23 others, a fifth of the game's start, and most evenings ask no server: so it comes with the first request.
+// The functions of libcurl. The library is loaded on the first request rather than with the program: it needs 23 other libraries, which
+// would take up a fifth of the startup time, and most sessions never contact a server.
 class Curl
 {
     void* _library = dlopen("libcurl.so.4", RTLD_NOW);
@@ -47,6 +48,7 @@ protected:
 #undef FROM_LIBRARY
 };
 
+// A running request, and the part of its reply that has arrived so far.
 struct Exchange
 {
     HttpRequest request;
@@ -77,7 +79,7 @@ size_t ReceiveHeader(char* data, size_t, size_t size, void* target)
     return size;
 }
 
-// All that are under way. Those of a run that ends are dropped with it.
+// All running requests. When the game quits, they are dropped without an answer.
 class Exchanges : Curl
 {
 public:
@@ -94,7 +96,7 @@ public:
     {
         if (!_multi)
         {
-            std::signal(SIGPIPE, SIG_IGN);    // a line that is cut while we speak must not end the game
+            std::signal(SIGPIPE, SIG_IGN);    // otherwise, sending on a closed connection would end the process
             _multi = curl_multi_init();
             _cookies = curl_share_init();
             curl_share_setopt(_cookies, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
@@ -116,7 +118,7 @@ public:
         curl_easy_setopt(handle, CURLOPT_COOKIEFILE, "");
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(Http::timeOut * 1000));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);    // else a name that is not found stops a frame
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);    // otherwise, dropping a request could wait for a DNS lookup and block the game
         curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange->failure.data());
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &ReceiveBody);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, exchange.get());
@@ -140,12 +142,12 @@ public:
         if (_running.empty())
             return;
         if (Clock::IsSimulated())
-            curl_multi_poll(_multi, nullptr, 0, 2, nullptr);    // a fast run must not end before its replies come
+            curl_multi_poll(_multi, nullptr, 0, 2, nullptr);    // waits up to 2 ms, because simulated frames are faster than any server
 
         int count = 0;
         curl_multi_perform(_multi, &count);
         for (const auto& [handle, exchange] : _running)
-            TellProgress(handle, *exchange);
+            ReportProgress(handle, *exchange);
         while (CURLMsg* message = curl_multi_info_read(_multi, &count))
         {
             CURL* handle = message->easy_handle;
@@ -171,7 +173,7 @@ public:
     int Count() const { return static_cast<int>(_running.size()); }
 
 private:
-    void TellProgress(CURL* handle, const Exchange& exchange) const
+    void ReportProgress(CURL* handle, const Exchange& exchange) const
     {
         curl_off_t length = 0, received = 0;
         if (!exchange.request.onProgress || curl_easy_getinfo(handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length) != CURLE_OK ||
@@ -189,7 +191,7 @@ private:
     }
 
     CURLM* _multi = nullptr;
-    CURLSH* _cookies = nullptr;    // of this run: a server may know us again by them
+    CURLSH* _cookies = nullptr;    // shared by all requests until the game quits, so that a server recognises the session
     std::map<CURL*, std::unique_ptr<Exchange>> _running;
 };
 

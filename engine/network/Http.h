@@ -4,29 +4,32 @@
 
 struct HttpRequest
 {
-    std::string address;                 // https only
-    std::optional<std::string> body;     // with one it is a POST of plain text
-    std::vector<std::string> headers;    // "name: value"
-    bool followsRedirects = false;       // to other https addresses
+    std::string address;                 // must begin with https://
+    std::optional<std::string> body;     // text to send by POST; without a body, the request is a GET
+    std::vector<std::string> headers;    // each as "name: value"
+    bool followsRedirects = false;       // whether to follow redirects; those that don't lead to an https address fail
 
-    std::function<void(float share)> onProgress;    // each frame, once its length is known
+    // Called every frame with the fraction of the reply received so far, from 0 to 1. Never called if the server doesn't say how long the
+    // reply is.
+    std::function<void(float share)> onProgress;
 };
 
 struct HttpReply
 {
-    bool isSuccess = false;    // it came, with a status below 400
-    int status = 0;
+    bool isSuccess = false;    // true if the server has replied with a status below 400
+    int status = 0;            // the HTTP status; 0 if the server hasn't replied
     std::string body;
-    std::string date;       // the header of that name
-    std::string failure;    // why there is none
+    std::string date;       // the Date header
+    std::string failure;    // the reason if `isSuccess` is false
 };
 
-// Requests go on beside the game and are looked after once a frame. Each is answered once, in a later frame.
+// HTTPS requests that don't block the game. `answer` is called once for each request, in a later frame, even if the request fails, but not
+// if the game quits first.
 class Http
 {
 public:
-    static inline double timeOut = 7;    // seconds, for all of a request
+    static inline double timeOut = 7;    // the time limit for a whole request, in seconds
 
     static void Send(HttpRequest request, std::function<void(const HttpReply&)> answer);
-    static int RunningCount();
+    static int RunningCount();    // returns the number of requests that haven't been answered yet
 };

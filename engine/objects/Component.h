@@ -5,25 +5,26 @@
 
 class Object;
 
-// A piece of behaviour on an object. Override only the callbacks that the feature needs.
+// A piece of behaviour that is added to an object. Subclasses override only the callbacks that they need.
 class Component : public Entity, public Tweenable<Component>
 {
 public:
-    // How components are made: it sees which steps their class has, so that the others cost nothing. (Only what the class does not
-    // override is within reach here.)
+    // Creates a component that isn't on an object yet. To save time, OnUpdate and OnLateUpdate are called only if T overrides them. The
+    // requires expressions are true if T doesn't override the function: an override has a different type, or is protected and can't be
+    // accessed here.
     template <class T, class... Arguments>
     static T* New(Arguments&&... arguments)
     {
         auto* made = new T(std::forward<Arguments>(arguments)...);
         Component& component = *made;
-        component._isUpdating = !requires { requires std::same_as<decltype(&T::OnUpdate), void (Component::*)()>; };
-        component._isLateUpdating = !requires { requires std::same_as<decltype(&T::OnLateUpdate), void (Component::*)()>; };
+        component._hasUpdate = !requires { requires std::same_as<decltype(&T::OnUpdate), void (Component::*)()>; };
+        component._hasLateUpdate = !requires { requires std::same_as<decltype(&T::OnLateUpdate), void (Component::*)()>; };
         return made;
     }
 
-    Object* Owner() const { return _owner; }
+    Object* Owner() const { return _owner; }    // the object that has this component
 
-    bool IsActiveInHierarchy() const;
+    bool IsActiveInHierarchy() const;    // returns whether the object is active; the component itself may still be disabled
 
     bool IsEnabled() const { return _isEnabled; }
 
@@ -32,32 +33,32 @@ public:
     template <class T>
     T* GetComponent() const;
 
-    void DestroyMe();    // the object, with everything on it
+    void DestroyMe();    // destroys the whole object, with all its components and children
 
-    // Calls after a delay, unless this is destroyed before. The handle ends it early.
+    // Calls `call` once, after this number of seconds, unless the component is destroyed or the returned task is killed first.
     TaskHandle Invoke(double seconds, std::function<void()> call);
 
-    // Calls again and again, with that pause before each time, until this is destroyed or the handle ends it.
+    // Calls `call` repeatedly, at intervals of this number of seconds, until the component is destroyed or the returned task is killed.
     TaskHandle Repeat(double seconds, std::function<void()> call);
 
 protected:
-    virtual void OnCreate() {}    // its object first becomes active: inside the call that made it
+    virtual void OnCreate() {}    // called once, as soon as the object is active: usually inside the call to AddComponent
 
-    virtual void OnEnable() {}    // each time it begins to take part
+    virtual void OnEnable() {}    // called each time the component becomes live: enabled, and on an active object
 
-    virtual void OnStart() {}    // before its first frame; everything made together with it has been created
+    virtual void OnStart() {}    // called once, before the first OnUpdate, when everything created along with the component exists
 
-    virtual void OnUpdate() {}    // each frame
+    virtual void OnUpdate() {}    // called every frame
 
-    virtual void OnLateUpdate() {}    // each frame, after everything has moved
+    virtual void OnLateUpdate() {}    // called every frame, after all OnUpdate calls, tweens, tasks and animations
 
-    virtual void OnDisable() {}
+    virtual void OnDisable() {}    // called each time the component stops being live, including before it is destroyed
 
-    virtual void OnDestroy() {}
+    virtual void OnDestroy() {}    // called once, unless the object was never active
 
-    virtual void OnPause(bool) {}    // the game goes out of the player's sight (true) or comes back; on active objects only
+    virtual void OnPause(bool) {}    // called on active objects when the game goes to the background (true) or returns from it (false)
 
-    virtual void OnQuit() {}    // the last step of a run, while everything still stands; on active objects only
+    virtual void OnQuit() {}    // called on active objects when the game ends, while all objects still exist
 
 private:
     friend class App;
@@ -68,23 +69,23 @@ private:
     Task _repeat(double seconds, std::function<void()> call);
 
     Object* _owner = nullptr;
-    Component* _next = nullptr;
-    int _updateIndex = -1;    // places in the world's lists
-    int _lateUpdateIndex = -1;
+    Component* _next = nullptr;    // the next component of the same object
+    int _updateIndex = -1;         // index in World's list of components that get OnUpdate; -1 if not listed
+    int _lateUpdateIndex = -1;     // the same for OnLateUpdate
     bool _isEnabled = true;
     bool _isCreated = false;
-    bool _isLive = false;    // enabled on an active object
+    bool _isLive = false;    // see OnEnable
     bool _isStarted = false;
-    bool _isUpdating = true;    // its class has such a step
-    bool _isLateUpdating = true;
+    bool _hasUpdate = true;    // whether the class overrides OnUpdate
+    bool _hasLateUpdate = true;
 };
 
-// A class of components, for what is compiled once for all of them.
+// Describes a component class at run time, so that layouts can create components by class name.
 struct ComponentKind
 {
     const std::type_info& type;
-    Component* (*make)();    // none for an abstract class
-    bool (*isBaseOf)(const Component& component);
+    Component* (*make)();                            // `nullptr` if the class is abstract or has no default constructor
+    bool (*isBaseOf)(const Component& component);    // returns whether the component is of this class or a subclass
 
     template <class T>
     static ComponentKind Of()

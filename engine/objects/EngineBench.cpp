@@ -8,22 +8,24 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
-// What the ground costs in one frame, beside the least that the same work can cost. All of it is visited in an order that has nothing to do
-// with its place in memory, as after an hour of play.
+// Measures how long components, tasks and tweens take per frame, and how long it takes to create a popup and to start the program. For
+// comparison, the "bare" benchmarks do the same work with minimal code. Tasks and bare components are updated in a random order, unrelated
+// to their order in memory, as they would be after an hour of play.
 
 namespace
 {
 static_assert(sizeof(Object) + 2 * sizeof(Component) <= 360,
-              "an object with two components stays under 400 bytes, with the allocator's share");
+              "an object with two components must take less than 400 bytes, including 40 for the allocator");
 
 constexpr int Many = 10'000;
 constexpr double FrameTime = 1 / 60.0;
 
-std::filesystem::path Folder()
+std::filesystem::path ProgramFolder()
 {
     return std::filesystem::canonical("/proc/self/exe").parent_path();
 }
 
+// Measures how long a frame takes with the objects that the caller has created. `atMost` is the limit for the result; see MainBench.cpp.
 void PlayFrames(benchmark::State& state, double atMost)
 {
     World::Frame(FrameTime);
@@ -72,7 +74,7 @@ struct BareStep
     virtual ~BareStep() = default;
     virtual void Step() = 0;
     int steps = 0;
-    char rest[sizeof(Component)];    // as far apart as components
+    char padding[sizeof(Component)];    // spaces the objects as far apart in memory as components are
 };
 
 template <int Kind>
@@ -146,7 +148,7 @@ struct BareTask
 
         void unhandled_exception() {}
 
-        char rest[sizeof(TaskFrame)];    // as far apart as tasks
+        char padding[sizeof(TaskFrame)];    // spaces the coroutines as far apart in memory as tasks are
     };
 
     std::coroutine_handle<> handle;
@@ -214,7 +216,9 @@ void Tweens(benchmark::State& state)
 {
     for (int index = 0; index < Many; ++index)
         World::Create("object")->MoveTo({1, 2, 3}, 1e6).Ease(Easing::InOutQuad);
-    PlayFrames(state, 4);    // 0.05 ms: the quieter the machine, the better the bare one does
+    // A frame takes 0.05 ms. The limit is a ratio: the tweens may take 4 times as long as the bare loop (BareTweens). That is generous,
+    // because the bare loop speeds up more than the tweens when the computer is idle.
+    PlayFrames(state, 4);
 }
 
 void BareTweens(benchmark::State& state)
@@ -230,7 +234,7 @@ void BareTweens(benchmark::State& state)
     struct Place
     {
         Vector3 position{0};
-        char rest[sizeof(Object)];    // as far apart as objects
+        char padding[sizeof(Object)];    // spaces the positions as far apart in memory as those of objects
     };
 
     std::vector<Place> places(Many);
@@ -252,7 +256,7 @@ void BareTweens(benchmark::State& state)
     }
 }
 
-// --- popups and start ---
+// --- popups and startup ---
 
 void Popup(benchmark::State& state)
 {
@@ -270,10 +274,10 @@ void Popup(benchmark::State& state)
     state.counters["atMost"] = 0.3;
 }
 
-// Its profile lies in memory and nobody reads what it tells: neither the disk nor the terminal is timed.
+// The profile is in memory and the output is discarded, so neither disk nor terminal affects the timing.
 void ProcessStart(benchmark::State& state)
 {
-    const std::string program = Folder() / "velume";
+    const std::string program = ProgramFolder() / "velume";
     const std::array<const char*, 4> arguments{program.c_str(), "--headless", "/dev/null", nullptr};
     setenv("TMPDIR", "/dev/shm", 1);
     posix_spawn_file_actions_t silence;
@@ -287,7 +291,7 @@ void ProcessStart(benchmark::State& state)
     }
     posix_spawn_file_actions_destroy(&silence);
     unsetenv("TMPDIR");
-    state.counters["atMost"] = 75;    // a third of it the system takes, for libraries and fresh memory
+    state.counters["atMost"] = 75;    // milliseconds; the system spends a third of the time loading libraries and allocating memory
 }
 
 void Add(const char* name, void (*work)(benchmark::State&), void (*bare)(benchmark::State&) = nullptr)

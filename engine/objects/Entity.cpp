@@ -13,7 +13,7 @@ struct Slots
 
 Slots& AllSlots()
 {
-    static auto* slots = new Slots;    // outlives every static Ref
+    static auto* slots = new Slots;    // never freed, because static variables may hold Refs until the program exits
     return *slots;
 }
 }
@@ -52,4 +52,7 @@ void Entity::Expire()
     Scheduler::EndTasksOf(*this);
 }
 
-EmptyRefError::EmptyRefError(const std::type_info& type) : std::logic_error("used an empty Ref<" + MyDebug::NameOf(type) + ">") {}
+EmptyRefError::EmptyRefError(const std::type_info& type)
+    : std::logic_error("used an empty Ref<" + MyDebug::NameOf(type) + ">: it was never set, or its target was destroyed")
+{
+}

@@ -4,7 +4,7 @@
 
 struct TaskFrame;
 
-// What can go away while others hold it: objects and components. Hold it by Ref<T>.
+// The base class of objects and components. An entity may be destroyed while other code still refers to it, so hold entities by Ref<T>.
 class Entity
 {
 public:
@@ -17,7 +17,7 @@ protected:
     Entity();
     virtual ~Entity();
 
-    // From here on every Ref to this reads as empty. Its tasks end; the memory goes at the end of the frame.
+    // Empties every Ref to this entity and ends its tasks. World frees the memory later.
     void Expire();
 
 private:
@@ -27,12 +27,14 @@ private:
     friend class World;
     friend struct TaskFrame;
 
-    static uint32_t* _generations;    // by slot; a slot's number changes when what it names is destroyed
+    // Each entity occupies a slot, which a later entity may reuse. _generations holds a counter for each slot, which is incremented when
+    // the entity in the slot is destroyed. A Ref remembers the counter, and is empty if the counter has changed since.
+    static uint32_t* _generations;
 
     uint32_t _slot;
     uint32_t _generation;
-    TaskFrame* _frames = nullptr;    // the running tasks that are methods of this
-    int _keepers = 0;                // tasks that outlive it and still need its memory
+    TaskFrame* _frames = nullptr;    // linked list of the unfinished coroutines that are methods of this entity
+    int _keepers = 0;                // number of coroutines started with Outlive, which need this entity's memory until they end
 };
 
 struct EmptyRefError : std::logic_error
@@ -40,7 +42,8 @@ struct EmptyRefError : std::logic_error
     explicit EmptyRefError(const std::type_info& type);
 };
 
-// Holds an entity that may be destroyed at any time. It reads as empty from that moment on; using it then throws.
+// A reference to an entity that may be destroyed at any time. Once that happens, the Ref is empty, and dereferencing it throws
+// EmptyRefError.
 template <class T>
 class Ref
 {

@@ -35,7 +35,7 @@ Vector3 ToAngles(Quaternion rotation)
     const glm::mat3 axes = glm::mat3_cast(glm::normalize(rotation));
     const float sine = glm::clamp(-axes[2][1], -1.0f, 1.0f);
     Vector3 angles(std::asin(sine), std::atan2(axes[2][0], axes[2][2]), std::atan2(axes[0][1], axes[1][1]));
-    if (std::abs(sine) > 0.999999f)    // looking straight up or down: all of the turn counts as one about y
+    if (std::abs(sine) > 0.999999f)    // gimbal lock: at ±90° about x, rotations about y and z are the same, so use only y
         angles = {angles.x, std::atan2(-axes[0][2], axes[0][0]), 0};
 
     angles = glm::degrees(angles);
@@ -86,15 +86,15 @@ std::vector<Component*> Object::Components() const
     return GetComponents<Component>();
 }
 
-bool Object::Call(std::string_view operation)
+bool Object::Call(std::string_view function)
 {
     for (Component* component : Components())
-        if (Layout::Call(*component, operation))
+        if (Layout::Call(*component, function))
             return true;
     return false;
 }
 
-// --- activity ---
+// --- activation ---
 
 void Object::SetActive(bool isActive)
 {
@@ -128,7 +128,7 @@ void Object::UpdateActivity(bool isParentActive)
         child->UpdateActivity(isActive);
 }
 
-// --- the tree ---
+// --- the object tree ---
 
 std::vector<Object*>& Object::Siblings() const
 {
@@ -152,7 +152,7 @@ void Object::AttachTo(Object* parent)
     std::erase(Siblings(), this);
     _parent = parent;
     Siblings().push_back(this);
-    PoseChanged();
+    TransformChanged();
     ActivityChanged();
 }
 
@@ -164,8 +164,10 @@ void Object::SetParent(Object* parent)
     AttachTo(parent);
     SetPosition(position);
     SetRotation(rotation);
-    const Vector3 above = parent ? parent->Scale() : Vector3(1);
-    SetLocalScale(glm::mix(scale / above, scale, glm::equal(above, Vector3(0))));    // below something that has no size yet
+    const Vector3 parentScale = parent ? parent->Scale() : Vector3(1);
+    // If the parent's scale is 0, as at the start of an opening animation, no local scale can preserve the object's size. Use the scale
+    // that will be right when the parent's scale is 1.
+    SetLocalScale(glm::mix(scale / parentScale, scale, glm::equal(parentScale, Vector3(0))));
 }
 
 int Object::SiblingIndex() const
@@ -196,32 +198,32 @@ void Object::KeepAcrossScenes()
     _isPersistent = true;
 }
 
-// --- the pose ---
+// --- the transform ---
 
-void Object::MakePoseStale()
+void Object::MarkMatrixOutdated()
 {
-    _isPoseStale = true;
+    _isMatrixOutdated = true;
     for (Object* child : _children)
-        child->PoseChanged();
+        child->TransformChanged();
 }
 
 const glm::mat4x3& Object::WorldMatrix() const
 {
-    if (!_isPoseStale)
-        return _world;
+    if (!_isMatrixOutdated)
+        return _worldMatrix;
 
     const glm::mat3 axes = glm::mat3_cast(_rotation);
     const glm::mat4x3 local(axes[0] * _scale.x, axes[1] * _scale.y, axes[2] * _scale.z, _position);
-    _world = _parent ? Combine(_parent->WorldMatrix(), local) : local;
-    _isPoseStale = false;
-    ++_poseVersion;
-    return _world;
+    _worldMatrix = _parent ? Combine(_parent->WorldMatrix(), local) : local;
+    _isMatrixOutdated = false;
+    ++_transformVersion;
+    return _worldMatrix;
 }
 
 uint32_t Object::TransformVersion() const
 {
     WorldMatrix();
-    return _poseVersion;
+    return _transformVersion;
 }
 
 Quaternion Object::Rotation() const
@@ -250,7 +252,7 @@ Vector3 Object::ToLocal(Vector3 worldPoint) const
 {
     const glm::mat4x3& world = WorldMatrix();
     const glm::mat3 axes(world);
-    return glm::determinant(axes) == 0 ? Vector3(0) : glm::inverse(axes) * (worldPoint - world[3]);    // all of it lies in one place
+    return glm::determinant(axes) == 0 ? Vector3(0) : glm::inverse(axes) * (worldPoint - world[3]);    // no inverse exists if a scale is 0
 }
 
 void Object::LookAt(Vector3 target, Vector3 up)
@@ -261,7 +263,7 @@ void Object::LookAt(Vector3 target, Vector3 up)
 
     const Vector3 forward = glm::normalize(offset);
     Vector3 right = glm::cross(up, forward);
-    if (glm::length(right) < 1e-6f)
+    if (glm::length(right) < 1e-6f)    // `up` and the direction are parallel, as when looking straight up
         right = glm::cross(Vector3(0, 0, -1), forward);
     right = glm::normalize(right);
     SetRotation(glm::quat_cast(glm::mat3(right, glm::cross(forward, right), forward)));

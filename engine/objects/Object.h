@@ -3,22 +3,23 @@
 #include "engine/base/Enum.h"
 #include "engine/objects/Component.h"
 
-// Which objects a camera draws and a touch may reach.
+// Groups of objects. Each camera draws only certain layers, and each ray cast tests only certain layers. By default, both skip Hidden.
 ENUM(Layer, Default, UI, Sky, Photo, Hidden = 31)
 
-// Turns about z, then x, then y, in degrees. ToAngles reads them back in 0..360.
+// Convert between a rotation and its Euler angles. The angles are in degrees, about the fixed axes of the parent: first z, then x, then y.
+// ToAngles returns angles from 0 to 360.
 Quaternion FromAngles(Vector3 degrees);
 Vector3 ToAngles(Quaternion rotation);
 
-// A thing in the world or in the interface: a place in one tree, with components that give it its behaviour.
-// Axes: x right, y up, z forward.
+// Anything in the 3D world or the UI: a node in the object tree, with a transform. Components give the object its appearance and behaviour.
+// The axes are left-handed: x points right, y up, z forward.
 class Object final : public Entity, public Tweenable<Object>
 {
 public:
     std::string name;
     Layer layer = Layer::Default;
 
-    const std::string& Tag() const;
+    const std::string& Tag() const;    // a label for FindObjectsWithTag; empty by default
     void SetTag(std::string_view tag);
 
     // Components
@@ -30,7 +31,7 @@ public:
         return component;
     }
 
-    void Add(Component* component);    // takes it over
+    void Add(Component* component);    // takes ownership
 
     template <class T>
     T* GetComponent() const
@@ -43,39 +44,40 @@ public:
     template <class T>
     std::vector<T*> GetComponents() const;
     template <class T>
-    T* GetComponentInParent() const;    // here, else above
+    T* GetComponentInParent() const;    // searches this object, then its ancestors
     template <class T>
-    T* GetComponentInChildren(bool includeInactive = false) const;    // here, else below
+    T* GetComponentInChildren(bool includeInactive = false) const;    // searches this object, then its descendants
     template <class T>
-    std::vector<T*> GetComponentsInChildren(bool includeInactive = false) const;    // here and below
+    std::vector<T*> GetComponentsInChildren(bool includeInactive = false) const;    // searches this object and its descendants
     std::vector<Component*> Components() const;
 
-    // Calls an operation that its components tell in their LAYOUT; false when none has it.
-    bool Call(std::string_view operation);
+    // Calls the function with this name, which must have no parameters, on the first component that registers it with LAYOUT. Returns false
+    // if there is none.
+    bool Call(std::string_view function);
 
-    // Activity. Inactive objects get no frames, yet keep their place, their operations and their tasks.
-    bool IsActive() const { return _isActive; }
+    // Activation. An inactive object and its descendants aren't drawn, and their components aren't updated, but their tasks continue.
+    bool IsActive() const { return _isActive; }    // returns the value set by SetActive, even if an ancestor is inactive
 
-    bool IsActiveInHierarchy() const { return _isActiveInHierarchy; }
+    bool IsActiveInHierarchy() const { return _isActiveInHierarchy; }    // returns true if the object and all its ancestors are active
 
     void SetActive(bool isActive);
 
-    // The tree
-    Object* Parent() const { return _parent; }
+    // The object tree
+    Object* Parent() const { return _parent; }    // `nullptr` for a root
 
     const std::vector<Object*>& Children() const { return _children; }
 
-    Object* Child(std::string_view name) const;    // a direct child, or a path like "body/head"
-    void SetParent(Object* parent);                // keeps its place in the world
-    void AttachTo(Object* parent);                 // keeps its local pose
+    Object* Child(std::string_view path) const;    // finds a descendant by its path, such as "head" or "body/head"; `nullptr` if none
+    void SetParent(Object* parent);                // keeps the world transform; `nullptr` makes the object a root
+    void AttachTo(Object* parent);                 // keeps the local transform, so the object may move in the world
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    bool IsChildOf(const Object* ancestor) const;    // also of itself
-    void KeepAcrossScenes();
+    bool IsChildOf(const Object* ancestor) const;    // at any depth; an object also counts as its own child
+    void KeepAcrossScenes();                         // makes the object a root that stays when another scene is loaded
 
-    bool IsPersistent() const { return _isPersistent; }
+    bool IsPersistent() const { return _isPersistent; }    // returns whether KeepAcrossScenes was called
 
-    // Its pose below its parent
+    // Local transform, relative to the parent
     Vector3 LocalPosition() const { return _position; }
 
     Quaternion LocalRotation() const { return _rotation; }
@@ -87,13 +89,13 @@ public:
     void SetLocalPosition(Vector3 position)
     {
         _position = position;
-        PoseChanged();
+        TransformChanged();
     }
 
     void SetLocalRotation(Quaternion rotation)
     {
         _rotation = rotation;
-        PoseChanged();
+        TransformChanged();
     }
 
     void SetLocalAngles(Vector3 degrees) { SetLocalRotation(FromAngles(degrees)); }
@@ -101,19 +103,19 @@ public:
     void SetLocalScale(Vector3 scale)
     {
         _scale = scale;
-        PoseChanged();
+        TransformChanged();
     }
 
     void SetLocalScale(float scale) { SetLocalScale(Vector3(scale)); }
 
-    // Its pose in the world
+    // World transform
     Vector3 Position() const { return WorldMatrix()[3]; }
 
     Quaternion Rotation() const;
 
     Vector3 Angles() const { return ToAngles(Rotation()); }
 
-    Vector3 Scale() const;    // without what turned parents skew
+    Vector3 Scale() const;    // ignores the shear that a rotated object gets from a parent with a non-uniform scale
     void SetPosition(Vector3 position);
     void SetRotation(Quaternion rotation);
 
@@ -130,11 +132,12 @@ public:
     Vector3 ToWorld(Vector3 localPoint) const { return WorldMatrix() * Vector4(localPoint, 1); }
 
     Vector3 ToLocal(Vector3 worldPoint) const;
-    void LookAt(Vector3 target, Vector3 up = {0, 1, 0});
-    void Rotate(Vector3 degrees);    // about its own axes
+    void LookAt(Vector3 target, Vector3 up = {0, 1, 0});    // points the object's z axis at `target`, in world space
+    void Rotate(Vector3 degrees);                           // about the object's own axes
     void Rotate(Vector3 worldAxis, float degrees);
 
-    // Changes whenever its place in the world does: for what caches something made from it.
+    // Returns a number that changes whenever the world transform does. As long as it stays the same, values computed from the transform are
+    // still valid.
     uint32_t TransformVersion() const;
 
 private:
@@ -144,33 +147,34 @@ private:
 
     ~Object() override;
 
-    // Whoever's pose is stale has only stale children, so a second change of a frame costs nothing.
-    void PoseChanged()
+    // Marks the world matrices of this object and its descendants as outdated. If this object's matrix is already outdated, so are those of
+    // its descendants, and there is nothing to do. Repeated changes therefore cost nothing until a matrix is needed.
+    void TransformChanged()
     {
-        if (!_isPoseStale)
-            MakePoseStale();
+        if (!_isMatrixOutdated)
+            MarkMatrixOutdated();
     }
 
-    void MakePoseStale();
+    void MarkMatrixOutdated();
     void ActivityChanged();
     void UpdateActivity(bool isParentActive);
     std::vector<Object*>& Siblings() const;
 
     Object* _parent = nullptr;
     std::vector<Object*> _children;
-    Component* _components = nullptr;
+    Component* _components = nullptr;    // the first in a linked list
     Vector3 _position{0};
     Quaternion _rotation{1, 0, 0, 0};
     Vector3 _scale{1};
-    mutable glm::mat4x3 _world{1};
-    mutable uint32_t _poseVersion = 1;
-    uint16_t _tag = 0;
+    mutable glm::mat4x3 _worldMatrix{1};
+    mutable uint32_t _transformVersion = 1;
+    uint16_t _tag = 0;    // index in the list of all tags
     bool _isActive = true;
     bool _isActiveInHierarchy = false;
     bool _isPersistent = false;
     bool _isDestroying = false;
-    bool _isBuilding = false;    // its layout is still being read: nothing of it runs yet
-    mutable bool _isPoseStale = true;
+    bool _isBuilding = false;    // whether a World::BuildScope is still open for this object; if so, its components don't run yet
+    mutable bool _isMatrixOutdated = true;
 };
 
 template <class T>

@@ -2,21 +2,21 @@
 
 namespace
 {
-std::string life;
+std::string callbacks;    // the callbacks that all Recorders have received, in order: "name:create name:enable "
 
-struct Witness : Component
+struct Recorder : Component
 {
-    void OnCreate() override { life += Owner()->name + ":create "; }
+    void OnCreate() override { callbacks += Owner()->name + ":create "; }
 
-    void OnEnable() override { life += Owner()->name + ":enable "; }
+    void OnEnable() override { callbacks += Owner()->name + ":enable "; }
 
-    void OnStart() override { life += Owner()->name + ":start "; }
+    void OnStart() override { callbacks += Owner()->name + ":start "; }
 
-    void OnUpdate() override { life += Owner()->name + ":update "; }
+    void OnUpdate() override { callbacks += Owner()->name + ":update "; }
 
-    void OnDisable() override { life += Owner()->name + ":disable "; }
+    void OnDisable() override { callbacks += Owner()->name + ":disable "; }
 
-    void OnDestroy() override { life += Owner()->name + ":destroy "; }
+    void OnDestroy() override { callbacks += Owner()->name + ":destroy "; }
 };
 
 struct Thrower : Component
@@ -26,7 +26,7 @@ struct Thrower : Component
 
     void OnUpdate() override
     {
-        Component::OnUpdate();    // does nothing, also not to the next frames
+        Component::OnUpdate();    // an override may call the base function; the component must still be updated afterwards
         ++calls;
         nothing->SetActive(true);
     }
@@ -35,7 +35,7 @@ struct Thrower : Component
 class ObjectTest : public WorldTest
 {
 protected:
-    ObjectTest() { life.clear(); }
+    ObjectTest() { callbacks.clear(); }
 };
 
 void ExpectNear(Vector3 actual, Vector3 expected)
@@ -44,59 +44,59 @@ void ExpectNear(Vector3 actual, Vector3 expected)
 }
 }
 
-TEST_F(ObjectTest, LivesInOrder)
+TEST_F(ObjectTest, CallbacksComeInOrder)
 {
     Object* parent = World::Create("a");
     parent->SetActive(false);
-    parent->AddComponent<Witness>();
-    World::Create("b", parent)->AddComponent<Witness>();
-    EXPECT_EQ(life, "");
+    parent->AddComponent<Recorder>();
+    World::Create("b", parent)->AddComponent<Recorder>();
+    EXPECT_EQ(callbacks, "");
 
     parent->SetActive(true);
-    EXPECT_EQ(life, "a:create b:create a:enable b:enable ");
-    life.clear();
+    EXPECT_EQ(callbacks, "a:create b:create a:enable b:enable ");
+    callbacks.clear();
     Advance(1 / 60.0);
-    EXPECT_EQ(life, "a:start b:start a:update b:update ");
-    life.clear();
+    EXPECT_EQ(callbacks, "a:start b:start a:update b:update ");
+    callbacks.clear();
     parent->SetActive(false);
     Advance(1 / 60.0);
     parent->SetActive(true);
     World::Destroy(parent);
     Advance(1 / 60.0);
-    EXPECT_EQ(life, "a:disable b:disable a:enable b:enable a:disable b:disable a:destroy b:destroy ");
+    EXPECT_EQ(callbacks, "a:disable b:disable a:enable b:enable a:disable b:disable a:destroy b:destroy ");
 }
 
-TEST_F(ObjectTest, ReadsAsGoneAtOnce)
+TEST_F(ObjectTest, RefsAreEmptyAsSoonAsTheirTargetIsDestroyed)
 {
     Object* parent = World::Create("parent");
     const Ref<Object> child(World::Create("child", parent));
-    const Ref<Witness> witness(child->AddComponent<Witness>());
+    const Ref<Recorder> component(child->AddComponent<Recorder>());
     World::Destroy(child.Get());
     EXPECT_FALSE(child);
-    EXPECT_FALSE(witness);
+    EXPECT_FALSE(component);
     EXPECT_TRUE(parent->Children().empty());
-    EXPECT_THROW(witness->DestroyMe(), EmptyRefError);
+    EXPECT_THROW(component->DestroyMe(), EmptyRefError);
 
-    const Ref<Object> next(World::Create("next"));    // may use the same slot
+    const Ref<Object> next(World::Create("next"));    // may reuse the child's slot (see Entity), but `child` must stay empty
     Advance(1 / 60.0);
     EXPECT_FALSE(child);
     EXPECT_TRUE(next);
 }
 
-TEST_F(ObjectTest, AnErrorStopsOneCallback)
+TEST_F(ObjectTest, AnExceptionEndsOnlyTheCallbackThatThrowsIt)
 {
     auto* thrower = World::Create("a")->AddComponent<Thrower>();
-    World::Create("b")->AddComponent<Witness>();
+    World::Create("b")->AddComponent<Recorder>();
     Advance(2 / 60.0);
     EXPECT_EQ(thrower->calls, 2);
-    EXPECT_TRUE(life.ends_with("b:update b:update ")) << life;
+    EXPECT_TRUE(callbacks.ends_with("b:update b:update ")) << callbacks;
     EXPECT_EQ(complaints.size(), 2u);
 }
 
-TEST_F(ObjectTest, AnglesTurnAboutZThenXThenY)
+TEST_F(ObjectTest, AnglesRotateAboutZThenXThenY)
 {
-    ExpectNear(FromAngles({0, 90, 0}) * Vector3(0, 0, 1), {1, 0, 0});     // to the right
-    ExpectNear(FromAngles({90, 0, 0}) * Vector3(0, 0, 1), {0, -1, 0});    // down
+    ExpectNear(FromAngles({0, 90, 0}) * Vector3(0, 0, 1), {1, 0, 0});     // points right
+    ExpectNear(FromAngles({90, 0, 0}) * Vector3(0, 0, 1), {0, -1, 0});    // points down
     ExpectNear(FromAngles({0, 0, 90}) * Vector3(1, 0, 0), {0, 1, 0});
     ExpectNear(FromAngles({90, 90, 0}) * Vector3(0, 1, 0), {1, 0, 0});
 
@@ -104,7 +104,7 @@ TEST_F(ObjectTest, AnglesTurnAboutZThenXThenY)
         ExpectNear(ToAngles(FromAngles(angles)), angles);
 }
 
-TEST_F(ObjectTest, KeepsItsPlaceOrItsPoseUnderANewParent)
+TEST_F(ObjectTest, SetParentKeepsTheWorldTransformAndAttachToTheLocalOne)
 {
     Object* first = World::Create("first");
     first->SetLocalPosition({10, 0, 0});
@@ -126,7 +126,7 @@ TEST_F(ObjectTest, KeepsItsPlaceOrItsPoseUnderANewParent)
     ExpectNear(child->ToLocal({20, 0, 3}), {0, 0, 0});
 }
 
-TEST_F(ObjectTest, MirroredAndVanishingParentsKeepTheirChildrenWhole)
+TEST_F(ObjectTest, AParentWithANegativeOrZeroScaleDoesNotDistortItsChildren)
 {
     Object* mirrored = World::Create("mirrored");
     mirrored->SetLocalScale({-1, 1, 1});
@@ -137,7 +137,7 @@ TEST_F(ObjectTest, MirroredAndVanishingParentsKeepTheirChildrenWhole)
     ExpectNear(child->LocalScale(), {2, 2, 2});
 
     Object* popup = World::Create("popup");
-    popup->SetLocalScale(0);    // about to grow
+    popup->SetLocalScale(0);    // as at the start of its opening animation
     child->SetParent(popup);
     popup->SetLocalScale(1);
     ExpectNear(child->Position(), {0, 0, 0});

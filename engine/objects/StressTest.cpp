@@ -4,13 +4,13 @@
 
 namespace
 {
-// Does something wild in each of its callbacks, to whoever it finds.
-struct Imp : Component
+// In each of its callbacks, this component does something random to randomly chosen Disturbers, such as destroying or disabling them.
+struct Disturber : Component
 {
-    static inline std::vector<Ref<Imp>> all;
-    static inline int depth = 0;
+    static inline std::vector<Ref<Disturber>> all;
+    static inline int depth = 0;    // number of nested calls to Disturb
 
-    static Imp* Any()
+    static Disturber* Any()
     {
         std::erase(all, nullptr);
         return all.empty() ? nullptr : all[Random::Range(0, static_cast<int>(all.size()))].Get();
@@ -18,18 +18,18 @@ struct Imp : Component
 
     static void Make()
     {
-        Imp* parent = Any();
-        Object* object = World::Create("imp", parent && Random::Range(0, 3) > 0 ? parent->Owner() : nullptr);
+        Disturber* parent = Any();
+        Object* object = World::Create("disturber", parent && Random::Range(0, 3) > 0 ? parent->Owner() : nullptr);
         if (Random::Range(0, 4) == 0)
             object->SetActive(false);
-        all.emplace_back(object->AddComponent<Imp>());
+        all.emplace_back(object->AddComponent<Disturber>());
     }
 
-    static void Mischief()
+    static void Disturb()
     {
-        Imp* imp = Any();
-        Imp* other = Any();
-        if (!imp || depth > 3)
+        Disturber* one = Any();
+        Disturber* other = Any();
+        if (!one || depth > 3)
             return;
 
         ++depth;
@@ -41,112 +41,112 @@ struct Imp : Component
             Make();
             break;
         case 1:
-            imp->DestroyMe();
+            one->DestroyMe();
             break;
         case 2:
-            World::Destroy(imp);
+            World::Destroy(one);
             break;
         case 3:
-            imp->Owner()->SetActive(!imp->Owner()->IsActive());
+            one->Owner()->SetActive(!one->Owner()->IsActive());
             break;
         case 4:
-            imp->SetEnabled(!imp->IsEnabled());
+            one->SetEnabled(!one->IsEnabled());
             break;
         case 5:
-            imp->Owner()->SetParent(other->Owner());
+            one->Owner()->SetParent(other->Owner());
             break;
         case 6:
-            imp->Owner()->AttachTo(nullptr);
+            one->Owner()->AttachTo(nullptr);
             break;
         case 7:
-            ::Run(imp->Prank(other), Random::Range(0, 5) == 0 ? TaskTag("pranks") : TaskTag(imp));
+            ::Run(one->DisturbOverFrames(other), Random::Range(0, 5) == 0 ? TaskTag("disturbances") : TaskTag(one));
             break;
         case 8:
-            Outlive(imp->Prank(other));
+            Outlive(one->DisturbOverFrames(other));
             break;
         case 9:
-            Tasks::Kill(imp);
+            Tasks::Kill(one);
             break;
         case 10:
-            Random::Range(0, 2) == 0 ? Tasks::Pause("pranks") : Tasks::Resume("pranks");
+            Random::Range(0, 2) == 0 ? Tasks::Pause("disturbances") : Tasks::Resume("disturbances");
             break;
         case 11:
-            imp->MoveTo({1, 2, 3}, Random::Range(0.0, 0.2)).OnEnd(Mischief);
+            one->MoveTo({1, 2, 3}, Random::Range(0.0, 0.2)).OnEnd(Disturb);
             break;
         case 12:
-            Tween::Count(imp, 0, 1, 0.1, [](float) { Mischief(); });
+            Tween::Count(one, 0, 1, 0.1, [](float) { Disturb(); });
             break;
         case 13:
             Tween::CancelAll(other->Owner(), Random::Range(0, 2) == 0);
             break;
         case 14:
-            World::Post(Mischief);
+            World::Post(Disturb);
             break;
         default:
-            imp->Invoke(Random::Range(0.0, 0.1), Mischief);
+            one->Invoke(Random::Range(0.0, 0.1), Disturb);
         }
         --depth;
     }
 
-    Task Prank(Ref<Imp> other)
+    Task DisturbOverFrames(Ref<Disturber> other)
     {
-        Mischief();
+        Disturb();
         co_await NextFrame();
-        Mischief();
+        Disturb();
         co_await Until(
             []
             {
-                Mischief();
+                Disturb();
                 return Random::Range(0, 3) == 0;
             });
         if (other && Random::Range(0, 2) == 0)
-            co_await other->Prank(Any());
+            co_await other->DisturbOverFrames(Any());
         co_await Seconds(Random::Range(0.0, 0.1));
-        co_await ::Run(Sulk());
-        other->Owner()->SetLocalPosition({0, 0, 0});    // it may be gone
+        co_await ::Run(DisturbAtEndOfFrame());
+        other->Owner()->SetLocalPosition({0, 0, 0});    // throws if `other` has been destroyed; that must end only this task
     }
 
-    Task Sulk()
+    Task DisturbAtEndOfFrame()
     {
         co_await EndOfFrame();
-        Mischief();
+        Disturb();
     }
 
-    void OnCreate() override { Mischief(); }
+    void OnCreate() override { Disturb(); }
 
-    void OnEnable() override { Mischief(); }
+    void OnEnable() override { Disturb(); }
 
-    void OnStart() override { Mischief(); }
+    void OnStart() override { Disturb(); }
 
     void OnUpdate() override
     {
         if (Random::Range(0, 8) == 0)
-            Mischief();
+            Disturb();
     }
 
-    void OnDisable() override { Mischief(); }
+    void OnDisable() override { Disturb(); }
 
-    void OnDestroy() override { Mischief(); }
+    void OnDestroy() override { Disturb(); }
 };
 
 using StressTest = WorldTest;
 }
 
-// The sanitizers watch.
-TEST_F(StressTest, NothingBreaksWhateverTheGameDoes)
+// Most of the bugs that this test can expose are memory errors, which only a build with sanitizers reports.
+TEST_F(StressTest, TheWorldSurvivesRandomChangesInEveryCallback)
 {
     for (int seed = 1; seed <= 8; ++seed)
     {
         Random::Seed(seed);
-        Imp::all.clear();
+        Disturber::all.clear();
         for (int frame = 0; frame < 120; ++frame)
         {
-            while (Imp::Any() == nullptr || Imp::all.size() < 40)
-                Imp::Make();
+            while (Disturber::Any() == nullptr || Disturber::all.size() < 40)
+                Disturber::Make();
             Advance(1 / 60.0);
         }
         World::Reset();
-        EXPECT_TRUE(World::Roots().empty()) << seed;
-        EXPECT_EQ(Tasks::Count(), 0) << seed;
+        EXPECT_TRUE(World::Roots().empty()) << "seed " << seed;
+        EXPECT_EQ(Tasks::Count(), 0) << "seed " << seed;
     }
 }

@@ -7,13 +7,13 @@
 
 namespace
 {
-std::vector<Object*> removedObjects;          // destroyed, waiting for the end of the frame
-std::vector<Component*> removedComponents;    // taken off objects that live on
-std::vector<Ref<Component>> starts;
-std::vector<Component*> updates, lateUpdates;    // with gaps where one has left
-std::array<std::vector<void (*)()>, 7> hooks;
+std::vector<Object*> destroyedObjects;           // to be freed at the end of the frame, with their components and children
+std::vector<Component*> destroyedComponents;     // components that were destroyed without their object; freed at the same time
+std::vector<Ref<Component>> unstarted;           // components waiting for OnStart
+std::vector<Component*> updates, lateUpdates;    // components that get OnUpdate or OnLateUpdate; disabled ones are replaced by `nullptr`
+std::array<std::vector<void (*)()>, 7> hooks;    // one list for each World::Pass
 
-std::mutex posting;
+std::mutex postedMutex;
 std::vector<std::function<void()>> posted;
 
 Object* Find(const std::vector<Object*>& objects, const auto& isWanted)
@@ -70,7 +70,7 @@ World::BuildScope::~BuildScope()
     }
 }
 
-// --- a component's life ---
+// --- component life cycle ---
 
 void World::Collect(const Object* object, std::vector<Ref<Component>>& components)
 {
@@ -80,7 +80,8 @@ void World::Collect(const Object* object, std::vector<Ref<Component>>& component
         Collect(child, components);
 }
 
-// Brings components in line with the activity of their objects. Their callbacks may change any of it again.
+// Calls OnCreate, OnEnable or OnDisable for each component that needs it, after components were enabled or disabled, or their objects
+// became active or inactive. These callbacks may activate other objects or destroy components, so each component is checked just before.
 void World::Settle(std::span<const Ref<Component>> components)
 {
     for (const Ref<Component>& ref : components)
@@ -119,15 +120,15 @@ void World::Join(Component* component)
 {
     if (!component->_isStarted)
     {
-        starts.emplace_back(component);
+        unstarted.emplace_back(component);
         return;
     }
-    if (component->_isUpdating)
+    if (component->_hasUpdate)
     {
         component->_updateIndex = static_cast<int>(updates.size());
         updates.push_back(component);
     }
-    if (component->_isLateUpdating)
+    if (component->_hasLateUpdate)
     {
         component->_lateUpdateIndex = static_cast<int>(lateUpdates.size());
         lateUpdates.push_back(component);
@@ -148,7 +149,7 @@ void World::Destroy(Object* object)
         return;
 
     object->_isDestroying = true;
-    object->ActivityChanged();    // disables everything below
+    object->ActivityChanged();    // disables its components and those of its descendants
 
     std::vector<Ref<Component>> components;
     Collect(object, components);
@@ -158,13 +159,13 @@ void World::Destroy(Object* object)
 
     std::erase(object->Siblings(), object);
     object->_parent = nullptr;
-    removedObjects.push_back(object);
+    destroyedObjects.push_back(object);
     Expire(object);
 }
 
 void World::Expire(Component* component)
 {
-    Leave(component);    // its own last steps may have switched it on again
+    Leave(component);    // OnDisable or OnDestroy may have enabled the component again
     component->Entity::Expire();
 }
 
@@ -189,13 +190,13 @@ void World::Destroy(Component* component)
     if (std::exchange(component->_isCreated, false))
         Guard([&] { component->OnDestroy(); });
     if (component->IsDestroyed() || component->_owner->_isDestroying)
-        return;    // by its own last steps
+        return;    // OnDisable or OnDestroy has already destroyed the component or its object
 
     Component** link = &component->_owner->_components;
     while (*link != component)
         link = &(*link)->_next;
     *link = component->_next;
-    removedComponents.push_back(component);
+    destroyedComponents.push_back(component);
     Expire(component);
 }
 
@@ -209,11 +210,11 @@ void World::DestroyAll(bool alsoPersistent)
 
 void World::Reset()
 {
-    for (int round = 0; round < 10 && !_roots.empty(); ++round)    // a last step may make something new
+    for (int round = 0; round < 10 && !_roots.empty(); ++round)    // repeated, because OnDestroy may create new objects
         DestroyAll(true);
     Scheduler::Reset();
-    Remove();
-    const std::lock_guard lock(posting);
+    FreeDestroyed();
+    const std::lock_guard lock(postedMutex);
     posted.clear();
 }
 
@@ -227,22 +228,22 @@ bool World::IsStillNeeded(const Object* object)
     return std::ranges::any_of(object->_children, IsStillNeeded);
 }
 
-void World::Remove()
+void World::FreeDestroyed()
 {
-    for (Component* component : std::exchange(removedComponents, {}))
+    for (Component* component : std::exchange(destroyedComponents, {}))
         if (component->_keepers > 0)
-            removedComponents.push_back(component);
+            destroyedComponents.push_back(component);
         else
             delete component;
 
-    for (Object* object : std::exchange(removedObjects, {}))
+    for (Object* object : std::exchange(destroyedObjects, {}))
         if (IsStillNeeded(object))
-            removedObjects.push_back(object);
+            destroyedObjects.push_back(object);
         else
             delete object;
 }
 
-// --- a frame ---
+// --- the frame loop ---
 
 void World::Frame(double seconds)
 {
@@ -262,26 +263,26 @@ void World::Frame(double seconds)
     RunHooks(Pass::Billboards);
     RunHooks(Pass::Draw);
     Scheduler::RunEndOfFrame();
-    Remove();
+    FreeDestroyed();
 }
 
 void World::RunStarts()
 {
-    for (size_t index = 0; index < starts.size(); ++index)
+    for (size_t index = 0; index < unstarted.size(); ++index)
     {
-        Component* component = starts[index].Get();
+        Component* component = unstarted[index].Get();
         if (!component || !component->_isLive || std::exchange(component->_isStarted, true))
             continue;
         Join(component);
         Guard([&] { component->OnStart(); });
     }
-    starts.clear();
+    unstarted.clear();
 }
 
 template <class Step>
 void World::RunSteps(std::vector<Component*>& list, int Component::* index, Step step)
 {
-    const size_t count = list.size();    // what joins during the pass waits for the next one
+    const size_t count = list.size();    // components that are added during the loop get their first call in the next frame
     size_t next = 0;
     size_t gaps = 0;
     while (next < count)
@@ -300,8 +301,8 @@ void World::RunSteps(std::vector<Component*>& list, int Component::* index, Step
     if (gaps == 0)
         return;
     std::erase(list, nullptr);
-    for (size_t place = 0; place < list.size(); ++place)
-        list[place]->*index = static_cast<int>(place);
+    for (size_t position = 0; position < list.size(); ++position)
+        list[position]->*index = static_cast<int>(position);
 }
 
 void World::AddHook(Pass pass, void (*hook)())
@@ -317,7 +318,7 @@ void World::RunHooks(Pass pass)
 
 void World::Post(std::function<void()> action)
 {
-    const std::lock_guard lock(posting);
+    const std::lock_guard lock(postedMutex);
     posted.push_back(std::move(action));
 }
 
@@ -325,7 +326,7 @@ void World::RunPosted()
 {
     std::vector<std::function<void()>> actions;
     {
-        const std::lock_guard lock(posting);
+        const std::lock_guard lock(postedMutex);
         std::swap(actions, posted);
     }
     for (const std::function<void()>& action : actions)
@@ -337,7 +338,7 @@ void World::LogFailure(const std::exception& error)
     MyDebug::LogError(std::string("> World: a callback failed: ") + error.what());
 }
 
-// --- finding ---
+// --- finding objects ---
 
 Object* FindObject(std::string_view name)
 {

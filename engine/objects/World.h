@@ -2,51 +2,55 @@
 
 #include "engine/objects/Object.h"
 
-// All objects, and the frames that they live in.
+// The tree of all objects, and the frame loop that runs them.
 class World
 {
 public:
-    static Object* Create(std::string_view name, Object* parent = nullptr);    // on the layer of its parent
+    static Object* Create(std::string_view name, Object* parent = nullptr);    // the object gets its parent's layer
 
-    // Makes a tree of objects whole before anything of it runs.
+    // Keeps an object inactive while its components and descendants are added. The object becomes active at the end of the scope, so every
+    // OnCreate already finds the complete tree.
     class BuildScope
     {
     public:
-        explicit BuildScope(Object* root);    // a new one, still without components
+        explicit BuildScope(Object* root);    // `root` must be new and have no components yet
         ~BuildScope();
 
     private:
         Ref<Object> _root;
     };
 
-    // Gone for everybody at once; the memory goes at the end of the frame.
+    // Destroy an object, with all its descendants, or a single component. Refs to them become empty at once, but the memory is freed only
+    // at the end of the frame, so that functions still running can finish. `nullptr` is ignored.
     static void Destroy(Object* object);
     static void Destroy(Component* component);
-    static void DestroyAll(bool alsoPersistent);
-    static void Reset();    // ends everything: objects, tasks and what was posted
+    static void DestroyAll(bool alsoPersistent);    // false spares the objects kept by Object::KeepAcrossScenes
+    static void Reset();                            // removes all objects, tasks and posted actions
 
     static const std::vector<Object*>& Roots() { return _roots; }
 
-    // One frame of this many seconds, in the order in which everything happens in each frame.
+    // Runs one frame. `seconds` is the time since the last one.
     static void Frame(double seconds);
 
-    // Where the parts of the engine take their turn. Each hook runs in every frame, in the order in which hooks of a pass were added.
+    // The points in each frame at which other parts of the engine can run functions, from first to last.
     enum class Pass
     {
-        Input,
-        Tweens,
-        Agents,
+        Input,     // before OnUpdate: touches and network replies
+        Tweens,    // after OnUpdate and before the tasks
+        Agents,    // after the tasks: path finding and triggers
         Animation,
-        Layout,
+        Layout,    // after OnLateUpdate
         Billboards,
         Draw
     };
+
+    // Calls `hook` at this point in every frame. Hooks of the same pass run in the order in which they were added.
     static void AddHook(Pass pass, void (*hook)());
 
-    // Runs in the next frame on the main thread, whoever calls.
+    // Runs an action on the main thread at the beginning of the next frame. Any thread may call this function.
     static void Post(std::function<void()> action);
 
-    // Calls game code: an error that it throws is logged, and the game goes on.
+    // Calls a function. If it throws an exception, logs it and carries on, so that one faulty function doesn't end the game.
     template <class Call>
     static void Guard(Call&& call)
     {
@@ -67,10 +71,10 @@ private:
     static std::vector<Object*> _roots;
 
     static void LogFailure(const std::exception& error);
-    static void Collect(const Object* object, std::vector<Ref<Component>>& components);
+    static void Collect(const Object* object, std::vector<Ref<Component>>& components);    // includes the components of all descendants
     static void Settle(std::span<const Ref<Component>> components);
-    static void Join(Component* component);
-    static void Leave(Component* component);
+    static void Join(Component* component);     // adds the component to the lists from which Frame calls OnStart, OnUpdate and OnLateUpdate
+    static void Leave(Component* component);    // removes the component from these lists
     static void RunStarts();
     template <class Step>
     static void RunSteps(std::vector<Component*>& list, int Component::* index, Step step);
@@ -78,15 +82,15 @@ private:
     static void RunHooks(Pass pass);
     static void Expire(Object* object);
     static void Expire(Component* component);
-    static bool IsStillNeeded(const Object* object);
-    static void Remove();
+    static bool IsStillNeeded(const Object* object);    // returns whether an Outlive task uses it, a descendant or one of their components
+    static void FreeDestroyed();
 };
 
-// The first active object with this name, a parent before its children.
+// Returns the first active object with this name, or `nullptr` if there is none. Parents are checked before their children.
 Object* FindObject(std::string_view name);
 std::vector<Object*> FindObjectsWithTag(std::string_view tag);
 
-// The components of a kind on active objects, in the order of the tree.
+// Return the first component of a class, or all of them. Only active objects are searched, in tree order.
 template <class T>
 T* FindComponent()
 {

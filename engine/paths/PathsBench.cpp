@@ -8,11 +8,11 @@
 
 #include <benchmark/benchmark.h>
 
-// A hilly island as large as the game's, with 250 obstacles.
+// Benchmarks on a hilly island that is as large as the game's, with 250 obstacles.
 
 namespace
 {
-constexpr int Across = 180;
+constexpr int Across = 180;    // squares along each side of the island; each is half a unit wide
 
 void AddObstacle(Object* object)
 {
@@ -111,9 +111,9 @@ void Walk(benchmark::State& state)
 
 const bool isRegistered = []
 {
-    benchmark::RegisterBenchmark("the island's paths, made at a scene's start", BuildPaths);
-    benchmark::RegisterBenchmark("an obstacle that comes and goes again", ChangeObstacle);
-    benchmark::RegisterBenchmark("60 walkers, a frame", Walk);
+    benchmark::RegisterBenchmark("build the navigation mesh of an island", BuildPaths);
+    benchmark::RegisterBenchmark("add and remove an obstacle", ChangeObstacle);
+    benchmark::RegisterBenchmark("move 60 agents for a frame", Walk);
     return true;
 }();
 }

@@ -5,11 +5,11 @@ namespace
 {
 struct Puddle : TriggerVolume
 {
-    std::string story;
+    std::string trace;    // which objects have entered and left
 
-    void OnEnter(Object* visitor) override { story += visitor->name + " in,"; }
+    void OnEnter(Object* object) override { trace += object->name + " in,"; }
 
-    void OnLeave(Object* visitor) override { story += visitor->name + " out,"; }
+    void OnLeave(Object* object) override { trace += object->name + " out,"; }
 };
 
 class PhysicsTest : public WorldTest
@@ -28,7 +28,7 @@ protected:
 };
 }
 
-TEST_F(PhysicsTest, ARayHitsTheNearestThingOfItsLayers)
+TEST_F(PhysicsTest, ARayHitsTheNearestColliderOnItsLayers)
 {
     Make("far", {0, 0, 10})->Owner()->SetTag("Celestial");
     Collider* near = Make("near", {0, 0, 5}, {1, 4, 1}, SolidShape::Capsule);
@@ -42,7 +42,7 @@ TEST_F(PhysicsTest, ARayHitsTheNearestThingOfItsLayers)
     EXPECT_EQ(cast({0, 0, 0}, {0, 0, -1}), "");
     EXPECT_EQ(cast({0, 0, 0}, {0, 0, 1}, 4), "");
     EXPECT_EQ(cast({0, 3, 5}, {0, -1, 0}), "near");
-    EXPECT_EQ(cast({0.45f, 1.95f, 0}, {0, 0, 1}), "");    // past its round top
+    EXPECT_EQ(cast({0.45f, 1.95f, 0}, {0, 0, 1}), "");    // misses, because the top of the capsule is rounded
     near->Owner()->layer = Layer::Sky;
     EXPECT_EQ(cast({0, 0, 0}, {0, 0, 1}, 100, 1u << static_cast<int>(Layer::Default)), "far");
     near->SetEnabled(false);
@@ -54,7 +54,7 @@ TEST_F(PhysicsTest, ARayHitsTheNearestThingOfItsLayers)
     EXPECT_EQ(hit.point, Vector3(0, 0, 9.5f));
 }
 
-TEST_F(PhysicsTest, BodiesTurnAndGrowWithTheirObjects)
+TEST_F(PhysicsTest, CollidersRotateAndScaleWithTheirObjects)
 {
     Collider* wall = Make("wall", {0, 0, 5}, {4, 1, 0.2f});
     EXPECT_TRUE(Physics::Raycast({{1.5f, 0, 0}}));
@@ -65,7 +65,7 @@ TEST_F(PhysicsTest, BodiesTurnAndGrowWithTheirObjects)
     EXPECT_FLOAT_EQ(Physics::Raycast({}).distance, 1);
 }
 
-TEST_F(PhysicsTest, WhoeverIsHiddenTakesNoTouchesNorDoesWhatHangsOnThem)
+TEST_F(PhysicsTest, RaysMissHiddenObjectsAndTheirChildren)
 {
     Object* bubble = Make("bubble", {0, 0, 5}, {1, 1, 1})->Owner();
     Object* billboard = World::Create("billboard");
@@ -77,14 +77,14 @@ TEST_F(PhysicsTest, WhoeverIsHiddenTakesNoTouchesNorDoesWhatHangsOnThem)
     EXPECT_TRUE(Physics::Raycast({}));
 }
 
-TEST_F(PhysicsTest, AVolumeNoticesWhoComesAndGoes)
+TEST_F(PhysicsTest, ATriggerVolumeNoticesWhatEntersAndLeaves)
 {
     auto* puddle = Make<Puddle>("puddle", {0, 0, 0}, {2, 1, 2});
     Collider* cat = Make("cat", {-3, 0.5f, 0}, {0.6f, 1.5f, 0.6f}, SolidShape::Capsule);
-    Make("stone", {1.6f, 0, 1.6f}, Vector3(1), SolidShape::Ball);    // near its corner, outside
+    Make("stone", {1.6f, 0, 1.6f}, Vector3(1), SolidShape::Ball);    // near a corner of the puddle, but outside
     cat->MoveXTo(3, 1);
     Advance(0.5);
-    EXPECT_EQ(puddle->story, "cat in,");
+    EXPECT_EQ(puddle->trace, "cat in,");
     Advance(0.6);
-    EXPECT_EQ(puddle->story, "cat in,cat out,");
+    EXPECT_EQ(puddle->trace, "cat in,cat out,");
 }

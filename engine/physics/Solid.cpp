@@ -2,7 +2,8 @@
 
 namespace
 {
-// All of these look from the centre of the solid, along its axes.
+// HitBall, HitBox and HitCapsule return the distance at which a ray enters the solid: 0 if it starts inside, nullopt if it misses. The ray
+// is in the solid's local space.
 std::optional<float> HitBall(Vector3 origin, Vector3 direction, float radius)
 {
     const float along = glm::dot(origin, direction), outside = glm::dot(origin, origin) - radius * radius;
@@ -30,43 +31,45 @@ std::optional<float> HitBox(Vector3 origin, Vector3 direction, Vector3 half)
     return enter <= leave ? std::optional(enter) : std::nullopt;
 }
 
-// A round column with a ball at each end.
-std::optional<float> HitCapsule(Vector3 origin, Vector3 direction, float radius, float column)
+// `halfCylinder` is half the length of the capsule's cylinder, without the rounded ends.
+std::optional<float> HitCapsule(Vector3 origin, Vector3 direction, float radius, float halfCylinder)
 {
     std::optional<float> nearest;
-    for (const float end : {-column, column})
+    for (const float end : {-halfCylinder, halfCylinder})
         if (const std::optional<float> hit = HitBall(origin - Vector3(0, end, 0), direction, radius); hit && (!nearest || *hit < *nearest))
             nearest = hit;
 
     const Vector3 flat(direction.x, 0, direction.z);
     const float speed = glm::length(flat);
     const std::optional<float> side = speed > 1e-6f ? HitBall({origin.x, 0, origin.z}, flat / speed, radius) : std::nullopt;
-    if (side && std::abs(origin.y + direction.y * *side / speed) <= column && (!nearest || *side / speed < *nearest))
+    if (side && std::abs(origin.y + direction.y * *side / speed) <= halfCylinder && (!nearest || *side / speed < *nearest))
         nearest = *side / speed;
     return nearest;
 }
 
-float Column(const Solid& solid)
+// Returns half the length of a capsule's cylinder. A ball is treated as a capsule without a cylinder.
+float HalfCylinder(const Solid& solid)
 {
     return solid.shape == SolidShape::Capsule ? std::max(0.0f, solid.half.y - solid.half.x) : 0;
 }
 }
 
-float Solid::Reach() const
+float Solid::BoundingRadius() const
 {
-    return shape == SolidShape::Box ? glm::length(half) : half.x + Column(*this);
+    return shape == SolidShape::Box ? glm::length(half) : half.x + HalfCylinder(*this);
 }
 
 std::optional<float> Solid::DistanceAlong(const Ray& ray) const
 {
     const Vector3 offset = ray.origin - centre;
-    if (!HitBall(offset, ray.direction, Reach()))
+    if (!HitBall(offset, ray.direction, BoundingRadius()))
         return {};
 
-    const Vector3 origin = offset * axes, direction = ray.direction * axes;    // from the right: into its axes
+    // Multiplying in this order, vector times matrix, rotates from world space into the solid's local space.
+    const Vector3 origin = offset * axes, direction = ray.direction * axes;
     if (shape == SolidShape::Box)
         return HitBox(origin, direction, half);
-    return HitCapsule(origin, direction, half.x, Column(*this));
+    return HitCapsule(origin, direction, half.x, HalfCylinder(*this));
 }
 
 Vector3 Solid::NearestPoint(Vector3 point) const
@@ -75,15 +78,16 @@ Vector3 Solid::NearestPoint(Vector3 point) const
     if (shape == SolidShape::Box)
         return centre + axes * glm::clamp(local, -half, half);
 
-    const Vector3 core(0, glm::clamp(local.y, -Column(*this), Column(*this)), 0);
+    const Vector3 core(0, glm::clamp(local.y, -HalfCylinder(*this), HalfCylinder(*this)), 0);
     const float distance = glm::distance(local, core);
     return distance <= half.x ? point : centre + axes * (core + (local - core) * (half.x / distance));
 }
 
-// Steps from one to the nearest point of the other and back, which ends in both of them or where they are closest.
+// Alternates between the solids: each time, finds the point of one that is nearest to the last point found on the other. If the solids
+// touch, these points get closer and closer until they meet. Otherwise, they end up where the solids are closest to each other.
 bool Solid::Touches(const Solid& other) const
 {
-    if (glm::distance(centre, other.centre) > Reach() + other.Reach())
+    if (glm::distance(centre, other.centre) > BoundingRadius() + other.BoundingRadius())
         return false;
 
     Vector3 point = other.centre;

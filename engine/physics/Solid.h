@@ -5,21 +5,21 @@
 struct Ray
 {
     Vector3 origin{0};
-    Vector3 direction{0, 0, 1};    // of length 1
+    Vector3 direction{0, 0, 1};    // a unit vector
 };
 
 ENUM(SolidShape, Box, Ball, Capsule)
 
-// A simple body somewhere in the world.
+// A box, ball or capsule in world space. A capsule is a cylinder with rounded ends.
 struct Solid
 {
     SolidShape shape = SolidShape::Box;
     Vector3 centre{0};
-    glm::mat3 axes{1};
-    Vector3 half{0.5f};    // half of its size; a ball and a capsule are as thick as x, and a capsule stands along its y
+    glm::mat3 axes{1};     // the solid's own x, y and z axes, as unit vectors
+    Vector3 half{0.5f};    // half the size along each axis. For a ball or a capsule, x is the radius; a capsule extends along y
 
-    float Reach() const;                                         // the farthest of it from its centre
-    std::optional<float> DistanceAlong(const Ray& ray) const;    // where a ray hits it; 0 from inside, nothing when it misses
-    Vector3 NearestPoint(Vector3 point) const;                   // the point itself when it is inside
+    float BoundingRadius() const;                                // radius of the bounding sphere around the centre
+    std::optional<float> DistanceAlong(const Ray& ray) const;    // distance until the ray hits; 0 if it starts inside, empty if it misses
+    Vector3 NearestPoint(Vector3 point) const;    // the point of the solid nearest to `point`; `point` itself if it is inside
     bool Touches(const Solid& other) const;
 };

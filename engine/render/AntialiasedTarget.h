@@ -2,32 +2,33 @@
 
 #include "engine/render/Graphics.h"
 
-// Where solid things are drawn, so that their edges become smooth: with several samples for each pixel, or, where that is too slow, by a look
-// at the finished picture.
+// An anti-aliased render target for 3D models. It uses multisampling or, where that is too slow, a post-processing filter.
 class AntialiasedTarget
 {
 public:
-    // It is large and slow to make: all pictures share one, and smaller ones use a part of it. It shrinks when none has
-    // needed all of it for a while.
+    // Returns the target for an image of this size in pixels, with multisampling if `hasSamples` is true. The target takes a lot of memory
+    // and is slow to create, so all images share it, and smaller images use only its lower left part. It shrinks if no image has needed all
+    // of it for a while.
     const RenderTarget& Start(glm::ivec2 size, bool hasSamples);
 
-    const RenderTarget& Start(glm::ivec2 size) { return Start(size, _hasSamples); }    // as the last one was
+    const RenderTarget& Start(glm::ivec2 size) { return Start(size, _hasSamples); }    // uses multisampling if the last call did
 
-    bool ResolveTo(const RenderTarget& target);    // where nothing was drawn; false when that takes no copies
+    // Copies the smoothed image to another target, replacing what was there. Returns false if that target has an incompatible format.
+    bool ResolveTo(const RenderTarget& target);
 
-    // What was drawn, for others to paint with; nothing when it has samples. They smooth it on the way:
-    //     vec4 Smooth(sampler2D picture, vec2 pixel)
-    // With SEE_THROUGH defined before it, edges against nothing count as well.
+    // Returns the image before smoothing, for shaders that include FilterShader and call `vec4 Smooth(sampler2D picture, vec2 pixel)` for
+    // each pixel. Returns nullptr with multisampling, because the image must then be resolved first.
     const Texture* Unsmoothed() const { return _hasSamples ? nullptr : &_colours; }
 
+    // GLSL source of the function Smooth. If SEE_THROUGH is defined before it, edges against transparent areas are smoothed, too.
     static const std::string_view FilterShader;
 
 private:
-    Texture _colours, _distances;    // without samples
-    RenderTarget _drawn;
-    glm::ivec2 _room{0};
-    glm::ivec2 _needed{0};    // of late
-    int _pictures = 0;
+    Texture _colours, _depth;    // what _target draws into; empty with multisampling
+    RenderTarget _target;
+    glm::ivec2 _capacity{0};    // the size of _target in pixels
+    glm::ivec2 _needed{0};      // the largest size requested since Start last checked whether _target can shrink
+    int _images = 0;            // number of calls to Start
     bool _hasSamples = true;
     Shader _filter;
 };

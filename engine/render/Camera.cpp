@@ -49,7 +49,7 @@ Matrix4 Camera::ProjectionMatrix() const
     return glm::ortho(-halfWidth, halfWidth, -halfHeight, halfHeight, nearPlane, farPlane);
 }
 
-// Half of what it sees, at this distance.
+// Returns half the width and half the height of what the camera sees at this distance, in metres.
 Vector2 Camera::HalfViewAt(float distance) const
 {
     const float half = projection == ::Projection::Perspective ? std::tan(glm::radians(fieldOfView) / 2) * distance : viewHeight / 2;
@@ -58,9 +58,9 @@ Vector2 Camera::HalfViewAt(float distance) const
 
 Vector3 Camera::ToView(Vector3 worldPoint) const
 {
-    const Vector3 seen = ViewMatrix() * Vector4(worldPoint, 1);
-    const float distance = std::abs(seen.z) < 1e-6f ? 1e-6f : seen.z;
-    return {Vector2(seen) / HalfViewAt(distance) / 2.0f + 0.5f, seen.z};
+    const Vector3 inCamera = ViewMatrix() * Vector4(worldPoint, 1);
+    const float distance = std::abs(inCamera.z) < 1e-6f ? 1e-6f : inCamera.z;    // never 0, to avoid a division by zero in the next line
+    return {Vector2(inCamera) / HalfViewAt(distance) / 2.0f + 0.5f, inCamera.z};
 }
 
 Vector3 Camera::ToScreen(Vector3 worldPoint) const
@@ -70,8 +70,8 @@ Vector3 Camera::ToScreen(Vector3 worldPoint) const
 
 Vector3 Camera::ToWorld(Vector3 screenPoint) const
 {
-    const Vector2 across = (Vector2(screenPoint) / ViewportSize() * 2.0f - 1.0f) * HalfViewAt(screenPoint.z);
-    return Owner()->Position() + Owner()->Rotation() * Vector3(across, screenPoint.z);
+    const Vector2 fromAxis = (Vector2(screenPoint) / ViewportSize() * 2.0f - 1.0f) * HalfViewAt(screenPoint.z);
+    return Owner()->Position() + Owner()->Rotation() * Vector3(fromAxis, screenPoint.z);
 }
 
 Ray Camera::RayThrough(Vector2 screenPoint) const

@@ -8,7 +8,7 @@
 
 ENUM(Projection, Perspective, Orthographic)
 
-// Some of the layers that objects are on: "Default, Sky".
+// A set of layers, by default all except Hidden and UI. In layouts, it is written as a list, such as "Default, Sky".
 struct LayerMask
 {
     uint32_t bits = ~(1u << static_cast<int>(Layer::Hidden) | 1u << static_cast<int>(Layer::UI));
@@ -24,38 +24,47 @@ struct LayerMask
 
 bool ParseValue(std::string_view text, LayerMask& value);
 
-// What the player sees the world through. It looks along its object's z. Without a picture everything here answers all the same.
+// A camera, which looks along its object's z axis. All its functions work even when nothing is rendered, as in most tests.
 //
 //     <Camera name="MainCamera" position="0 10.5 -21.5" angles="12 0 0" fieldOfView="60"/>
 //
-// Points on the screen are in pixels from its lower left corner, as touches are (Screen.h); their z is how far they lie before the camera.
+// The x and y of a screen point are in pixels from the lower left corner, as for touches. Its z is the distance from the camera in metres,
+// measured along the camera's z axis; it is negative behind the camera.
 class Camera : public Listed<Camera>
 {
 public:
     ::Projection projection = ::Projection::Perspective;
-    float fieldOfView = 60;    // degrees from bottom to top
-    float viewHeight = 10;     // metres from bottom to top, when orthographic
-    float nearPlane = 0.1f;    // what is closer than this or farther than the other is not seen
-    float farPlane = 1200;
-    float focusDistance = 0;    // metres: what lies there is sharp, the rest blurs as in a photo; 0 is all sharp
-    LayerMask layers;           // the interface draws its own
-    Ref<Object> only;           // sees nothing but what is below this object
-    int depth = 0;              // of several cameras the one with the higher depth draws over the others
-    std::string target;         // draws into the picture of this name in place of the screen, see Renderer::CameraTexture
-    Vector2 targetSize{512, 512};
+    float fieldOfView = 60;    // for perspective projection: the vertical field of view in degrees
+    float viewHeight = 10;     // for orthographic projection: the height of the view in metres
+    float nearPlane = 0.1f;    // metres; nothing nearer is drawn
+    float farPlane = 1200;     // metres; nothing farther is drawn
 
-    static Camera* Main();                    // the lowest one that draws on the screen; nothing when there is none
-    static std::vector<Camera*> InOrder();    // as they draw: pictures first, then the screen
+    // The focus distance in metres. Everything nearer or farther is blurred, as in a photo. 0 keeps everything sharp. If several cameras
+    // draw to the screen, only the main camera's value counts.
+    float focusDistance = 0;
+
+    LayerMask layers;                // the layers that the camera draws; the UI draws Layer::UI itself, without a camera
+    Ref<Object> only;                // if set, the camera draws only this object and its descendants
+    int depth = 0;                   // cameras with a higher depth draw later, over the others
+    std::string target;              // name of the texture to draw into, see Renderer::CameraTexture; empty to draw to the screen
+    Vector2 targetSize{512, 512};    // size of that texture in pixels
+
+    // Returns the camera with the lowest depth among the enabled ones that draw to the screen, or nullptr if there are none.
+    static Camera* Main();
+
+    // Returns all enabled cameras in drawing order: first those that draw into a texture, then those that draw to the screen.
+    static std::vector<Camera*> InOrder();
 
     Vector3 ToScreen(Vector3 worldPoint) const;
     Vector3 ToWorld(Vector3 screenPoint) const;
     Ray RayThrough(Vector2 screenPoint) const;
-    Vector3 ToView(Vector3 worldPoint) const;    // as ToScreen, but 0 to 1 across its picture
+    Vector3 ToView(Vector3 worldPoint) const;    // like ToScreen, but x and y go from 0 to 1 across the image
 
+    // Returns whether the camera would draw the object if it were in view. Checks only `layers` and `only`, not where the object is.
     bool Sees(const Object& object) const { return layers.Has(object.layer) && (!only || object.IsChildOf(only.Get())); }
 
-    Vector2 ViewportSize() const;    // pixels
-    Matrix4 ViewMatrix() const;      // from the world to what stands before the camera, z forward
+    Vector2 ViewportSize() const;    // returns the size of the image in pixels
+    Matrix4 ViewMatrix() const;      // returns the transform from world space to camera space, in which z points forward
     Matrix4 ProjectionMatrix() const;
 
 private:

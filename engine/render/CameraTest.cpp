@@ -15,24 +15,24 @@ protected:
 
 void ExpectNear(Vector3 actual, Vector3 expected)
 {
-    EXPECT_LT(glm::distance(actual, expected), 0.01f) << glm::to_string(actual) << " is not " << glm::to_string(expected);
+    EXPECT_LT(glm::distance(actual, expected), 0.01f) << "expected " << glm::to_string(expected) << ", found " << glm::to_string(actual);
 }
 }
 
-TEST_F(CameraTest, SeesRightOnTheRightAndUpAbove)
+TEST_F(CameraTest, PointsToTheRightAppearOnTheRightAndPointsAboveAtTheTop)
 {
     object->SetPosition({0, 2, -10});
     ExpectNear(camera->ToScreen({0, 2, 0}), {540, 960, 10});
-    const float toTheEdge = 10 * std::tan(glm::radians(30.0f));
+    const float toTheEdge = 10 * std::tan(glm::radians(30.0f));    // the field of view is 60 degrees, half of it above the centre
     ExpectNear(camera->ToView({0, 2 + toTheEdge, 0}), {0.5, 1, 10});
     EXPECT_GT(camera->ToScreen({1, 2, 0}).x, 540);
-    EXPECT_LT(camera->ToScreen({0, 2, -20}).z, 0) << "behind it";
+    EXPECT_LT(camera->ToScreen({0, 2, -20}).z, 0) << "a point behind the camera must have a negative z";
 
-    object->SetAngles({0, 90, 0});    // now it looks to the right, and what was ahead lies on its left
+    object->SetAngles({0, 90, 0});    // the camera now looks to the right, so points that were ahead are on its left
     EXPECT_LT(camera->ToScreen({5, 2, 0}).x, 540);
 }
 
-TEST_F(CameraTest, FindsThePointsOfTheWorldThatItShows)
+TEST_F(CameraTest, ToWorldAndRayThroughReverseToScreen)
 {
     object->SetPosition({3, 10, -21});
     object->SetAngles({12, 30, 5});
@@ -50,11 +50,11 @@ TEST_F(CameraTest, FindsThePointsOfTheWorldThatItShows)
     }
 }
 
-TEST_F(CameraTest, TheLowestOnTheScreenIsTheMainOne)
+TEST_F(CameraTest, TheMainCameraIsTheLowestThatDrawsOnTheScreen)
 {
     World::Create("Above")->AddComponent<Camera>()->depth = 1;
     Camera* photo = World::Create("Photo")->AddComponent<Camera>();
-    photo->target = "photo";
+    photo->target = "photo";    // draws into a texture, so it can't be the main camera, even with a lower depth
     photo->depth = -1;
     EXPECT_EQ(Camera::Main(), camera);
     EXPECT_EQ(Camera::InOrder().front(), photo);

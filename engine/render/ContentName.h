@@ -2,23 +2,25 @@
 
 #include "engine/Std.h"
 
-// What a layout may say as picture, model or motions: one that there is. Code that asks for an unknown picture is heard in the log, and so by
-// its test.
+// The name of a sprite. Assigning an unknown name logs an error, which makes tests fail.
 struct SpriteName : std::string
 {
     void operator=(std::string_view name);
 };
 
+// The name of a model in content/models, such as "HumanCat1".
 struct ModelName : std::string
 {
     using std::string::operator=;
 };
 
-struct MotionsName : std::string    // a state machine of content/motions
+// The name of a state machine in content/motions.
+struct MotionsName : std::string
 {
     using std::string::operator=;
 };
 
-bool ParseValue(std::string_view text, SpriteName& value);    // false for an unknown one
+// These return false for an unknown name, so that the build can report the layout that uses it. An empty name is valid.
+bool ParseValue(std::string_view text, SpriteName& value);
 bool ParseValue(std::string_view text, ModelName& value);
 bool ParseValue(std::string_view text, MotionsName& value);

@@ -4,24 +4,26 @@
 
 namespace
 {
-constexpr float widest = 0.008f;    // how far a point spreads at most, as a share of the picture's height
+constexpr float maxRadius = 0.008f;    // maximum blur radius, as a fraction of the image height
 
-// How much a point blurs: 0 in focus, to 1 behind it and to -1 before it. A figure stays sharp from its nose to its tail.
+// GLSL code shared by the shaders that read the depth. Its function Blur returns how much a point is blurred: 0 in focus, up to 1 behind
+// the focus, and down to -1 in front of it. Points near the focus stay completely sharp, so that a character is sharp from nose to tail.
 constexpr std::string_view lensText = R"(
 in vec2 at;
 out vec4 result;
 uniform sampler2D colours;
-uniform highp sampler2D distances;
-uniform vec3 lens;    // two numbers of the projection; the distance in focus
+uniform highp sampler2D depth;
+uniform vec3 lens;    // xy: the elements [2][2] and [3][2] of the projection matrix; z: the focus distance in metres
 
 float Blur(vec2 point)
 {
-    float distance = lens.y / (texture(distances, point).r * 2.0 - 1.0 - lens.x);
-    float beside = (distance - lens.z) / distance;
-    return clamp(sign(beside) * max(abs(beside) - 0.12, 0.0) / 0.88, -1.0, 1.0);
+    float distance = lens.y / (texture(depth, point).r * 2.0 - 1.0 - lens.x);
+    float outOfFocus = (distance - lens.z) / distance;
+    return clamp(sign(outOfFocus) * max(abs(outOfFocus) - 0.12, 0.0) / 0.88, -1.0, 1.0);
 }
 )";
 
+// Halves the size of the image, and stores the blur in its alpha channel: 0.5 is in focus.
 constexpr std::string_view measureText = R"(
 void main()
 {
@@ -29,7 +31,8 @@ void main()
 }
 )";
 
-// Points around this one give it some of their light, if they spread so far. What lies in focus gives none to what lies behind it.
+// Mixes each pixel with the surrounding pixels whose blur reaches it. Pixels in focus don't bleed into the blurred background. The
+// resulting alpha is how much of the pixel is covered by the blurred foreground, 0 to 1.
 constexpr std::string_view blurText = R"(
 in vec2 at;
 out vec4 result;
@@ -38,23 +41,24 @@ uniform vec2 radius;
 
 void main()
 {
-    vec4 middle = texture(colours, at);
-    float own = middle.a * 2.0 - 1.0, near = 0.0;
-    vec4 sum = vec4(middle.rgb, 1.0);
+    vec4 centre = texture(colours, at);
+    float ownBlur = centre.a * 2.0 - 1.0, near = 0.0;
+    vec4 sum = vec4(centre.rgb, 1.0);
     for (int i = 1; i <= 40; ++i)
     {
-        float far = sqrt(float(i) / 40.0), turn = float(i) * 2.3999632;
-        vec4 other = texture(colours, at + vec2(cos(turn), sin(turn)) * far * radius);
-        float spread = other.a * 2.0 - 1.0;
-        float reach = spread > own ? min(abs(spread), abs(own)) : abs(spread);
+        float far = sqrt(float(i) / 40.0), angle = float(i) * 2.3999632;    // the golden angle, which spreads samples evenly in a circle
+        vec4 other = texture(colours, at + vec2(cos(angle), sin(angle)) * far * radius);
+        float otherBlur = other.a * 2.0 - 1.0;
+        float reach = otherBlur > ownBlur ? min(abs(otherBlur), abs(ownBlur)) : abs(otherBlur);
         float weight = smoothstep(far - 0.25, far + 0.05, reach);
         sum += vec4(other.rgb, 1.0) * weight;
-        near += spread < min(own, 0.0) ? weight : 0.0;
+        near += otherBlur < min(ownBlur, 0.0) ? weight : 0.0;
     }
     result = vec4(sum.rgb / sum.a, min(near / 20.0, 1.0));
 }
 )";
 
+// Mixes the sharp and the blurred image.
 constexpr std::string_view joinText = R"(
 uniform sampler2D blurred;
 
@@ -62,8 +66,8 @@ void main()
 {
     vec3 sharp = texture(colours, at).rgb;
     vec4 soft = texture(blurred, at);
-    bool isSky = texture(distances, at).r > 0.9999;    // its stars would vanish; they stay
-    vec3 blurry = isSky ? max(sharp, soft.rgb) : soft.rgb;
+    bool isSky = texture(depth, at).r > 0.9999;
+    vec3 blurry = isSky ? max(sharp, soft.rgb) : soft.rgb;    // the stars in the sky stay sharp, because they would vanish if blurred
     float share = max(smoothstep(0.02, 0.3, abs(Blur(at))), soft.a);
     result = vec4(mix(sharp, blurry, share), 1.0);
 }
@@ -85,40 +89,40 @@ void DepthOfField::Draw(const Camera& camera, const RenderTarget& world, const R
         _join = Shader(fullScreenVertexShader, std::string(lensText).append(joinText));
     }
     const glm::ivec2 size = world.Size();
-    if (_sheets.colours.Size() != size)
+    if (_buffers.colours.Size() != size)
     {
-        _sheets.colours = Texture(size);
-        _sheets.distances = Texture(size, Texture::Format::ReadableDepth, Texture::Nearest);
-        _sheets.sharpTarget = RenderTarget(&_sheets.colours, &_sheets.distances);
-        _sheets.half = Texture((size + 1) / 2);
-        _sheets.halfTarget = RenderTarget(&_sheets.half, nullptr);
-        _sheets.blurred = Texture((size + 1) / 2);
-        _sheets.blurredTarget = RenderTarget(&_sheets.blurred, nullptr);
+        _buffers.colours = Texture(size);
+        _buffers.depth = Texture(size, Texture::Format::ReadableDepth, Texture::Nearest);
+        _buffers.sharpTarget = RenderTarget(&_buffers.colours, &_buffers.depth);
+        _buffers.half = Texture((size + 1) / 2);
+        _buffers.halfTarget = RenderTarget(&_buffers.half, nullptr);
+        _buffers.blurred = Texture((size + 1) / 2);
+        _buffers.blurredTarget = RenderTarget(&_buffers.blurred, nullptr);
     }
-    world.CopyTo(_sheets.sharpTarget, true);
+    world.CopyTo(_buffers.sharpTarget, true);
 
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    _sheets.colours.Bind(0);
-    _sheets.distances.Bind(1);
+    _buffers.colours.Bind(0);
+    _buffers.depth.Bind(1);
     const Matrix4 projection = camera.ProjectionMatrix();
     const Vector3 lens(projection[2][2], projection[3][2], camera.focusDistance);
     for (Shader* shader : {&_measure, &_join})
     {
         shader->Use();
-        shader->Set("distances", 1);
+        shader->Set("depth", 1);
         shader->Set("lens", lens);
     }
 
     _measure.Use();
-    DrawOn(_sheets.halfTarget);
-    _sheets.half.Bind(0);
+    DrawOn(_buffers.halfTarget);
+    _buffers.half.Bind(0);
     _blur.Use();
-    _blur.Set("radius", Vector2(widest * static_cast<float>(size.y) / static_cast<float>(size.x), widest));
-    DrawOn(_sheets.blurredTarget);
-    _sheets.colours.Bind(0);
-    _sheets.blurred.Bind(2);
+    _blur.Set("radius", Vector2(maxRadius * static_cast<float>(size.y) / static_cast<float>(size.x), maxRadius));
+    DrawOn(_buffers.blurredTarget);
+    _buffers.colours.Bind(0);
+    _buffers.blurred.Bind(2);
     _join.Use();
     _join.Set("blurred", 2);
     DrawOn(screen);
@@ -126,5 +130,5 @@ void DepthOfField::Draw(const Camera& camera, const RenderTarget& world, const R
 
 void DepthOfField::ReleaseMemory()
 {
-    _sheets = {};
+    _buffers = {};
 }

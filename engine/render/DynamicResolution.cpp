@@ -4,58 +4,61 @@ namespace
 {
 constexpr std::array<DynamicResolution::Step, 6> steps{
     {{1, true}, {1, false}, {0.85f, false}, {0.72f, false}, {0.6f, false}, {0.5f, false}}};
-constexpr double withoutSamples = 0.7;    // of the time that they take
-constexpr double longest = 1 / 29.0;      // seconds; a slower picture is seen to jerk
-constexpr double worthIt = 0.2;           // of a picture's time: where its pixels take less, it had better stay sharp
-constexpr size_t enough = 15;             // pictures that tell a slow place from a hitch
-constexpr int patience = 20;              // times so many, before it gets sharper: a change is seen
+constexpr double withoutSamples = 0.7;       // time to render a pixel without multisampling, relative to the time with it
+constexpr double maxFrameTime = 1 / 29.0;    // seconds; longer frames make motion stutter visibly
+constexpr double minPixelShare = 0.2;        // if pixels take less than this fraction of the frame time, a lower resolution isn't worth it
+constexpr size_t framesMeasured = 15;        // frames per measurement; their median is used, so a single slow frame doesn't matter
 
-double Effort(size_t step)
+// The image gets sharper only after this many fast measurements in a row, because each change is visible.
+constexpr int fastMeasurements = 20;
+
+// Returns how long the pixels take to render at this step, relative to the sharpest step.
+double PixelCost(size_t step)
 {
     return steps[step].share * steps[step].share * (steps[step].hasSamples ? 1 : withoutSamples);
 }
 }
 
-DynamicResolution::DynamicResolution(bool hasCard) : _sharpest(hasCard ? 0 : 1), _step(_sharpest) {}
+DynamicResolution::DynamicResolution(bool hasCard) : _sharpest(hasCard ? 0 : 1), _current(_sharpest) {}
 
 const DynamicResolution::Step& DynamicResolution::Current() const
 {
-    return steps[_step];
+    return steps[_current];
 }
 
 const DynamicResolution::Step& DynamicResolution::AddFrame(double seconds)
 {
-    _recent.push_back(seconds);
-    if (_recent.size() < enough)
+    _frameTimes.push_back(seconds);
+    if (_frameTimes.size() < framesMeasured)
         return Current();
 
-    std::ranges::nth_element(_recent, _recent.begin() + enough / 2);
-    const double usual = _recent[enough / 2];
-    _recent.clear();
+    std::ranges::nth_element(_frameTimes, _frameTimes.begin() + framesMeasured / 2);
+    const double median = _frameTimes[framesMeasured / 2];
+    _frameTimes.clear();
 
-    if (_before > 0)
+    if (_timeBefore > 0)
     {
-        _pixels = std::max((usual - _before) / (Effort(_step) - Effort(_stepBefore)), 0.0);
-        _knownUpTo = std::max(usual, _before) * 1.25;
+        _pixelTime = std::max((median - _timeBefore) / (PixelCost(_current) - PixelCost(_previous)), 0.0);
+        _validUpTo = std::max(median, _timeBefore) * 1.25;
     }
-    else if (usual > _knownUpTo)
-        _pixels = FLT_MAX;
-    _before = 0;
+    else if (median > _validUpTo)
+        _pixelTime = FLT_MAX;
+    _timeBefore = 0;
 
-    const double pixels = std::min(_pixels, usual / Effort(_step));
-    const auto expected = [&](size_t step) { return usual + pixels * (Effort(step) - Effort(_step)); };
-    size_t fitting = _sharpest;    // the sharpest that is quick enough
-    while (fitting + 1 < steps.size() && expected(fitting) > longest)
+    const double pixelTime = std::min(_pixelTime, median / PixelCost(_current));
+    const auto expected = [&](size_t step) { return median + pixelTime * (PixelCost(step) - PixelCost(_current)); };
+    size_t fitting = _sharpest;    // the sharpest step that is fast enough
+    while (fitting + 1 < steps.size() && expected(fitting) > maxFrameTime)
         ++fitting;
-    if (pixels < expected(_sharpest) * worthIt)
+    if (pixelTime < expected(_sharpest) * minPixelShare)
         fitting = _sharpest;
-    _calm = fitting < _step ? _calm + 1 : 0;
-    _slow = fitting > _step ? _slow + 1 : 0;
-    if (_slow == 2 || _calm == patience)    // a scene that has just begun is slow for a moment
+    _fast = fitting < _current ? _fast + 1 : 0;
+    _slow = fitting > _current ? _slow + 1 : 0;
+    if (_slow == 2 || _fast == fastMeasurements)    // a scene is always slow at first, so a single slow measurement changes nothing
     {
-        _before = usual;
-        _stepBefore = std::exchange(_step, fitting);
-        _calm = _slow = 0;
+        _timeBefore = median;
+        _previous = std::exchange(_current, fitting);
+        _fast = _slow = 0;
     }
     return Current();
 }

@@ -2,32 +2,36 @@
 
 #include "engine/Std.h"
 
-// How sharply the world is drawn. A machine that cannot keep up draws it with fewer pixels, so that everything goes on moving; the
-// interface stays as sharp as the screen.
+// Chooses the resolution at which the world is rendered. If frames take too long, the resolution drops, to keep motion smooth. The UI is
+// always rendered at the screen's resolution.
 class DynamicResolution
 {
 public:
+    // One of the resolutions to choose from.
     struct Step
     {
-        float share = 1;           // of the screen's pixels, across and up
-        bool hasSamples = true;    // several for each pixel, for the smoothest edges
+        float share = 1;           // width and height relative to the screen: 0.5 is a quarter of the pixels
+        bool hasSamples = true;    // whether to use multisampling, which gives the smoothest edges
 
         bool operator==(const Step&) const = default;
     };
 
-    // Where the processor draws, several samples are never worth their time and memory.
+    // Without a graphics card, multisampling is never chosen, because the CPU needs too much time and memory for it.
     explicit DynamicResolution(bool hasCard = true);
 
-    const Step& Current() const;
+    const Step& Current() const;    // returns the resolution for the next frame
 
-    // Takes how many seconds a picture took; tells how to draw the next.
+    // Takes the duration of the last frame in seconds, and returns the resolution for the next frame.
     const Step& AddFrame(double seconds);
 
 private:
-    std::vector<double> _recent;
-    size_t _sharpest, _step, _stepBefore = 0;
-    double _before = 0;          // seconds that a picture took before the last change, until it is known what that changed
-    double _pixels = FLT_MAX;    // seconds that they take at their sharpest, as the last change has shown; all of it before
-    double _knownUpTo = 0;       // seconds; a picture that takes longer may have dearer ones
-    int _calm = 0, _slow = 0;    // how often in turn it could have been sharper, or should not have been so sharp
+    std::vector<double> _frameTimes;              // duration of each frame since the last measurement, in seconds
+    size_t _sharpest, _current, _previous = 0;    // indices of steps; _sharpest is 0, or 1 without a graphics card
+    double _timeBefore = 0;                       // frame time in seconds before the step changed; 0 once the effect of the change is known
+
+    // How long the pixels take to render at the sharpest step, in seconds. This is measured when the step changes. Until then, it is
+    // FLT_MAX, and the entire frame time is assumed to depend on the number of pixels.
+    double _pixelTime = FLT_MAX;
+    double _validUpTo = 0;       // longest frame time in seconds for which _pixelTime is valid; pixels may cost more in a slower scene
+    int _fast = 0, _slow = 0;    // number of consecutive measurements that allow a sharper step, or call for a less sharp one
 };

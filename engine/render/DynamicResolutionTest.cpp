@@ -4,15 +4,15 @@
 
 namespace
 {
-// What the pixels take of what they would at their sharpest
-double Share(const DynamicResolution::Step& step)
+// Returns how long the pixels of a simulated frame take to render at this step, relative to the sharpest step.
+double PixelCost(const DynamicResolution::Step& step)
 {
     return step.share * step.share * (step.hasSamples ? 1 : 0.6);
 }
 }
 
-// A machine needs some milliseconds for each picture, and more for all its pixels.
-TEST(DynamicResolution, GivesUpPixelsOnlyWhereTheMachineIsSlow)
+// Each simulated frame takes `always` milliseconds, and up to `pixels` milliseconds more, depending on the resolution.
+TEST(DynamicResolution, DropsOnlyAsFarAsSlowFramesNeed)
 {
     struct Case
     {
@@ -28,29 +28,31 @@ TEST(DynamicResolution, GivesUpPixelsOnlyWhereTheMachineIsSlow)
                           {12, 48, {0.85f, false}},
                           {5, 10, {1, true}},
                           {24, 20, {0.85f, false}},
-                          {20, 16, {1, false}},    // fewer pixels spared less than one might think
-                          {33, 4, {1, true}},      // or next to nothing
+                          {20, 16, {1, false}},    // most of the frame time is fixed, so the resolution can rise again
+                          {33, 4, {1, true}},      // a lower resolution would save next to nothing
                           {12, 48, {0.85f, false}}})
     {
         DynamicResolution::Step step;
-        for (int picture = 0; picture < 1000; ++picture)
+        for (int frame = 0; frame < 1000; ++frame)
         {
-            const double hitch = picture % 40 == 0 ? 150 : 0;
-            step = resolution.AddFrame((c.always + c.pixels * Share(step) + hitch) / 1000);
+            const double hitch = frame % 40 == 0 ? 150 : 0;
+            step = resolution.AddFrame((c.always + c.pixels * PixelCost(step) + hitch) / 1000);
         }
-        EXPECT_EQ(step, c.expected) << c.always << " and " << c.pixels << ": " << step.share << step.hasSamples;
+        EXPECT_EQ(step, c.expected) << "always " << c.always << " ms, pixels " << c.pixels << " ms: expected resolution "
+                                    << c.expected.share << " with multisampling " << c.expected.hasSamples << ", found " << step.share
+                                    << " with " << step.hasSamples;
     }
 }
 
-TEST(DynamicResolution, DoesNotFlickerWhileTheMachineIsBusyNowAndThen)
+TEST(DynamicResolution, ChangesOnlyOnceIfTheMachineIsBusyNowAndThen)
 {
     DynamicResolution resolution;
     DynamicResolution::Step step;
     int changes = 0;
-    for (int picture = 0; picture < 3000; ++picture)
+    for (int frame = 0; frame < 3000; ++frame)
     {
-        const double pixels = picture / 100 % 2 == 0 ? 60 : 10;
-        const DynamicResolution::Step before = std::exchange(step, resolution.AddFrame(pixels * Share(step) / 1000));
+        const double pixels = frame / 100 % 2 == 0 ? 60 : 10;    // milliseconds
+        const DynamicResolution::Step before = std::exchange(step, resolution.AddFrame(pixels * PixelCost(step) / 1000));
         changes += step != before;
     }
     EXPECT_EQ(changes, 1);

@@ -2,16 +2,17 @@
 
 #include "engine/base/Rect.h"
 
-// What lies between six planes: all that a camera sees.
+// A view frustum: the space that a camera sees, enclosed by six planes.
 class Frustum
 {
 public:
-    explicit Frustum(const Matrix4& toPicture);
-    Frustum(const Matrix4& toPicture, const Rect& part);    // of the picture, 0 to 1
+    explicit Frustum(const Matrix4& viewProjection);
+    Frustum(const Matrix4& viewProjection, const Rect& part);    // covers only this part of the image, in coordinates from 0 to 1
 
-    bool Intersects(Vector3 middle, float radius) const;
-    bool Contains(Vector3 middle, float radius) const;    // the whole ball
+    // Return whether a sphere is inside.
+    bool Intersects(Vector3 centre, float radius) const;    // at least partly
+    bool Contains(Vector3 centre, float radius) const;      // completely
 
 private:
-    std::array<Vector4, 6> _planes;
+    std::array<Vector4, 6> _planes;    // xyz: the normal, which points inwards; w: the offset
 };

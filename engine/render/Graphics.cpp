@@ -6,6 +6,7 @@
 
 namespace
 {
+// Creates an OpenGL object with `create`, such as glGenTextures. The returned GlHandle deletes it with `destroy`.
 template <auto& create, auto& destroy>
 GlHandle Make()
 {
@@ -15,25 +16,26 @@ GlHandle Make()
 }
 
 DrawCount drawn;
-bool isCompilerResting = true;
+bool isCompilerReleased = true;
 
 GlHandle MakeTexture()
 {
     return Make<glGenTextures, glDeleteTextures>();
 }
 
-struct PixelKind
+// What OpenGL's texture functions need to know about a Texture::Format.
+struct PixelFormat
 {
-    GLenum stored, given, type;
+    GLenum internalFormat, format, type;
 };
 
-PixelKind KindOf(Texture::Format format)
+PixelFormat PixelFormatOf(Texture::Format format)
 {
     switch (format)
     {
     case Texture::Format::Grey:
         return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
-    case Texture::Format::Numbers:
+    case Texture::Format::Floats:
         return {GL_RGBA32F, GL_RGBA, GL_FLOAT};
     case Texture::Format::Depth:
         return {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT};
@@ -52,13 +54,14 @@ GlHandle Compile(GLenum stage, std::string_view text)
     const char* start = whole.c_str();
     glShaderSource(shader, 1, &start, nullptr);
     glCompileShader(shader);
-    GLint isGood = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &isGood);
-    if (!isGood)
+    GLint isCompiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isCompiled);
+    if (!isCompiled)
     {
         std::array<char, 1000> message{};
         glGetShaderInfoLog(shader, message.size(), nullptr, message.data());
-        MyDebug::LogError(std::string("> Shader: ") + message.data());
+        MyDebug::LogError(std::string("> Shader: cannot compile a ") + (stage == GL_VERTEX_SHADER ? "vertex" : "fragment") +
+                          " shader: " + message.data());
     }
     return shader;
 }
@@ -66,36 +69,38 @@ GlHandle Compile(GLenum stage, std::string_view text)
 GlHandle Link(std::string_view vertexText, std::string_view fragmentText)
 {
     GlHandle program(glCreateProgram(), [](uint32_t name) { glDeleteProgram(name); });
-    isCompilerResting = false;
+    isCompilerReleased = false;
     const GlHandle vertexStage = Compile(GL_VERTEX_SHADER, vertexText), fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText);
     glAttachShader(program, vertexStage);
     glAttachShader(program, fragmentStage);
     glLinkProgram(program);
     for (const GlHandle* stage : {&vertexStage, &fragmentStage})
-        glDetachShader(program, *stage);    // else the machine keeps their text
+        glDetachShader(program, *stage);    // otherwise the driver keeps the source text
     return program;
 }
 
-// Where the processor draws, one thread places all corners while the others wait for something to paint: it gets what is there after so
-// many of them. A graphics card wants the whole picture at once.
-size_t Portion()
+// Returns how many vertices to submit at a time. With software rendering, one thread transforms all vertices, and the other threads wait
+// until there are triangles to fill. With small batches, they can start earlier. A graphics card is faster if it gets the whole frame at
+// once.
+size_t BatchSize()
 {
     constexpr size_t triangles = 7'000;
     return HasGraphicsCard() ? SIZE_MAX : triangles * 3;
 }
 
-void HandOver(size_t corners)
+// Counts the vertices of draw calls, and submits the calls to the driver once they fill a batch.
+void SubmitFullBatch(size_t newVertices)
 {
     static size_t waiting = 0;
-    waiting += corners;
-    if (waiting < Portion())
+    waiting += newVertices;
+    if (waiting < BatchSize())
         return;
     waiting = 0;
 
-    // What waits to be painted takes memory: no more than so many portions do.
-    static std::array<GLsync, 4> portions{};
+    // A submitted batch takes up memory until it is drawn, so at most four may be waiting at a time.
+    static std::array<GLsync, 4> batches{};
     static size_t next = 0;
-    GLsync& oldest = portions[next++ % portions.size()];
+    GLsync& oldest = batches[next++ % batches.size()];
     if (oldest)
         glClientWaitSync(oldest, 0, GL_TIMEOUT_IGNORED);
     glDeleteSync(oldest);
@@ -106,8 +111,8 @@ void HandOver(size_t corners)
 
 bool HasGraphicsCard()
 {
-    static const std::string_view machine = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    static const bool hasCard = machine.find("llvmpipe") == machine.npos && machine.find("SwiftShader") == machine.npos;
+    static const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    static const bool hasCard = renderer.find("llvmpipe") == renderer.npos && renderer.find("SwiftShader") == renderer.npos;
     return hasCard;
 }
 
@@ -117,10 +122,10 @@ Texture::Texture(glm::ivec2 size, Format format, int sampling, const void* pixel
 {
     const bool isSmooth = sampling & Linear, hasLevels = sampling & Mipmapped;
     glBindTexture(GL_TEXTURE_2D, _name);
-    glTexStorage2D(GL_TEXTURE_2D, hasLevels ? MipLevels : 1, KindOf(format).stored, size.x, size.y);
-    const GLint edge = sampling & Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    glTexStorage2D(GL_TEXTURE_2D, hasLevels ? MipLevels : 1, PixelFormatOf(format).internalFormat, size.x, size.y);
+    const GLint wrap = sampling & Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, isSmooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasLevels ? GL_LINEAR_MIPMAP_LINEAR : isSmooth ? GL_LINEAR : GL_NEAREST);
     if (format == Format::Depth)
@@ -138,10 +143,10 @@ void Texture::Bind(int unit) const
 
 void Texture::Write(glm::ivec2 corner, glm::ivec2 size, const void* pixels, int level) const
 {
-    const PixelKind kind = KindOf(_format);
+    const PixelFormat pixelFormat = PixelFormatOf(_format);
     glBindTexture(GL_TEXTURE_2D, _name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, level, corner.x, corner.y, size.x, size.y, kind.given, kind.type, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, level, corner.x, corner.y, size.x, size.y, pixelFormat.format, pixelFormat.type, pixels);
 }
 
 // --- RenderTarget ---
@@ -159,12 +164,12 @@ RenderTarget::RenderTarget(const Texture* colours, const Texture* depth)
 RenderTarget::RenderTarget(glm::ivec2 size, int samples) : _frame(Make<glGenFramebuffers, glDeleteFramebuffers>()), _size(size)
 {
     glBindFramebuffer(GL_FRAMEBUFFER, _frame);
-    const auto attach = [&](GlHandle& attribute, GLenum format, GLenum place)
+    const auto attach = [&](GlHandle& renderbuffer, GLenum format, GLenum attachment)
     {
-        attribute = Make<glGenRenderbuffers, glDeleteRenderbuffers>();
-        glBindRenderbuffer(GL_RENDERBUFFER, attribute);
+        renderbuffer = Make<glGenRenderbuffers, glDeleteRenderbuffers>();
+        glBindRenderbuffer(GL_RENDERBUFFER, renderbuffer);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, size.x, size.y);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, attribute);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, renderbuffer);
     };
     attach(_colours, GL_RGBA8, GL_COLOR_ATTACHMENT0);
     attach(_depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
@@ -178,7 +183,7 @@ void RenderTarget::Bind() const
 
 bool RenderTarget::CopyTo(const RenderTarget& target, bool hasDepth) const
 {
-    glGetError();    // forgets older ones
+    glGetError();    // clears any earlier error, which would look like a failed copy
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target._frame);
     glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT | (hasDepth ? GL_DEPTH_BUFFER_BIT : 0),
@@ -197,7 +202,8 @@ Image RenderTarget::Read() const
 
 // --- Shader ---
 
-// Each takes a megabyte where the processor draws, and a while to make: those that are there already are used again.
+// Shaders with the same text share a program, and therefore the values of their uniforms. Compiling a program takes a while and, with
+// software rendering, each program takes up a megabyte of memory.
 Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
 {
     static std::map<std::string, std::weak_ptr<const GlHandle>> programs;
@@ -209,7 +215,7 @@ Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
 
 void Shader::ReleaseCompiler()
 {
-    if (!std::exchange(isCompilerResting, true))
+    if (!std::exchange(isCompilerReleased, true))
         glReleaseShaderCompiler();
 }
 
@@ -220,10 +226,10 @@ void Shader::Use() const
 
 int Shader::Find(const char* uniform)
 {
-    const auto known = std::ranges::find(_places, uniform, &std::pair<std::string, int>::first);
-    if (known != _places.end())
+    const auto known = std::ranges::find(_locations, uniform, &std::pair<std::string, int>::first);
+    if (known != _locations.end())
         return known->second;
-    return _places.emplace_back(uniform, glGetUniformLocation(Name(), uniform)).second;
+    return _locations.emplace_back(uniform, glGetUniformLocation(Name(), uniform)).second;
 }
 
 void Shader::Set(const char* uniform, int value)
@@ -262,7 +268,7 @@ void GpuBuffer::Write(const void* bytes, size_t size, bool isForThisFrame)
 {
     if (!_name)
         _name = Make<glGenBuffers, glDeleteBuffers>();
-    glBindBuffer(GL_COPY_WRITE_BUFFER, _name);    // no layout listens to this one
+    glBindBuffer(GL_COPY_WRITE_BUFFER, _name);    // binding it as GL_ELEMENT_ARRAY_BUFFER would change the current VertexLayout
     glBufferData(GL_COPY_WRITE_BUFFER, static_cast<GLsizeiptr>(size), bytes, isForThisFrame ? GL_STREAM_DRAW : GL_STATIC_DRAW);
 }
 
@@ -282,7 +288,7 @@ void GpuBuffer::Copy(const GpuBuffer& other, size_t from, size_t to, size_t size
 
 void GpuBuffer::BindAsUniformBlock() const
 {
-    glBindBufferBase(GL_UNIFORM_BUFFER, 0, _name);    // where each shader looks for its block when nobody says otherwise
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, _name);    // shaders read their uniform block from binding 0 by default
 }
 
 void VertexLayout::Bind()
@@ -301,7 +307,7 @@ void VertexLayout::SetAttributes(const GpuBuffer& buffer, size_t stride, std::in
         const auto* offset = reinterpret_cast<const void*>(attribute.offset);
         const auto location = static_cast<GLuint>(attribute.location);
         glEnableVertexAttribArray(location);
-        if (attribute.kind == Attribute::Kind::Numbers)
+        if (attribute.kind == Attribute::Kind::Integers)
             glVertexAttribIPointer(location, attribute.count, GL_UNSIGNED_BYTE, static_cast<GLsizei>(stride), offset);
         else if (attribute.kind == Attribute::Kind::Direction)
             glVertexAttribPointer(location, 4, GL_INT_2_10_10_10_REV, true, static_cast<GLsizei>(stride), offset);
@@ -334,14 +340,14 @@ void VertexLayout::DrawPoints(size_t count) const
 void VertexLayout::Draw(size_t firstIndex, size_t count, size_t instances) const
 {
     glBindVertexArray(_name);
-    const GLenum kind = _indexSize == sizeof(uint16_t) ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT;
-    const size_t end = firstIndex + count, most = instances > 1 ? count : std::min(count, Portion());
+    const GLenum indexType = _indexSize == sizeof(uint16_t) ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT;
+    const size_t end = firstIndex + count, most = instances > 1 ? count : std::min(count, BatchSize());
     for (size_t first = firstIndex; first < end; first += most)
     {
-        const size_t now = std::min(most, end - first);
+        const size_t part = std::min(most, end - first);
         const auto* start = reinterpret_cast<const void*>(first * _indexSize);
-        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(now), kind, start, static_cast<GLsizei>(instances));
-        HandOver(now * instances);
+        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part), indexType, start, static_cast<GLsizei>(instances));
+        SubmitFullBatch(part * instances);
     }
     ++drawn.calls;
     drawn.triangles += static_cast<int>(count / 3 * instances);

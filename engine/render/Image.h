@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// Pixels in memory: red, green, blue and alpha, the lowest row first.
+// An image in memory. Each pixel has red, green, blue and alpha. The bottom row comes first.
 struct Image
 {
     glm::ivec2 size{0};
@@ -16,7 +16,8 @@ struct Image
 
     const glm::u8vec4& At(int x, int y) const { return pixels[static_cast<size_t>(y) * size.x + x]; }
 
-    void Put(const Image& other, glm::ivec2 corner);    // over this one; what juts out is cut
+    // Copies another image into this one, cropping what doesn't fit. `corner` is where the lower left corner of the other image goes.
+    void Put(const Image& other, glm::ivec2 corner);
 
-    bool WritePng(const std::filesystem::path& file) const;    // without alpha
+    bool WritePng(const std::filesystem::path& file) const;    // writes the image without alpha; returns false if that fails
 };

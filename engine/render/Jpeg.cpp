@@ -5,7 +5,8 @@
 #include <jpeglib.h>
 #include <fstream>
 
-// In memory first, where nothing can fail but an empty picture
+// Uses libjpeg only to compress the image in memory, not to write the file, because libjpeg exits the program on any error, such as a full
+// disk. In memory, it fails only if the image is empty or has more than 65,500 pixels on a side.
 bool WriteJpeg(const Image& image, const std::filesystem::path& file)
 {
     if (image.pixels.empty())
@@ -25,11 +26,11 @@ bool WriteJpeg(const Image& image, const std::filesystem::path& file)
     jpeg_set_defaults(&job);
     jpeg_start_compress(&job, TRUE);
     std::vector<glm::u8vec4> row(image.size.x);
-    auto* line = reinterpret_cast<JSAMPROW>(row.data());
+    auto* scanline = reinterpret_cast<JSAMPROW>(row.data());
     for (int y = image.size.y - 1; y >= 0; --y)
     {
         std::copy_n(&image.At(0, y), image.size.x, row.begin());
-        jpeg_write_scanlines(&job, &line, 1);
+        jpeg_write_scanlines(&job, &scanline, 1);
     }
     jpeg_finish_compress(&job);
     jpeg_destroy_compress(&job);

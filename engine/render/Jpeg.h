@@ -4,4 +4,5 @@
 
 struct Image;
 
-bool WriteJpeg(const Image& image, const std::filesystem::path& file);    // a fifth as large as a PNG, for photos
+// Writes the image without alpha, and returns false if that fails. Use this for photos: as JPEGs, they are a fifth of the size of PNGs.
+bool WriteJpeg(const Image& image, const std::filesystem::path& file);

@@ -4,7 +4,8 @@
 
 LAYOUT(Lamp, colour, reach, strength, glow, flicker);
 
-// Three waves that never meet again in the same way.
+// The flicker is the sum of three sine waves of unrelated frequencies, so it looks irregular. The position is added to the time, so that
+// neighbouring lamps don't flicker in step.
 float Lamp::Strength() const
 {
     const double time = Clock::Time() + Owner()->Position().x;

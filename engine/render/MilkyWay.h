@@ -3,9 +3,10 @@
 #include "engine/layout/Layout.h"
 #include "engine/objects/Listed.h"
 
-// The band of light across the sky. It turns with its object, whose axes are those of the stars: y to the north, right ascension 0 along -z.
+// The Milky Way, as a band of light across the sky. It turns with its object, like the stars: the object's y axis points to the celestial
+// north pole, and its -z axis to right ascension 0.
 class MilkyWay : public Listed<MilkyWay>
 {
 public:
-    float exposure = 0.2f;    // how bright; 0 is not there
+    float exposure = 0.2f;    // scales the brightness; 0 hides the Milky Way. Unlike Atmosphere::exposure, this isn't in stops
 };

@@ -24,12 +24,12 @@ void Model::OnCreate()
 
 void Model::OnEnable()
 {
-    ModelRenderer::Join(this);
+    ModelRenderer::Register(this);
 }
 
 void Model::OnDisable()
 {
-    ModelRenderer::Leave(this);
+    ModelRenderer::Unregister(this);
 }
 
 bool Model::Measure(const Object& object, Vector3& size, Vector3& centre)

@@ -2,28 +2,28 @@
 
 #include "engine/base/Binary.h"
 
-// What the sculptor makes and the game draws. All in the game's axes and metres; a figure looks along +z and stands on y 0.
+// The format of model files, which tools/sculptor writes and the game reads. Lengths are in metres. Characters face +z and stand at y = 0.
 
 struct BoneData
 {
     std::string Name;
-    int Parent = -1;          // parents come before their children
-    Vector3 Position{0};      // at rest, from the parent; bones rest unturned
-    Vector3 Build{1};         // how much stouter than the skeleton's own: what is worn on it grows with it
-    bool IsHidden = false;    // at rest; a clip shows what hangs on it by giving it a scale
-    bool IsFoot = false;      // stands on the ground
+    int Parent = -1;          // index of the parent bone, -1 for none; parents come before their children
+    Vector3 Position{0};      // offset from the parent in the rest pose, in which no bone is rotated
+    Vector3 Build{1};         // size of this body part relative to the skeleton's default; clothes and attached things are scaled to fit
+    bool IsHidden = false;    // whether the bone and everything attached to it have size 0 in the rest pose; clips can scale them up
+    bool IsFoot = false;      // whether the bone touches the ground when the character walks
 
     FIELDS(Name, Parent, Position, Build, IsHidden, IsFoot)
 };
 
-// A way to look, of length 1, in four bytes.
+// A unit vector in four bytes.
 struct PackedDirection
 {
     uint32_t packed = 0;    // ten bits for each axis
 
     PackedDirection() = default;
 
-    PackedDirection(Vector3 way) : packed(glm::packSnorm3x10_1x2(Vector4(way, 0))) {}
+    PackedDirection(Vector3 direction) : packed(glm::packSnorm3x10_1x2(Vector4(direction, 0))) {}
 
     operator Vector3() const { return glm::unpackSnorm3x10_1x2(packed); }
 };
@@ -32,84 +32,87 @@ struct VertexData
 {
     Vector3 Position{0};
     PackedDirection Normal;
-    std::array<uint8_t, 4> Colour{};    // red, green, blue as painted; the fourth is how much it glows by itself
-    std::array<uint8_t, 2> Bones{};
-    std::array<uint8_t, 2> Weights{};    // together 255
+    std::array<uint8_t, 4> Colour{};     // red, green and blue in sRGB; the fourth byte is how much light the vertex itself emits
+    std::array<uint8_t, 2> Bones{};      // indices of the two bones that move the vertex
+    std::array<uint8_t, 2> Weights{};    // how much each of the two bones moves the vertex; the weights add up to 255
 };
 
-// A lamp in a model: it lights what stands near.
+// A lamp that is part of a model and lights its surroundings.
 struct LightData
 {
     Vector3 Position{0};
     Vector3 Colour{1};
-    float Reach = 3;    // metres
+    float Reach = 3;    // how far the light reaches, in metres
 
     FIELDS(Position, Colour, Reach)
 };
 
-// How one bone moves in a clip: values at each step of the clip's rate, or a single one, or none for "as at rest".
+// The movement of one bone in a clip. Each list has one value per keyframe. A single value applies to the whole clip, and an empty list
+// keeps the rest pose.
 struct TrackData
 {
     std::string Bone;
     std::vector<Quaternion> Rotations;
-    std::vector<Vector3> Positions;    // offsets from the place at rest
+    std::vector<Vector3> Positions;    // offsets from the rest pose
     std::vector<Vector3> Scales;
 
     FIELDS(Bone, Rotations, Positions, Scales)
 };
 
+// A keyframe event: when the clip reaches this time, the Animator calls a function of its object.
 struct ClipEvent
 {
-    float Time = 0;
-    std::string Name;
+    float Time = 0;      // seconds from the beginning of the clip
+    std::string Name;    // name of the function, see Object::Call
 
     FIELDS(Time, Name)
 };
 
+// An animation clip.
 struct ClipData
 {
     std::string Name;
     float Length = 1;    // seconds
-    float Rate = 30;     // steps a second
+    float Rate = 30;     // keyframes per second
     bool IsLooping = false;
     std::vector<TrackData> Tracks;
     std::vector<ClipEvent> Events;
-    std::string Face{};    // worn meanwhile: "Smile" for the clip "FaceSmile"
+    std::string Face{};    // facial expression while the clip plays: "Smile" also plays the clip "FaceSmile"
 
     FIELDS(Name, Length, Rate, IsLooping, Tracks, Events, Face)
 };
 
-// How many of a model's triangles are drawn.
+// A model's level of detail, from finest to coarsest. The smaller a model is on the screen, the coarser the level at which it is drawn.
 enum class Lod
 {
-    All,
-    Half,    // for what looks as tall as a finger
-    Far,     // a fifth, for far or small ones
-    Tiny     // a few, for what is hardly a finger's nail
+    All,     // all triangles
+    Half,    // half of the triangles
+    Far,     // a fifth of the triangles
+    Tiny     // a fifteenth of the triangles
 };
 
-// "models/Cat.model"
+// A model, from a file such as "models/Cat.model".
 struct ModelData
 {
-    // Its shape is read when it is drawn, and not kept here: ask Models::Read.
-    std::vector<VertexData> Vertices;     // fewer triangles need the first ones alone
-    std::vector<uint16_t> Indices;        // triangles, clockwise seen from outside
-    std::vector<uint16_t> HalfIndices;    // fewer of them for each Lod
+    // In the game, the vertices and all index lists are empty, to save memory. Models::Read reads them from the file when needed.
+    std::vector<VertexData> Vertices;     // ordered so that coarser levels of detail use only the first ones
+    std::vector<uint16_t> Indices;        // for Lod::All: three for each triangle, clockwise when seen from outside
+    std::vector<uint16_t> HalfIndices;    // for Lod::Half, and so on
     std::vector<uint16_t> FarIndices;
     std::vector<uint16_t> TinyIndices;
 
-    std::string Skeleton;    // whose clips move it: "models/TwoLegs.clips"; empty for a thing that stands still
+    std::string Skeleton;    // clip file shared by similar models: "TwoLegs" for "models/TwoLegs.clips"; empty if there is none
     std::vector<BoneData> Bones;
-    Vector3 Minimum{0}, Maximum{0};    // of the vertices at rest
+    Vector3 Minimum{0}, Maximum{0};    // the bounding box in the rest pose
     std::vector<LightData> Lights;
-    std::vector<ClipData> Clips;    // its own, before those of its skeleton
+    std::vector<ClipData> Clips;    // clips for this model only; they override the skeleton's clips of the same name
 
     FIELDS(Vertices, Indices, HalfIndices, FarIndices, TinyIndices, Skeleton, Bones, Minimum, Maximum, Lights, Clips)
 
-    std::array<size_t, 4> Triangles{};    // how many each Lod has; counted when the game reads it
+    std::array<size_t, 4> Triangles{};    // number of triangles at each level of detail; counted by Models::Find, not stored in the file
 };
 
-// "models/TwoLegs.clips"
+// The animation clips shared by all models with the same skeleton, from a file such as "models/TwoLegs.clips".
 struct SkeletonData
 {
     std::vector<ClipData> Clips;

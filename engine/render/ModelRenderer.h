@@ -8,114 +8,123 @@
 #include "engine/render/SceneUniforms.h"
 #include "engine/render/StaticTriangles.h"
 
-// Draws the models of the world: copies of one model go together in one call.
+// Renders all models in the world, for one camera at a time. Instances of the same model share a draw call.
 class ModelRenderer
 {
 public:
     ModelRenderer();
 
-    // Decides what the camera sees and what throws shadows there, and brings it to the machine. A part of the picture, 0 to 1, is not
-    // looked at.
+    // Finds the models that the camera sees, and those whose shadows it might see, and uploads their data to the GPU. The functions below
+    // then draw them. `hidden` is the part of the image where nothing needs to be drawn; the whole image is 0 to 1 on each axis.
     void Collect(const Camera& camera, const SceneUniforms& uniforms, const Rect& hidden = {}, LayerMask layers = {~0u});
 
-    void Upload(const ModelData& data) { MeshOf(data, Lod::Far); }    // to the machine, for later
+    void Upload(const ModelData& data) { MeshOf(data, Lod::Far); }    // uploads a model ahead of time, at a low level of detail
 
-    float Top() const { return _top; }    // how high up the picture they reach, 0 to 1
+    float Top() const { return _top; }    // returns how far up the image the models reach, 0 to 1
 
-    bool AreStaticShadowsNew() const { return _areStaticShadowsNew; }    // since they were drawn
+    // Returns whether the static shadows have changed since the last call to DrawStaticShadows.
+    bool AreStaticShadowsNew() const { return _areStaticShadowsNew; }
 
+    // Draw into the shadow map. Static shadows are those of models that haven't moved for a while.
     void DrawStaticShadows();
     void DrawMovingShadows();
-    void SetLight(const Texture* shadows, const Texture* lamps);    // for what is drawn next; without them all is lit by the moon alone
 
-    void SetMirrorImage(bool isMirrorImage) { _isMirrorImage = isMirrorImage; }    // what is drawn is seen in a mirror
+    // Sets the shadow map and the lamp map for the following draw calls. Pass nullptr if the scene has no shadows, or no lamps.
+    void SetLight(const Texture* shadows, const Texture* lamps);
 
-    void SetMirror(const Texture* mirror, glm::ivec2 pictureSize);    // what water shows; nothing but the sky without one
+    // Pass true before drawing a reflection, and false afterwards: mirroring reverses the winding of all triangles.
+    void SetMirrorImage(bool isMirrorImage) { _isMirrorImage = isMirrorImage; }
+
+    // Sets the image that water reflects. With nullptr, water reflects only the sky. `imageSize` is the size in pixels of the image being
+    // rendered, not of `mirror`.
+    void SetMirror(const Texture* mirror, glm::ivec2 imageSize);
     void DrawSolid();
-    void DrawTranslucent();    // the farthest first
+    void DrawTranslucent();    // draws translucent models, farthest first
 
-    static void Join(Model* model);
-    static void Leave(Model* model);
-    static const std::vector<Model*>& All();
+    static void Register(Model* model);         // adds an enabled model, so that it is drawn
+    static void Unregister(Model* model);       // removes a disabled model
+    static const std::vector<Model*>& All();    // returns all enabled models
 
 private:
-    // What one copy of a model has for itself.
+    // What the shaders need to know about one instance of a model.
     struct Instance
     {
-        std::array<Vector4, 3> place{Vector4(1, 0, 0, 0), {0, 1, 0, 0}, {0, 0, 1, 0}};    // the rows of its matrix
-        Vector4 tint{1};                                                                  // and alpha
-        Vector4 look{0};                                                                  // glow, dissolve, its first bone, sway
+        std::array<Vector4, 3> matrix{Vector4(1, 0, 0, 0), {0, 1, 0, 0}, {0, 0, 1, 0}};    // the rows of its transform
+        Vector4 tint{1};                                                                   // colour and alpha
+        Vector4 parameters{0};                                                             // glow, dissolve, index of the first bone, sway
     };
 
-    // Copies that are drawn alike.
+    // What instances must have in common to share a draw call.
     struct Kind
     {
         const ModelData* data = nullptr;
         Lod detail = Lod::All;
-        bool isMirrored = false;    // its triangles turn the other way
+        bool isMirrored = false;    // whether a negative scale mirrors the model, which reverses the winding of its triangles
         bool isDissolving = false;
         bool isWater = false;
 
         auto operator<=>(const Kind&) const = default;
     };
 
-    struct Seen
+    struct Copy
     {
         Kind kind;
-        float distance;
+        float distance;    // distance from the camera, in metres
         Instance instance;
     };
 
+    // Instances that are drawn with a single draw call.
     struct Batch
     {
         Kind kind;
-        size_t first, count;    // copies
+        size_t first, count;    // range in _instances
     };
 
-    // A model in the machine's memory.
+    // A model's vertices and indices on the GPU.
     struct Mesh
     {
         GpuBuffer vertices, indices;
-        int drawn = 0;    // in which frame, the last time
+        int lastUse = 0;    // the value of _pass when it was last drawn
     };
 
-    // One whose corners are among the still models'.
+    // The triangles of a model whose vertices are in StaticModels.
     struct Triangles
     {
-        std::vector<uint16_t> corners;
-        int drawn = 0;
+        std::vector<uint16_t> indices;
+        int lastUse = 0;    // the value of _pass when they were last drawn
     };
 
+    // Data for each model at each level of detail.
     template <class T>
-    using Forms = std::unordered_map<const ModelData*, std::array<T, 4>>;    // one for each Lod
+    using PerLod = std::unordered_map<const ModelData*, std::array<T, 4>>;
 
-    // A piece of a wide model.
+    // A part of a large model, with its bounding sphere.
     struct Part
     {
-        Vector3 middle;
+        Vector3 centre;
         float radius;
-        std::vector<uint16_t> corners;    // of triangles
+        std::vector<uint16_t> indices;
     };
 
     struct View;
-    struct Sight;
+    struct Visibility;
 
     void Begin();
     void Add(const Model& model, const View& view);
     void Add(const ScatteredModels& scattered, const View& view);
-    static Sight SightOf(const Model& model, const View& view);
-    bool IsStatic(const Model& model, const Sight& sight);
-    void AddInstance(const Model& model, const Sight& sight);
+    static Visibility VisibilityOf(const Model& model, const View& view);
+    bool IsStatic(const Model& model, const Visibility& visibility);
+    void AddInstance(const Model& model, const Visibility& visibility);
     void UploadAll();
     float AddBones(const Model& model);
     void UploadBones();
-    static void Sort(std::vector<Seen>& seen);
-    void PutTogether(const std::vector<Seen>& seen, std::vector<Batch>& batches);
+    static void Sort(std::vector<Copy>& copies);
+    void MakeBatches(const std::vector<Copy>& copies, std::vector<Batch>& batches);
     static Lod LodFor(const ModelData& data, float pixels);
     void AddStatic(StaticTriangles& triangles, const Model& model, Lod detail, const Frustum& frustum);
     const std::vector<Part>& PartsOf(const ModelData& data);
     bool UploadStatic(StaticTriangles& triangles);
-    static void ReadCorners(VertexLayout& layout, const GpuBuffer& corners);
+    static void SetVertexAttributes(VertexLayout& layout, const GpuBuffer& vertices);
     void SetInstanceAttributes(VertexLayout& layout, size_t first) const;
     void Use(Shader& shader, bool isMirrored) const;
     void SetMirror(Shader& shader) const;
@@ -123,27 +132,27 @@ private:
     Mesh& MeshOf(const ModelData& data, Lod detail);
     const std::vector<uint16_t>& TrianglesOf(const ModelData& data, Lod detail);
     template <class T>
-    void ReleaseUnused(Forms<T>& forms) const;
+    void ReleaseUnused(PerLod<T>& cache) const;
 
-    Forms<Mesh> _meshes;
-    Forms<Triangles> _triangles;
-    int _frame = 0;
-    std::unordered_map<const ModelData*, std::vector<glm::mat4x3>> _resting;    // bones that nothing moves
-    std::unordered_map<const ModelData*, std::vector<Part>> _parts;
+    PerLod<Mesh> _meshes;
+    PerLod<Triangles> _triangles;
+    int _pass = 0;    // number of calls to Collect: at least one per frame, more with several cameras or a reflection
+    std::unordered_map<const ModelData*, std::vector<glm::mat4x3>> _restingBones;    // bone matrices of models that aren't animated
+    std::unordered_map<const ModelData*, std::vector<Part>> _parts;                  // only for large models
     ModelShaders _plain{""}, _dissolving{"DISSOLVING"}, _water{"WATER"}, _shadow{"SHADOW"};
-    VertexLayout _layout;    // of what is drawn now
+    VertexLayout _layout;    // for the current draw call
     GpuBuffer _instanceBuffer;
     std::vector<Instance> _instances;
-    std::vector<Vector4> _bones;    // three for each, the rows of its matrix
-    Texture _boneTexture;
-    std::vector<Vector4> _feet;    // where somebody stands, and how widely: what is sown there bows
-    Texture _noShadows{{1, 1}, Texture::Format::Depth}, _noLamps;
-    std::vector<Seen> _solidSeen, _translucentSeen, _shadowSeen;    // kept for their memory
+    std::vector<Vector4> _bones;    // three for each bone: the rows of its matrix
+    Texture _boneTexture;           // contains _bones
+    std::vector<Vector4> _feet;     // xyz: position of a visible character; w: radius around it in which ScatteredModels are hidden
+    Texture _noShadows{{1, 1}, Texture::Format::Depth}, _noLamps;         // used if SetLight gets nullptr
+    std::vector<Copy> _solidCopies, _translucentCopies, _shadowCopies;    // kept as members to reuse their memory
     std::vector<Batch> _solid, _translucent, _shadows;
     float _top = 0;
     bool _isMirrorImage = false;
     const Texture* _mirror = nullptr;
-    glm::ivec2 _mirrorSize{1};
+    glm::ivec2 _imageSize{1};    // see SetMirror
 
     StaticModels _static;
     StaticTriangles _staticSolid, _staticShadows;

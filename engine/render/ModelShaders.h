@@ -2,15 +2,16 @@
 
 #include "engine/render/Graphics.h"
 
-// How models are drawn: as they are, or as a kind of their own, "DISSOLVING", "WATER" or "SHADOW".
+// The shaders for one kind of model: "" for ordinary models, "DISSOLVING" or "WATER". The kind "SHADOW" draws all models into the shadow
+// map.
 class ModelShaders
 {
 public:
     explicit ModelShaders(std::string_view kind) : _kind(kind) {}
 
-    Shader& For(bool hasBones);    // made when it is first asked for
+    Shader& For(bool hasBones);    // returns the shader for models with or without bones; compiles it on first use
 
 private:
     std::string_view _kind;
-    Shader _still, _skinned;
+    Shader _rigid, _skinned;    // for models without and with bones
 };

@@ -9,32 +9,33 @@
 
 namespace
 {
+// Maps names to data, or to nullptr if the file couldn't be read.
 template <class Data>
-using Shelf = std::map<std::string, std::unique_ptr<Data>, std::less<>>;
+using Cache = std::map<std::string, std::unique_ptr<Data>, std::less<>>;
 
-Shelf<ModelData> models;
-Shelf<SkeletonData> skeletons;
-ResetOnRestart<std::set<std::string>> expected;
+Cache<ModelData> models;
+Cache<SkeletonData> skeletons;
+ResetOnRestart<std::set<std::string>> preloads;    // see Models::Preload
 
 template <class Data>
-Data* FindOn(Shelf<Data>& shelf, std::string_view name, std::string_view ending)
+Data* FindOrLoad(Cache<Data>& cache, std::string_view name, std::string_view extension)
 {
-    if (const auto known = shelf.find(name); known != shelf.end())
+    if (const auto known = cache.find(name); known != cache.end())
         return known->second.get();
 
-    const std::string file = "models/" + std::string(name) + std::string(ending);
+    const std::string file = "models/" + std::string(name) + std::string(extension);
     const std::optional<std::string> bytes = Content::Read(file);
     auto data = std::make_unique<Data>();
     std::string_view in = bytes ? std::string_view(*bytes) : std::string_view();
     if (!bytes || !ReadBinary(in, *data))
     {
-        MyDebug::LogError("> Models: there is no readable " + file);
+        MyDebug::LogError("> Models: " + file + (bytes ? " is damaged" : " doesn't exist"));
         data = nullptr;
     }
-    return shelf.emplace(name, std::move(data)).first->second.get();
+    return cache.emplace(name, std::move(data)).first->second.get();
 }
 
-// Those that a layout names, and the layouts within it.
+// Adds the names of all models in a layout, including its nested layouts, to `found`. Skips layouts that are already in `layouts`.
 void Collect(const std::string& layout, std::set<std::string>& layouts, std::vector<std::string>& found)
 {
     const std::optional<std::string> text = layouts.insert(layout).second ? Content::Read("layouts/" + layout + ".xml") : std::nullopt;
@@ -52,7 +53,7 @@ void Collect(const std::string& layout, std::set<std::string>& layouts, std::vec
 
 const ModelData* Models::Find(std::string_view model)
 {
-    ModelData* data = FindOn(models, model, ".model");
+    ModelData* data = FindOrLoad(models, model, ".model");
     if (!data || data->Vertices.empty())
         return data;
 
@@ -70,9 +71,9 @@ ModelShape Models::Read(const ModelData& data, Lod detail)
     std::string_view in = bytes;
     ModelShape shape;
     ReadBinary(in, shape.vertices);
-    for (int finer = 0; finer <= static_cast<int>(detail); ++finer)
+    for (int level = 0; level <= static_cast<int>(detail); ++level)    // the finer levels come first in the file, so read past them
     {
-        shape.indices = std::vector<uint16_t>();    // takes no more memory than its own
+        shape.indices = std::vector<uint16_t>();    // a new vector, so that a short list doesn't keep the memory of a longer one
         ReadBinary(in, shape.indices);
     }
     if (!shape.indices.empty())
@@ -82,27 +83,27 @@ ModelShape Models::Read(const ModelData& data, Lod detail)
 
 const SkeletonData* Models::FindSkeleton(std::string_view skeleton)
 {
-    return FindOn(skeletons, skeleton, ".clips");
+    return FindOrLoad(skeletons, skeleton, ".clips");
 }
 
 void Models::Preload(std::string thing)
 {
-    expected->insert(std::move(thing));
+    preloads->insert(std::move(thing));
 }
 
 bool Models::Prepare(std::string_view scene, void (*take)(const ModelData&))
 {
     using namespace std::chrono;
-    static std::string prepared;
-    static std::vector<std::string> waiting;
+    static std::string prepared;                // the scene passed in the last call
+    static std::vector<std::string> waiting;    // models to load; the last is loaded first
     if (prepared != scene)
     {
         prepared = scene;
         std::set<std::string> layouts;
         Collect(prepared, layouts, waiting);
-        for (const std::string& thing : *expected)
+        for (const std::string& thing : *preloads)
             Layout::Exists(thing) ? Collect(thing, layouts, waiting) : waiting.push_back(thing);
-        expected->clear();
+        preloads->clear();
     }
     for (const auto start = steady_clock::now(); !waiting.empty() && steady_clock::now() - start < 8ms; waiting.pop_back())
         if (const ModelData* data = Find(waiting.back()))

@@ -2,23 +2,33 @@
 
 #include "engine/render/ModelData.h"
 
-// What is drawn of a model.
+// The vertices and triangles of a model at one level of detail.
 struct ModelShape
 {
     std::vector<VertexData> vertices;
-    std::vector<uint16_t> indices;
+    std::vector<uint16_t> indices;    // three for each triangle
 };
 
-// Models and the clips of skeletons by name, each read once. Pointers stay good until Forget.
+// Loads models and skeletons by name, and caches them. Pointers to them remain valid until Forget is called.
 class Models
 {
 public:
-    static const ModelData* Find(std::string_view model);                    // "Cat"; nothing, and a line in the log, when there is none
-    static ModelShape Read(const ModelData& data, Lod detail = Lod::All);    // anew, in 0.05 ms: few ask, and seldom
-    static const SkeletonData* FindSkeleton(std::string_view skeleton);      // "TwoLegs"
-    static void Forget();
+    // Find returns a model such as "Cat", FindSkeleton a skeleton such as "TwoLegs". If the name is unknown, both log an error and return
+    // nullptr.
+    static const ModelData* Find(std::string_view model);
+    static const SkeletonData* FindSkeleton(std::string_view skeleton);
 
-    // Reads a few of those that a scene will show, and hands them over; false when all are there.
+    // Reads the vertices and triangles of a model that Find has returned. They aren't cached, because they are rarely needed and reading
+    // them takes only 0.05 ms.
+    static ModelShape Read(const ModelData& data, Lod detail = Lod::All);
+
+    static void Forget();    // empties the cache, for tests that replace models
+
+    // Loads the models that a scene will show, and passes each to `take`. Stops after 8 ms, so that the game doesn't freeze. Returns true
+    // if it must be called again for the rest.
     static bool Prepare(std::string_view scene, void (*take)(const ModelData& data));
-    static void Preload(std::string thing);    // a model or a layout that the next scene will show, though its own layout doesn't tell
+
+    // Makes Prepare also load a model that isn't in the next scene's layout, but will be shown there. Such models are loaded first. `thing`
+    // can also be the name of a layout; all of its models are then loaded.
+    static void Preload(std::string thing);
 };

@@ -4,9 +4,9 @@
 
 float ObjectFade::Visibility(const Object& object)
 {
-    float seen = 1;
+    float opacity = 1;
     for (const ObjectFade* fade : All())
         if (object.IsChildOf(fade->Owner()))
-            seen *= 1 - fade->amount;
-    return seen;
+            opacity *= 1 - fade->amount;
+    return opacity;
 }

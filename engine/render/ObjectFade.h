@@ -2,11 +2,12 @@
 
 #include "engine/objects/Listed.h"
 
-// Lets its object fade with all that hangs on it: what it wears and holds, their lights, sparks, and the bubble over its head.
+// Fades an object along with everything attached to it, such as a character's clothes, held items, lights, particles and speech bubble.
 class ObjectFade : public Listed<ObjectFade>
 {
 public:
-    float amount = 0;    // 0 hides nothing, 1 everything
+    float amount = 0;    // 0 is fully visible, 1 invisible
 
-    static float Visibility(const Object& object);    // how much of it one still sees, 0 to 1
+    // Returns the opacity of an object, 0 to 1, according to its own fades and those of its ancestors.
+    static float Visibility(const Object& object);
 };

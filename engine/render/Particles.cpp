@@ -10,17 +10,17 @@ LAYOUT(Particles, sprite, isAdditive, colours, rate, burst, duration, isLooping,
 
 namespace
 {
-constexpr double fadingTime = 0.4;    // seconds, of those whose object is gone
+constexpr double fadingTime = 0.4;    // seconds that particles in flight take to fade out once their object is deactivated
 
 ResetOnRestart<uint32_t> nextSeed;
 
-// The same numbers for the same spark in each frame, so that nothing has to be remembered of it.
-class Chance
+// A random number generator, seeded with a particle's number. It returns the same values in every frame, so particles needn't be stored.
+class ParticleRandom
 {
 public:
-    explicit Chance(uint32_t seed) : _state(seed * 747796405u + 2891336453u) {}
+    explicit ParticleRandom(uint32_t seed) : _state(seed * 747796405u + 2891336453u) {}
 
-    float Next()
+    float Next()    // returns a random number from 0 to just below 1
     {
         _state = _state * 747796405u + 2891336453u;
         const uint32_t word = ((_state >> ((_state >> 28) + 4)) ^ _state) * 277803737u;
@@ -51,7 +51,7 @@ void Particles::Play()
             one._isPlaying = true;
             one._seed = *nextSeed += 0x9E3779B9;
             one._isPaused = false;
-            one._places.clear();
+            one._poses.clear();
         });
 }
 
@@ -73,7 +73,7 @@ void Particles::Resume()
 void Particles::OnEnable()
 {
     _fading.Kill();
-    _sinceOff = 0;
+    _sinceDisabled = 0;
     WorldDrawable::OnEnable();
     if (playsAtOnce)
         Play();
@@ -81,15 +81,16 @@ void Particles::OnEnable()
 
 void Particles::OnDisable()
 {
-    _lastPlace = Owner()->WorldMatrix();
+    _lastPose = Owner()->WorldMatrix();
     _fading = Run(_fade());
 }
 
-// However this ends, the painter forgets them then; at once when the object is destroyed.
+// Waits until the particles have faded out, then removes this component from WorldPainter. The removal is left to the destructor of
+// `drawable`, so that it also happens if the task is killed or the object is destroyed.
 Task Particles::_fade()
 {
     const std::unique_ptr<Particles, void (*)(Particles*)> drawable(this, [](Particles* one) { one->WorldDrawable::OnDisable(); });
-    for (; _isPlaying && _sinceOff < fadingTime; _sinceOff += Clock::DeltaTime())
+    for (; _isPlaying && _sinceDisabled < fadingTime; _sinceDisabled += Clock::DeltaTime())
         co_await NextFrame();
 }
 
@@ -102,17 +103,18 @@ void Particles::OnUpdate()
     _isPlaying = _time < _end + life.y;
     if (!staysBehind || !Renderer::IsOpen())
         return;
-    _places.push_back({_time, Owner()->WorldMatrix()});
-    while (_places.size() > 1 && _places[1].time < _time - life.y)
-        _places.pop_front();
+    _poses.push_back({_time, Owner()->WorldMatrix()});
+    while (_poses.size() > 1 && _poses[1].time < _time - life.y)
+        _poses.pop_front();
 }
 
-glm::mat4x3 Particles::PlaceAt(double time) const
+// Returns the object's transform for a particle emitted at `time`: the one at that time if `staysBehind` is set, otherwise the latest one.
+glm::mat4x3 Particles::PoseAt(double time) const
 {
-    const auto later = std::ranges::lower_bound(_places, time, {}, &Place::time);
-    if (staysBehind && later != _places.end())
+    const auto later = std::ranges::lower_bound(_poses, time, {}, &Pose::time);
+    if (staysBehind && later != _poses.end())
         return later->matrix;
-    return _fading.IsRunning() ? _lastPlace : Owner()->WorldMatrix();
+    return _fading.IsRunning() ? _lastPose : Owner()->WorldMatrix();
 }
 
 void Particles::OnDraw(WorldPainter& painter) const
@@ -121,7 +123,7 @@ void Particles::OnDraw(WorldPainter& painter) const
         return;
 
     painter.SetAdditive(isAdditive);
-    painter.SetRise(groundFade);
+    painter.SetGroundFade(groundFade);
     const double last = std::min(_time, _end), first = std::max(_time - life.y, 0.0);
     if (rate > 0)
         for (auto number = static_cast<int64_t>(std::ceil(first * rate)); number / rate < last; ++number)
@@ -132,27 +134,29 @@ void Particles::OnDraw(WorldPainter& painter) const
                 DrawOne(painter, static_cast<uint32_t>(round * burst + number) * 2 + 1, round * duration);
 }
 
+// Draws one particle. `number` seeds its random values, and `birth` is the value of _time when it was emitted.
 void Particles::DrawOne(WorldPainter& painter, uint32_t number, double birth) const
 {
-    Chance chance(number + _seed);
-    const auto age = static_cast<float>(_time + _sinceOff - birth);
-    const float length = chance.Between(life), share = age / length;
-    if (share >= 1 || age < 0)
+    ParticleRandom random(number + _seed);
+    const auto age = static_cast<float>(_time + _sinceDisabled - birth);
+    const float lifetime = random.Between(life), progress = age / lifetime;
+    if (progress >= 1 || age < 0)
         return;
 
-    const Vector3 start = Vector3(chance.Next() - 0.5f, chance.Next() - 0.5f, chance.Next() - 0.5f) * area;
-    const float tilt = glm::radians(spread) * std::sqrt(chance.Next()), heading = chance.Next() * 2 * glm::pi<float>();
-    const Vector3 way(std::sin(tilt) * std::cos(heading), std::cos(tilt), std::sin(tilt) * std::sin(heading));
-    const glm::mat4x3 place = PlaceAt(birth);
-    const float scale = glm::length(place[0]);
-    const float swing = sway.x * std::sin((age * sway.y + chance.Next()) * 2 * glm::pi<float>());
-    Vector3 middle = place * Vector4(start + way * (chance.Between(speed) * age) + Vector3(swing, 0, swing * (chance.Next() - 0.5f)), 1);
+    const Vector3 start = Vector3(random.Next() - 0.5f, random.Next() - 0.5f, random.Next() - 0.5f) * area;
+    const float tilt = glm::radians(spread) * std::sqrt(random.Next()), heading = random.Next() * 2 * glm::pi<float>();
+    const Vector3 direction(std::sin(tilt) * std::cos(heading), std::cos(tilt), std::sin(tilt) * std::sin(heading));
+    const glm::mat4x3 pose = PoseAt(birth);
+    const float scale = glm::length(pose[0]);
+    const float swing = sway.x * std::sin((age * sway.y + random.Next()) * 2 * glm::pi<float>());
+    Vector3 middle =
+        pose * Vector4(start + direction * (random.Between(speed) * age) + Vector3(swing, 0, swing * (random.Next() - 0.5f)), 1);
     middle.y -= gravity * scale * age * age / 2;
 
-    Colour colour = colours.empty() ? Colour() : colours[static_cast<size_t>(chance.Next() * static_cast<float>(colours.size()))];
-    colour.alpha *= fading.At(share) * static_cast<float>(1 - _sinceOff / fadingTime);
-    const float wide = chance.Between(size) * growth.At(share) * scale;
-    const float turn = spin == Vector2(0) ? 0 : chance.Next() * 360 + chance.Between(spin) * age;
+    Colour colour = colours.empty() ? Colour() : colours[static_cast<size_t>(random.Next() * static_cast<float>(colours.size()))];
+    colour.alpha *= fading.At(progress) * static_cast<float>(1 - _sinceDisabled / fadingTime);
+    const float wide = random.Between(size) * growth.At(progress) * scale;
+    const float turn = spin == Vector2(0) ? 0 : random.Next() * 360 + random.Between(spin) * age;
     if (sprite.empty())
         painter.DrawSpot(middle, wide, colour);
     else

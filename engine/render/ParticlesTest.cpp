@@ -17,30 +17,30 @@ protected:
 };
 }
 
-TEST_F(ParticlesTest, PlayPauseAndEndWithoutAPicture)
+TEST_F(ParticlesTest, PlayPauseAndEndWithoutRendering)
 {
     Particles* particles = Make();
-    Particles* below = Make(particles->Owner());
+    Particles* child = Make(particles->Owner());
     Advance(1.2);
-    EXPECT_TRUE(particles->IsPlaying()) << "the last ones still fly";
+    EXPECT_TRUE(particles->IsPlaying()) << "the last particles are still in flight";
     particles->Pause();
     Advance(1);
-    EXPECT_TRUE(below->IsPaused());
+    EXPECT_TRUE(child->IsPaused());
     particles->Resume();
     EXPECT_TRUE(particles->IsPlaying());
     Advance(0.4);
     EXPECT_FALSE(particles->IsPlaying());
     particles->Resume();
-    EXPECT_FALSE(particles->IsPlaying()) << "what has ended is not paused";
+    EXPECT_FALSE(particles->IsPlaying()) << "Resume has no effect after the end";
 
     particles->Play();
-    EXPECT_TRUE(below->IsPlaying());
+    EXPECT_TRUE(child->IsPlaying());
     particles->Stop();
     Advance(0.6);
     EXPECT_FALSE(particles->IsPlaying());
 }
 
-TEST_F(ParticlesTest, BeginAnewWhenSwitchedOn)
+TEST_F(ParticlesTest, PlayAgainWhenTheirObjectIsReactivated)
 {
     Particles* particles = Make();
     Advance(2);

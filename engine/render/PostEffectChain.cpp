@@ -8,14 +8,15 @@
 
 namespace
 {
-constexpr std::string_view before = R"(
+// GLSL code that is prepended to every effect. PostEffect.h describes its functions and values.
+constexpr std::string_view prelude = R"(
 in vec2 at;
 out vec4 result;
-uniform sampler2D picture, softened;
+uniform sampler2D picture, blurred;
 uniform vec4 values;
 uniform vec3 dark, middle, light;
 uniform vec2 pixel;
-uniform float aspect;    // its width for a height of 1
+uniform float aspect;
 uniform float time;
 
 vec3 Picture(vec2 point)
@@ -25,10 +26,10 @@ vec3 Picture(vec2 point)
 
 vec3 Blurred(vec2 point)
 {
-    return textureLod(softened, point, 0.0).rgb;
+    return textureLod(blurred, point, 0.0).rgb;
 }
 
-vec2 AspectCorrected(vec2 point)    // in heights of the picture
+vec2 AspectCorrected(vec2 point)
 {
     return vec2(point.x * aspect, point.y);
 }
@@ -38,14 +39,16 @@ float Grey(vec3 colour)
     return dot(colour, vec3(0.299, 0.587, 0.114));
 }
 
-float Edge(vec2 point, float width)    // how much the colours change from corner to corner of a square, so wide in heights of the picture
+// Compares the colours at opposite corners of a square around the point.
+float Edge(vec2 point, float width)
 {
     vec2 up = vec2(width / aspect, width) * 0.5, down = vec2(up.x, -up.y);
     vec3 rising = Picture(point + up) - Picture(point - up), falling = Picture(point + down) - Picture(point - down);
     return sqrt(dot(rising, rising) + dot(falling, falling));
 }
 
-float Stroke(vec2 point, float width)    // the same, and what is thinner than that is filled
+// Compares the point's colour with those at the corners of a square around it. Unlike Edge, it also finds the middle of thin shapes.
+float Stroke(vec2 point, float width)
 {
     vec2 up = vec2(width / aspect, width) * 0.5, down = vec2(up.x, -up.y);
     vec3 own = Picture(point), a = Picture(point + up) - own, b = Picture(point - up) - own, c = Picture(point + down) - own,
@@ -60,7 +63,7 @@ float Chance(vec2 cell)
     return fract((mixed.x + mixed.y) * mixed.z);
 }
 
-float Noise(vec2 point)    // 0 to 1, softly; a hill a unit
+float Noise(vec2 point)
 {
     vec2 cell = floor(point), inside = point - cell;
     inside = inside * inside * (3.0 - 2.0 * inside);
@@ -68,24 +71,24 @@ float Noise(vec2 point)    // 0 to 1, softly; a hill a unit
 }
 )";
 
-constexpr std::string_view unchanged = "vec3 Change(vec2 at) { return Picture(at); }";
+constexpr std::string_view unchanged = "vec3 Change(vec2 at) { return Picture(at); }";    // an effect that only copies the image
 
-// Half of a soft spot: once across, once upwards.
-constexpr std::string_view softenerText = R"(
+// One pass of a Gaussian blur, either horizontal or vertical. `direction` is the offset to the next pixel in that direction.
+constexpr std::string_view blurFragmentShader = R"(
 in vec2 at;
 out vec4 result;
 uniform sampler2D picture;
-uniform vec2 way;
+uniform vec2 direction;
 void main()
 {
     vec4 sum = textureLod(picture, at, 0.0) * 0.227;
-    sum += (textureLod(picture, at + way * 1.385, 0.0) + textureLod(picture, at - way * 1.385, 0.0)) * 0.316;
-    sum += (textureLod(picture, at + way * 3.231, 0.0) + textureLod(picture, at - way * 3.231, 0.0)) * 0.0703;
+    sum += (textureLod(picture, at + direction * 1.385, 0.0) + textureLod(picture, at - direction * 1.385, 0.0)) * 0.316;
+    sum += (textureLod(picture, at + direction * 3.231, 0.0) + textureLod(picture, at - direction * 3.231, 0.0)) * 0.0703;
     result = sum;
 }
 )";
 
-constexpr int softness = 4;    // how much smaller the soft copy is
+constexpr int blurScale = 4;    // the blurred copy is smaller than the image by this factor, in both width and height
 
 Vector3 Channels(const Colour& colour)
 {
@@ -95,28 +98,30 @@ Vector3 Channels(const Colour& colour)
 
 const RenderTarget& PostEffectChain::Start(glm::ivec2 size)
 {
-    _rested = 0;
-    return Fit(_sheets[0], size);
+    _skippedFrames = 0;
+    return Resize(_images[0], size);
 }
 
-void PostEffectChain::Rest()
+void PostEffectChain::SkipFrame()
 {
-    constexpr int longEnough = 300;
-    if (++_rested == longEnough)
+    constexpr int longEnough = 300;    // after this many frames without effects, the textures and shaders are freed
+    if (++_skippedFrames == longEnough)
         *this = {};
 }
 
-const RenderTarget& PostEffectChain::Fit(Sheet& sheet, glm::ivec2 size)
+// Returns the buffer's render target. Recreates the buffer first if its size differs from `size`.
+const RenderTarget& PostEffectChain::Resize(Buffer& buffer, glm::ivec2 size)
 {
-    if (sheet.colours.Size() != size)
+    if (buffer.colours.Size() != size)
     {
-        sheet = {};    // the old one makes room first
-        sheet.colours = Texture(size);
-        sheet.target = RenderTarget(&sheet.colours, nullptr);
+        buffer = {};    // free the old memory before allocating more
+        buffer.colours = Texture(size);
+        buffer.target = RenderTarget(&buffer.colours, nullptr);
     }
-    return sheet.target;
+    return buffer.target;
 }
 
+// Returns the shader of an effect, compiling it on first use. An empty name stands for an effect that only copies the image.
 PostEffectChain::Step& PostEffectChain::StepOf(const std::string& effect)
 {
     const auto [known, isNew] = _steps.try_emplace(effect);
@@ -124,36 +129,37 @@ PostEffectChain::Step& PostEffectChain::StepOf(const std::string& effect)
     if (isNew)
     {
         const size_t dot = effect.find('.');
-        std::string look = dot == effect.npos ? "Change" : effect.substr(dot + 1);
+        std::string function = dot == effect.npos ? "Change" : effect.substr(dot + 1);
         std::optional<std::string> text =
             effect.empty() ? std::string(unchanged) : Content::Read("effects/" + effect.substr(0, dot) + ".glsl");
-        if (!text || text->find("vec3 " + look + "(") == text->npos)
+        if (!text || text->find("vec3 " + function + "(") == text->npos)
         {
-            MyDebug::LogError("> PostEffect: there is no effect " + effect);
+            MyDebug::LogError("> PostEffect: no function vec3 " + function + "(vec2 at) in effects/" + effect.substr(0, dot) + ".glsl");
             text = unchanged;
-            look = "Change";
+            function = "Change";
         }
-        step.shader = Shader(fullScreenVertexShader, std::string(before).append(*text).append("\nvoid main() { result = vec4(clamp(" +
-                                                                                              look + "(at), 0.0, 1.0), 1.0); }\n"));
-        step.isSoftening = step.shader.Has("softened");
+        step.shader = Shader(fullScreenVertexShader, std::string(prelude).append(*text).append("\nvoid main() { result = vec4(clamp(" +
+                                                                                               function + "(at), 0.0, 1.0), 1.0); }\n"));
+        step.needsBlur = step.shader.Has("blurred");
     }
     return step;
 }
 
-void PostEffectChain::Soften(const Texture& picture)
+// Draws a blurred copy of the image into _blurred[1].
+void PostEffectChain::Blur(const Texture& image)
 {
-    const glm::ivec2 size = glm::max(picture.Size() / softness, 1);
+    const glm::ivec2 size = glm::max(image.Size() / blurScale, 1);
     const Vector2 pixel = 1.0f / Vector2(size);
-    if (!_softener.Name())
-        _softener = Shader(fullScreenVertexShader, softenerText);
-    _softener.Use();
-    const Texture* from = &picture;
+    if (!_blurShader.Name())
+        _blurShader = Shader(fullScreenVertexShader, blurFragmentShader);
+    _blurShader.Use();
+    const Texture* from = &image;
     for (int round = 0; round < 4; ++round)
     {
-        Sheet& to = _soft[round % 2];
-        Fit(to, size).Bind();
+        Buffer& to = _blurred[round % 2];
+        Resize(to, size).Bind();
         from->Bind(0);
-        _softener.Set("way", round % 2 == 0 ? Vector2(pixel.x, 0) : Vector2(0, pixel.y));
+        _blurShader.Set("direction", round % 2 == 0 ? Vector2(pixel.x, 0) : Vector2(0, pixel.y));
         DrawFullScreen();
         from = &to.colours;
     }
@@ -164,28 +170,29 @@ void PostEffectChain::Run(const std::vector<PostEffect*>& effects, const RenderT
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    const auto isPassed = [&](const auto& step)
+    const auto isUnused = [&](const auto& step)
     { return !step.first.empty() && std::ranges::find(effects, step.first, &PostEffect::effect) == effects.end(); };
-    std::erase_if(_steps, isPassed);    // there are dozens of filters
+    std::erase_if(_steps, isUnused);    // frees the shaders of unused effects, so that those of dozens of photo filters don't pile up
     if (effects.empty())
-        Draw(nullptr, _sheets[0].colours, screen);
+        Draw(nullptr, _images[0].colours, screen);
     for (size_t index = 0; index < effects.size(); ++index)
-        Draw(effects[index], _sheets[index % 2].colours,
-             index + 1 < effects.size() ? Fit(_sheets[(index + 1) % 2], _sheets[0].colours.Size()) : screen);
+        Draw(effects[index], _images[index % 2].colours,
+             index + 1 < effects.size() ? Resize(_images[(index + 1) % 2], _images[0].colours.Size()) : screen);
 }
 
-void PostEffectChain::Draw(const PostEffect* effect, const Texture& picture, const RenderTarget& target)
+// Applies an effect to the image, and draws the result to the target. If `effect` is nullptr, only copies the image.
+void PostEffectChain::Draw(const PostEffect* effect, const Texture& image, const RenderTarget& target)
 {
     Step& step = StepOf(effect ? effect->effect : "");
-    if (step.isSoftening)
-        Soften(picture);
+    if (step.needsBlur)
+        Blur(image);
 
-    const Vector2 size = picture.Size();
+    const Vector2 size = image.Size();
     target.Bind();
-    picture.Bind(0);
-    _soft[1].colours.Bind(1);
+    image.Bind(0);
+    _blurred[1].colours.Bind(1);
     step.shader.Use();
-    step.shader.Set("softened", 1);
+    step.shader.Set("blurred", 1);
     if (effect)
     {
         step.shader.Set("values", effect->values);

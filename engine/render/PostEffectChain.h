@@ -3,37 +3,41 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/PostEffect.h"
 
-// Leads the picture of the world through its effects, from one to the next.
+// Post-processes a frame: applies effects to the image of the world, one after the other.
 class PostEffectChain
 {
 public:
-    // Where the picture has to be for the first effect.
+    // Call this at the beginning of a frame with effects. Returns the render target to which the world must be drawn before Run is called.
     const RenderTarget& Start(glm::ivec2 size);
 
-    void Run(const std::vector<PostEffect*>& effects, const RenderTarget& screen);    // without any, it only shows the picture
+    // Applies the effects in the given order, and draws the result to the screen, scaled to fill it.
+    void Run(const std::vector<PostEffect*>& effects, const RenderTarget& screen);
 
-    void Rest();    // in a frame without it; in the end it gives its memory back
+    void SkipFrame();    // call this instead of Start in frames without effects; after 300 in a row, it frees the textures and shaders
 
 private:
+    // The shader of one effect.
     struct Step
     {
         Shader shader;
-        bool isSoftening = false;    // asks for the soft copy
+        bool needsBlur = false;    // whether the shader reads the blurred copy of the image
     };
 
-    struct Sheet
+    // A texture, and the render target that draws to it.
+    struct Buffer
     {
         Texture colours;
         RenderTarget target;
     };
 
-    static const RenderTarget& Fit(Sheet& sheet, glm::ivec2 size);
+    static const RenderTarget& Resize(Buffer& buffer, glm::ivec2 size);
     Step& StepOf(const std::string& effect);
-    void Soften(const Texture& picture);
-    void Draw(const PostEffect* effect, const Texture& picture, const RenderTarget& target);
+    void Blur(const Texture& image);
+    void Draw(const PostEffect* effect, const Texture& image, const RenderTarget& target);
 
-    std::map<std::string, Step> _steps;
-    std::array<Sheet, 2> _sheets, _soft;    // the soft ones are smaller
-    Shader _softener;
-    int _rested = 0;    // frames
+    std::map<std::string, Step> _steps;    // by effect name
+    std::array<Buffer, 2> _images;         // each effect reads one of them and draws to the other
+    std::array<Buffer, 2> _blurred;        // the second one holds the blurred copy; both have a quarter of the image's width and height
+    Shader _blurShader;
+    int _skippedFrames = 0;    // frames since the last call to Start
 };

@@ -8,7 +8,8 @@
 
 namespace
 {
-// The garden with its twelve folk under 5,000 stars, on a phone's screen. At most 150 drawing calls and 250,000 triangles.
+// Measures how long it takes to render a frame of the garden, with twelve characters and 5,000 stars, at the resolution of a phone. The
+// frame should need at most 150 draw calls and 250,000 triangles.
 void DrawTheGarden(benchmark::State& state)
 {
     Renderer::Open();
@@ -16,10 +17,10 @@ void DrawTheGarden(benchmark::State& state)
     Screen::Resize(1080, 1920);
     Layout::Create("GardenPreview");
     std::vector<Stars::Star> stars(5000);
-    std::mt19937 chance(1);
+    std::mt19937 random(1);
     std::uniform_real_distribution<float> place(-1, 1);
     for (Stars::Star& star : stars)
-        star = {.position = glm::normalize(Vector3(place(chance), std::abs(place(chance)), place(chance))) * 500.0f, .size = 3};
+        star = {.position = glm::normalize(Vector3(place(random), std::abs(place(random)), place(random))) * 500.0f, .size = 3};
     World::Create("Stars")->AddComponent<Stars>()->Set(stars);
     World::Frame(1 / 60.0);
 
@@ -32,10 +33,10 @@ void DrawTheGarden(benchmark::State& state)
     const DrawCount drawn = DrawCount::Take();
     state.counters["calls"] = static_cast<double>(drawn.calls) / static_cast<double>(state.iterations());
     state.counters["triangles"] = static_cast<double>(drawn.triangles) / static_cast<double>(state.iterations());
-    state.counters["atMost"] = 33;
+    state.counters["atMost"] = 33;    // maximum acceptable time per frame, in milliseconds
     World::Reset();
     Renderer::SetDrawing(false);
 }
 
-const bool isRegistered = benchmark::RegisterBenchmark("the garden, drawn in software", DrawTheGarden)->UseRealTime() != nullptr;
+const bool isRegistered = benchmark::RegisterBenchmark("a frame of the garden, without a display", DrawTheGarden)->UseRealTime() != nullptr;
 }

@@ -13,7 +13,7 @@
 
 namespace
 {
-// Draws a small screen without any display.
+// A fixture that renders off-screen, at a low resolution.
 class RendererTest : public WorldTest
 {
 protected:
@@ -26,17 +26,17 @@ protected:
     ~RendererTest() override
     {
         Screen::Resize(1080, 1920);
-        Renderer::SetDrawing(false);    // for the tests after this one
+        Renderer::SetDrawing(false);    // the tests that follow needn't render anything
     }
 
-    Image Shoot()
+    Image Shoot()    // renders the next frame and returns its image
     {
         Renderer::SetDrawing(true);
         Advance(1 / 60.0);
         return Renderer::Capture();
     }
 
-    void Show(std::string layout)
+    void Show(std::string layout)    // creates the objects of a layout, given as XML
     {
         Content::Provide("layouts/Shown.xml", std::move(layout));
         ASSERT_TRUE(::Layout::Create("Shown"));
@@ -49,14 +49,14 @@ void ExpectColour(const glm::u8vec4& pixel, const Colour& expected)
     EXPECT_LT(glm::length(difference), 0.1f) << glm::to_string(pixel);
 }
 
-// What the machine keeps of shaders
+// Returns the number of shader programs that exist in the OpenGL context.
 auto CountPrograms()
 {
     return std::ranges::count_if(std::views::iota(1u, 1000u), [](GLuint name) { return glIsProgram(name); });
 }
 }
 
-TEST_F(RendererTest, TheInterfaceIsDrawnWhereItLies)
+TEST_F(RendererTest, TheInterfaceIsDrawnAtItsPosition)
 {
     Show(R"(<Canvas><Box width="400" height="400" x="-200" y="600" colour="#FFF7EA"/></Canvas>)");
     const Image image = Shoot();
@@ -64,7 +64,7 @@ TEST_F(RendererTest, TheInterfaceIsDrawnWhereItLies)
     ExpectColour(image.At(135 + 50, 240 - 150), Colour::Of("#000000"));
 }
 
-TEST_F(RendererTest, TheWorldGoesThroughItsEffectsInTheirOrder)
+TEST_F(RendererTest, PostEffectsChangeTheWorldInTheirOrderButNotTheInterface)
 {
     Content::Provide("effects/Invert.glsl", "vec3 Change(vec2 at) { return 1.0 - Picture(at); }");
     Content::Provide("effects/Scale.glsl", "vec3 Change(vec2 at) { return Picture(at) * values.xyz; }");
@@ -74,10 +74,10 @@ TEST_F(RendererTest, TheWorldGoesThroughItsEffectsInTheirOrder)
     ExpectColour(image.At(135, 20), Colour::Of("#FF8000"));
     ExpectColour(image.At(135, 240), Colour::Of("#00FF00"));
     ExpectColour(Renderer::CaptureWorld().At(135, 240), Colour::Of("#FF8000"));
-    EXPECT_EQ(Renderer::CaptureWorld(540).size, glm::ivec2(540, 960));    // sharper than this small screen
+    EXPECT_EQ(Renderer::CaptureWorld(540).size, glm::ivec2(540, 960));    // larger than the test's screen
 }
 
-TEST_F(RendererTest, EveryEffectCanBeDrawnAndFewStayInMemory)
+TEST_F(RendererTest, EveryPostEffectCompilesAndUnusedOnesAreFreed)
 {
     ASSERT_FALSE(Content::List("effects/").empty());
     World::Create("Camera")->AddComponent<Camera>();
@@ -99,8 +99,8 @@ TEST_F(RendererTest, EveryEffectCanBeDrawnAndFewStayInMemory)
     EXPECT_LT(CountPrograms(), before + 5);
 }
 
-// A red house behind the water, looked at from above: only its mirror image can redden the water before it.
-TEST_F(RendererTest, WaterMirrorsTheWorldWhenAsked)
+// A red house behind the water, seen from above: only its reflection can make the water in front of it redder.
+TEST_F(RendererTest, WaterReflectsTheWorldOnlyIfLayersAreMirrored)
 {
     Show(R"(<Object> <Camera position="0 3 -9" angles="18 0 0"/> <Atmosphere/>
             <Model name="Water" model="IslandWater" class="Water" position="-10 0.2 0" height="-0.2"/> <Model model="RedHouse" position="0 0 4" angles="0 180 0" scale="1.5"/> </Object>)");
@@ -118,8 +118,8 @@ TEST_F(RendererTest, WaterMirrorsTheWorldWhenAsked)
     EXPECT_GT(redness(), before + 20'000);
 }
 
-// A house against the sky: along its edges both ways of smoothing must come to the same.
-TEST_F(RendererTest, EdgesAreSmoothWithSamplesAndWithout)
+// Renders the outline of a house against the sky with both methods, and compares the images.
+TEST_F(RendererTest, EdgesLookTheSameWithMultisamplingAndWithTheFilter)
 {
     Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model model="RedHouse" angles="0 20 8"/> </Object>)");
     const Image sampled = Shoot();
@@ -130,11 +130,12 @@ TEST_F(RendererTest, EdgesAreSmoothWithSamplesAndWithout)
     for (int x = 0; x < 270; ++x)
         for (int y = 0; y < 480; ++y)
             different += glm::distance(Vector3(sampled.At(x, y)), Vector3(filtered.At(x, y))) > 100;
-    EXPECT_LT(different, 50);    // 229 on jagged ones
+    EXPECT_LT(different, 50);    // for comparison: an image without any anti-aliasing would differ in 229 pixels
 }
 
-// More than finds room at first, and seen from near, more closely than before.
-TEST_F(RendererTest, WhatHasComeToRestLooksAsItDidBefore)
+// The mesh of StaticModels is at first too small for 400 houses, so it must be rebuilt. Then the camera moves closer, so the houses in the
+// mesh must be replaced by more detailed ones.
+TEST_F(RendererTest, ModelsLookTheSameInTheStaticMesh)
 {
     std::string houses;
     for (int house = 0; house < 400; ++house)
@@ -160,12 +161,12 @@ TEST_F(RendererTest, WhatHasComeToRestLooksAsItDidBefore)
     expectSame(afar, rest());
     Camera::Main()->Owner()->SetPosition({0, 4, -8});
     const Image nearby = rest();
-    FindObject("Houses")->SetPosition({});    // now they don't rest
+    FindObject("Houses")->SetPosition({});    // counts as movement, so the houses are drawn without the static mesh
     expectSame(Shoot(), nearby);
 }
 
-// Else doors and hands go first.
-TEST_F(RendererTest, ThingsHaveAllTheirPartsOnASmallScreenAndOnASlowMachine)
+// Models must not lose any triangles: small parts such as doors and hands would be the first to disappear.
+TEST_F(RendererTest, ModelsKeepTheirDetailOnASmallScreenAndAtALowResolution)
 {
     Show(R"(<Object> <Camera position="0 1 -14"/> <Atmosphere/> <Model model="RedHouse"/> </Object>)");
     const auto countTriangles = [this]
@@ -182,7 +183,7 @@ TEST_F(RendererTest, ThingsHaveAllTheirPartsOnASmallScreenAndOnASlowMachine)
     Renderer::SetResolution({});
 }
 
-TEST_F(RendererTest, WhatStandsOnACardHasAllItsParts)
+TEST_F(RendererTest, ModelsInAModelViewportAreDrawnInFullDetail)
 {
     Show(R"(<Canvas> <ModelViewport width="1000" height="1000"> <Model model="RedHouse" scale="150"/> </ModelViewport> </Canvas>)");
     DrawCount::Take();
@@ -190,8 +191,9 @@ TEST_F(RendererTest, WhatStandsOnACardHasAllItsParts)
     EXPECT_GE(DrawCount::Take().triangles, static_cast<int>(FindComponent<Model>()->Data()->Triangles[0]));
 }
 
-// Beside a card all looks as before, whether the world goes on below it or not.
-TEST_F(RendererTest, WhatACardCoversIsNotPainted)
+// Behind a translucent card, the whole world is drawn. Behind an opaque card, fewer triangles are drawn, but the image around the card must
+// stay the same.
+TEST_F(RendererTest, TheWorldIsNotDrawnBehindAnOpaqueCard)
 {
     Show(
         R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model model="RedHouse" angles="0 20 8"/> <Model model="RedHouse" position="2 0 9" scale="0.2"/>
@@ -219,7 +221,7 @@ TEST_F(RendererTest, WhatACardCoversIsNotPainted)
     Renderer::SetResolution({});
 }
 
-TEST_F(RendererTest, WhoFadesTakesAllAlongThatHangsOnThem)
+TEST_F(RendererTest, ObjectFadeHidesEverythingAttachedToTheObject)
 {
     Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/>
             <Object name="Somebody"> <Model model="RedHouse" scale="0.4"/> <Lamp position="-1 1 0"/> <Particles position="1 1 0" burst="9" life="9 9" size="1 1"/>
@@ -242,7 +244,8 @@ TEST_F(RendererTest, WhoFadesTakesAllAlongThatHangsOnThem)
     EXPECT_EQ(differenceTo(without), 0);
 }
 
-TEST_F(RendererTest, CloudsHideNamesInTheSkyAndNoBubbles)
+// The wide line stands for a cloud, the left canvas for a name in the sky, and the right one for a speech bubble.
+TEST_F(RendererTest, CloudsHideNamesInTheSkyButNoSpeechBubbles)
 {
     Show(R"(<Object> <Camera/> <Line start="-9 0 20" end="9 0 20" width="9"/>
             <WorldCanvas layer="Sky" position="-8 0 50"> <Box width="8" height="8" colour="#FF0000"/> </WorldCanvas>
@@ -252,7 +255,7 @@ TEST_F(RendererTest, CloudsHideNamesInTheSkyAndNoBubbles)
     ExpectColour(image.At(135 + 67, 240), Colour::Of("#FF0000"));
 }
 
-TEST_F(RendererTest, ACameraDrawsIntoItsOwnPicture)
+TEST_F(RendererTest, ACameraWithATargetDrawsToATexture)
 {
     Show(
         R"(<Object> <Camera target="sky" targetSize="32 16"/> <Atmosphere skyTop="#FF0000" skyMiddle="#FF0000" skyHorizon="#FF0000"/> </Object>)");
@@ -262,7 +265,7 @@ TEST_F(RendererTest, ACameraDrawsIntoItsOwnPicture)
     ExpectColour(RenderTarget(Renderer::CameraTexture("sky"), nullptr).Read().At(16, 8), Colour::Of("#E60000"));
 }
 
-TEST_F(RendererTest, TheGardenHasItsColours)
+TEST_F(RendererTest, TheGardenHasTheExpectedColours)
 {
     ASSERT_TRUE(::Layout::Create("GardenPreview"));
     const Image image = Shoot();

@@ -3,22 +3,23 @@
 #include "engine/objects/Listed.h"
 #include "engine/render/ModelData.h"
 
-// Small things that stand about in great numbers: grass, clover, pebbles. They come out of the ground as one comes near, and throw no shadows.
+// Large numbers of small things on the ground: grass, clover, pebbles.
+// They grow out of the ground as the camera approaches, shrink around the feet of characters, and cast no shadows.
 class ScatteredModels : public Listed<ScatteredModels>
 {
 public:
     struct Plant
     {
         const ModelData* data = nullptr;
-        Vector3 place{0};
-        float turn = 0;    // radians
+        Vector3 place{0};    // in world space
+        float turn = 0;      // radians about the y axis
         float size = 1;
-        float tone = 1;    // times its own colours
+        float tone = 1;    // brightness: multiplies the model's colours
         bool isShown = true;
     };
 
-    float reach = 24;     // metres from which one sees them
-    float sway = 0.5f;    // in the wind, as a Model's
+    float reach = 24;     // maximum distance from the camera at which plants are visible, in metres
+    float sway = 0.5f;    // how far the plants bend in the wind, see Model::sway
 
     std::vector<Plant> plants;
 };

@@ -5,46 +5,50 @@
 
 class Model;
 
-// A light, and what one sees around it.
+// A light in the world: a Lamp, or one of a Model's own lights.
 struct PointLight
 {
     Vector3 place;
-    Vector3 colour;    // squared
-    float reach;
-    float glow;       // metres across
-    float opacity;    // of both, while it fades
+    Vector3 colour;    // linear, see Squared
+    float reach;       // distance from `place` at which the light ends, in metres
+    float glow;        // diameter of the visible glow, in metres
+    float opacity;     // opacity of the lamp or model, 0 to 1; its light and glow fade with it
 };
 
-// What all shaders of the world know while a camera draws: where it stands, and the light there. Laid out as the machine reads it.
+// The uniform block shared by all shaders that draw the world. It describes the current camera, and the light, sky and haze around it.
+// Colours are linear, see Squared. Distances are in metres. The fields must be in the same order as in ShaderText.
 struct SceneUniforms
 {
-    static int ShadowSize();    // pixels of the shadow map, across
+    static int ShadowSize();    // returns the width and height of the shadow map in pixels
 
-    Matrix4 toScreen;
-    Matrix4 toShadow;
-    Vector4 eye;              // its place; the seconds played
-    Vector4 right, up;        // its axes, as long as half of what it sees at a distance of 1
-    Vector4 moonDirection;    // towards it; how dark its shadows are
-    Vector4 moonColour;       // how far its shadows reach
+    Matrix4 toScreen;         // from world space to the camera's clip space
+    Matrix4 toShadow;         // from world space to the shadow map's clip space
+    Vector4 eye;              // camera position; w: game time in seconds, which restarts at 0 every hour
+    Vector4 right, up;        // camera axes; their lengths are half the width and height of the view at a distance of 1 metre
+    Vector4 moonDirection;    // towards the moon; w: darkness of the shadows, 0 to 1
+    Vector4 moonColour;       // w: maximum distance from the camera at which shadows are visible
     Vector4 lightAbove, lightBelow, rim;
-    Vector4 haze;    // its colour; where it begins
+    Vector4 haze;    // w: distance from the camera at which the haze begins
     Vector4 skyTop, skyMiddle, skyHorizon;
-    Vector4 lampArea;    // the part of the land that the map of the lamps shows: its corner, one over its width; how bright they shine
-    Vector4 more;        // one over the haze's length; a pixel of the shadow map; exposure; pixels for one metre at a distance of 1
+    Vector4 lampArea;    // ground covered by the lamp map: minimum x and z, 1 / width; w: scales the light of all lamps
+    Vector4 more;        // 1 / (hazeEnd - hazeStart), 1 / ShadowSize, exposure as a factor, pixels per metre at a distance of 1 metre
 
     explicit SceneUniforms(const Camera& camera);
 
-    // Seen from above, what has its foot below the picture fades, so that no roof stands before the garden.
+    // Returns the opacity of a model, 0 to 1. When the camera is high up, a model fades out as its base leaves the screen at the bottom, so
+    // that roofs close to the camera don't block the view. `radius` is half the size of the model, in metres.
     float OpacityOf(const Model& model, float radius) const;
 
-    static const std::vector<PointLight>& Lights();    // around what the last camera sees
+    // Returns the lights that shine on what the camera of the latest SceneUniforms sees. Constructing a SceneUniforms replaces them.
+    static const std::vector<PointLight>& Lights();
 
-    static const std::string_view ShaderText;    // the same in the machine's language, with what all need
+    static const std::string_view ShaderText;    // GLSL code: the uniform block, and functions for all shaders that draw the world
 
 private:
     void FitShadow(const Camera& camera, const Atmosphere& atmosphere);
     void FitLamps(const Camera& camera, const Atmosphere& atmosphere);
 };
 
-// Colours mix as light does when they are squared before and rooted after.
+// Converts a colour to linear light, so that lights can be added up. The shaders convert the sum back with a square root.
+// `strength` multiplies the light. The fourth component of the result is 0.
 Vector4 Squared(const Colour& colour, float strength = 1);

@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 
-// Paints the sky behind everything: from the horizon's glow into the dark, with the milky way in it.
+// Renders the sky behind everything else: a gradient from the bright horizon to the dark zenith, with the Milky Way in it.
 class SkyRenderer
 {
 public:
@@ -12,13 +12,13 @@ public:
     void Draw(const Camera& camera);
 
 private:
-    void LightAround(int x, int y);
-    bool IsLit(Vector3 way) const;
-    size_t SortCells(const Camera& camera, Quaternion turn);
+    void MarkAround(int x, int y);
+    bool HasMilkyWay(Vector3 direction) const;
+    size_t SortCells(const Camera& camera, Quaternion rotation);
 
-    Shader _plain, _banded;    // without the milky way and with it
-    GpuBuffer _corners, _indices;
+    Shader _plain, _milkyWayShader;    // _plain is for the parts of the sky without the Milky Way
+    GpuBuffer _vertices, _indices;
     VertexLayout _layout;
     Texture _milkyWay;
-    std::vector<bool> _isLit;    // by blocks of the map
+    std::vector<bool> _isBright;    // for each block of the Milky Way map, row by row: whether the block or a neighbour has any light
 };

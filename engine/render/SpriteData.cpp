@@ -8,21 +8,22 @@ namespace
 {
 using Picture = std::vector<glm::u8vec4>;
 
-Picture WithMargin(const SpriteData& sprite, const Picture& pixels, glm::ivec2 room)
+// Returns the image, padded to `size` by repeating its edge pixels.
+Picture WithMargin(const SpriteData& sprite, const Picture& pixels, glm::ivec2 size)
 {
-    Picture wide;
-    wide.reserve(static_cast<size_t>(room.x) * room.y);
-    for (int y = 0; y < room.y; ++y)
+    Picture enlarged;
+    enlarged.reserve(static_cast<size_t>(size.x) * size.y);
+    for (int y = 0; y < size.y; ++y)
     {
         const glm::u8vec4* row = &pixels[static_cast<size_t>(std::clamp(y - SpriteData::Margin, 0, sprite.Height - 1)) * sprite.Width];
-        wide.insert(wide.end(), SpriteData::Margin, row[0]);
-        wide.insert(wide.end(), row, row + sprite.Width);
-        wide.insert(wide.end(), room.x - SpriteData::Margin - sprite.Width, row[sprite.Width - 1]);
+        enlarged.insert(enlarged.end(), SpriteData::Margin, row[0]);
+        enlarged.insert(enlarged.end(), row, row + sprite.Width);
+        enlarged.insert(enlarged.end(), size.x - SpriteData::Margin - sprite.Width, row[sprite.Width - 1]);
     }
-    return wide;
+    return enlarged;
 }
 
-// Two pixels for each three, across and down.
+// Returns the image scaled to two thirds of its width and height: each block of 3 × 3 pixels becomes 2 × 2 pixels.
 Picture Shrunk(const Picture& pixels, int width)
 {
     const int height = static_cast<int>(pixels.size()) / width;
@@ -43,17 +44,20 @@ Picture Shrunk(const Picture& pixels, int width)
 
 std::string Pack(const Picture& pixels)
 {
-    constexpr int effort = 19;
+    constexpr int compressionLevel = 19;
     const size_t size = pixels.size() * sizeof(pixels[0]);
     std::string packed(ZSTD_compressBound(size), '\0');
-    packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), size, effort));
+    packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), size, compressionLevel));
     return packed;
 }
 
-constexpr int step = 1 << (Texture::MipLevels - 1), stepOfThree = step / 2 * 3;
+// The width and height of both the large and the small image must be multiples of largeStep, so that they can be halved for each mipmap
+// level. The small image is the sprite scaled down to two thirds. Before that, the sprite is padded to a multiple of smallStep, two thirds
+// of which is largeStep.
+constexpr int largeStep = 1 << (Texture::MipLevels - 1), smallStep = largeStep / 2 * 3;
 
-// With its margin and some more, so that the smallest of its copies on a sheet has whole pixels.
-glm::ivec2 RoomInSteps(const SpriteData& sprite, int step)
+// Returns the sprite's size with its margin, rounded up to a multiple of `step`.
+glm::ivec2 SizeInSteps(const SpriteData& sprite, int step)
 {
     return (glm::ivec2(sprite.Width, sprite.Height) + 2 * SpriteData::Margin + step - 1) / step * step;
 }
@@ -61,13 +65,13 @@ glm::ivec2 RoomInSteps(const SpriteData& sprite, int step)
 
 glm::ivec2 SpriteData::SizeInAtlas(bool isLarge) const
 {
-    return isLarge ? RoomInSteps(*this, step) : RoomInSteps(*this, stepOfThree) / 3 * 2;
+    return isLarge ? SizeInSteps(*this, largeStep) : SizeInSteps(*this, smallStep) / 3 * 2;
 }
 
 void SpriteData::SetPixels(const Picture& pixels)
 {
-    const glm::ivec2 roomOfThree = RoomInSteps(*this, stepOfThree);
-    Packed = Pack(Shrunk(WithMargin(*this, pixels, roomOfThree), roomOfThree.x));
+    const glm::ivec2 size = SizeInSteps(*this, smallStep);
+    Packed = Pack(Shrunk(WithMargin(*this, pixels, size), size.x));
     SmallSize = static_cast<uint32_t>(Packed.size());
     Packed += Pack(WithMargin(*this, pixels, SizeInAtlas(true)));
     PackedSize = static_cast<uint32_t>(Packed.size());
@@ -75,9 +79,9 @@ void SpriteData::SetPixels(const Picture& pixels)
 
 std::vector<glm::u8vec4> SpriteData::Pixels(bool isLarge) const
 {
-    const glm::ivec2 room = SizeInAtlas(isLarge);
+    const glm::ivec2 size = SizeInAtlas(isLarge);
     const std::string_view packed = isLarge ? std::string_view(Packed).substr(SmallSize) : std::string_view(Packed).substr(0, SmallSize);
-    std::vector<glm::u8vec4> pixels(static_cast<size_t>(room.x) * room.y);
+    std::vector<glm::u8vec4> pixels(static_cast<size_t>(size.x) * size.y);
     ZSTD_decompress(pixels.data(), pixels.size() * sizeof(pixels[0]), packed.data(), packed.size());
     return pixels;
 }

@@ -7,10 +7,11 @@
 
 namespace
 {
-constexpr int usualWidth = 1080;    // pixels; sprites are drawn for screens half as wide again
-constexpr int longEnough = 600;     // frames
+constexpr int usualWidth = 1080;    // pixels; wider screens get the sprites' large images, which are made for a width of 1620
+constexpr int longEnough = 600;     // frames; a sprite that hasn't been drawn for this long counts as unused
 
-struct Room
+// A rectangle on a sheet, in pixels from the sheet's top left corner.
+struct Area
 {
     glm::ivec2 corner, size;
 };
@@ -19,8 +20,8 @@ struct Sheet
 {
     int height = SpriteSheets::Size;
     Texture texture;
-    std::vector<Room> free{{{0, 0}, {SpriteSheets::Size, height}}};
-    std::vector<std::pair<const SpriteData*, glm::ivec2>> waiting;    // to be brought to their places
+    std::vector<Area> free{{{0, 0}, {SpriteSheets::Size, height}}};
+    std::vector<std::pair<const SpriteData*, glm::ivec2>> waiting;    // sprites still to be uploaded, and their corners on the sheet
 };
 
 struct State
@@ -28,29 +29,31 @@ struct State
     std::vector<Sheet> sheets = std::vector<Sheet>(1);
     std::unordered_map<const SpriteData*, SpriteSheets::Place> places;
     int frame = 0;
-    bool isLarge = false;    // which pictures of the sprites they hold
+    bool isLarge = false;    // whether the sheets hold the sprites' large images
 };
 
 State& TheState()
 {
-    static auto* state = new State;    // the machine goes before it does
+    static auto* state = new State;    // never destroyed: the OpenGL context is gone before static destructors run
     return *state;
 }
 
-// Where it fits most closely. What is left beside it and below it stays free, the larger of both in one piece.
-std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
+// Reserves an area of this size on the sheet and returns its corner. Returns nullopt if no free area is large enough. Picks the free area
+// that fits most tightly. What is left of it, to the right and below, stays free.
+std::optional<glm::ivec2> Reserve(Sheet& sheet, glm::ivec2 size)
 {
-    const auto left = [&](const Room& room)
+    const auto excess = [&](const Area& area)
     {
-        const glm::ivec2 beyond = room.size - size;
+        const glm::ivec2 beyond = area.size - size;
         return glm::any(glm::lessThan(beyond, glm::ivec2(0))) ? INT_MAX : std::max(beyond.x, beyond.y);
     };
-    const auto closest = std::ranges::min_element(sheet.free, {}, left);
-    if (closest == sheet.free.end() || left(*closest) == INT_MAX)
+    const auto closest = std::ranges::min_element(sheet.free, {}, excess);
+    if (closest == sheet.free.end() || excess(*closest) == INT_MAX)
         return {};
 
     const auto [corner, whole] = *closest;
     const glm::ivec2 beyond = whole - size;
+    // Whether more room is left to the right than below. The larger of the two areas also gets the corner between them.
     const bool isWide = beyond.x * whole.y > beyond.y * whole.x;
     sheet.free.erase(closest);
     sheet.free.push_back({{corner.x + size.x, corner.y}, {beyond.x, isWide ? whole.y : size.y}});
@@ -58,7 +61,7 @@ std::optional<glm::ivec2> FindRoom(Sheet& sheet, glm::ivec2 size)
     return corner;
 }
 
-// One pixel for each four.
+// Returns the next mipmap level: the image at half its width and height.
 std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int width)
 {
     std::vector<glm::u8vec4> halved;
@@ -70,16 +73,16 @@ std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int widt
     return halved;
 }
 
-// What has been seen lately would fill half of the sheets after the first.
-bool IsMostlyUnseen(const State& state)
+// Returns true if all recently drawn sprites together would fill less than half of the sheets, apart from the first, which always exists.
+bool IsMostlyUnused(const State& state)
 {
-    float seen = 0, room = -SpriteSheets::Size;    // rows
+    float used = 0, total = -SpriteSheets::Size;    // in pixel rows
     for (const Sheet& sheet : state.sheets)
-        room += static_cast<float>(sheet.height);
+        total += static_cast<float>(sheet.height);
     for (const auto& [sprite, place] : state.places)
-        if (state.frame - place.seen < longEnough)
-            seen += (place.high.x - place.low.x) * (place.high.y - place.low.y) * static_cast<float>(state.sheets[place.sheet].height);
-    return seen * 2 < room;
+        if (state.frame - place.lastFrame < longEnough)
+            used += (place.high.x - place.low.x) * (place.high.y - place.low.y) * static_cast<float>(state.sheets[place.sheet].height);
+    return used * 2 < total;
 }
 }
 
@@ -88,25 +91,25 @@ const SpriteSheets::Place& SpriteSheets::Find(const SpriteData& sprite)
     State& state = TheState();
     const auto [known, isNew] = state.places.try_emplace(&sprite);
     Place& place = known->second;
-    place.seen = state.frame;
+    place.lastFrame = state.frame;
     if (!isNew)
         return place;
 
-    const glm::ivec2 room = sprite.SizeInAtlas(state.isLarge);
-    std::optional<glm::ivec2> corner = FindRoom(state.sheets[0], room);
+    const glm::ivec2 size = sprite.SizeInAtlas(state.isLarge);
+    std::optional<glm::ivec2> corner = Reserve(state.sheets[0], size);
     while (!corner)
     {
         if (++place.sheet == static_cast<int>(state.sheets.size()))
-            state.sheets.push_back({.height = room.y > Size / 2 ? Size : Size / 2});    // one whole sheet takes nearly all that is seen
-        corner = FindRoom(state.sheets[place.sheet], room);
+            state.sheets.push_back({.height = size.y > Size / 2 ? Size : Size / 2});    // small, because the first sheet holds most sprites
+        corner = Reserve(state.sheets[place.sheet], size);
     }
     Sheet& sheet = state.sheets[place.sheet];
     sheet.waiting.emplace_back(&sprite, *corner);
 
     const float scale = state.isLarge ? 1 : 2 / 3.0f;
-    const Vector2 size(Size, sheet.height);
-    place.low = (Vector2(*corner) + SpriteData::Margin * scale) / size;
-    place.high = place.low + Vector2(sprite.Width, sprite.Height) * scale / size;
+    const Vector2 sheetSize(Size, sheet.height);
+    place.low = (Vector2(*corner) + SpriteData::Margin * scale) / sheetSize;
+    place.high = place.low + Vector2(sprite.Width, sprite.Height) * scale / sheetSize;
     return place;
 }
 
@@ -129,17 +132,18 @@ const Texture& SpriteSheets::Get(int index)
     return sheet.texture;
 }
 
-void SpriteSheets::MakeRoom()
+void SpriteSheets::BeginFrame()
 {
     State& state = TheState();
     const bool isLarge = Screen::Width() > usualWidth;
     const bool isTime = ++state.frame % longEnough == 0;
-    if (isLarge != state.isLarge || (isTime && IsMostlyUnseen(state)))
+    if (isLarge != state.isLarge || (isTime && IsMostlyUnused(state)))
     {
         const int frame = state.frame;
-        Texture first = std::move(state.sheets[0].texture);    // making it takes longer than filling it
+        Texture first = std::move(state.sheets[0].texture);    // reused, because creating a texture takes longer than filling it
         state = {.frame = frame, .isLarge = isLarge};
         state.sheets[0].texture = std::move(first);
-        malloc_trim(0);    // much else has gone with what they showed
+        // The unused sprites usually belonged to menus that have been closed. Return the memory of these menus to the system, too.
+        malloc_trim(0);
     }
 }

@@ -6,9 +6,10 @@
 class Sprites
 {
 public:
-    static const SpriteData* Find(std::string_view sprite);                // nothing when there is none
-    static std::vector<std::string> NamesWith(std::string_view prefix);    // sorted
+    static const SpriteData* Find(std::string_view sprite);                // returns nullptr if no sprite has this name
+    static std::vector<std::string> NamesWith(std::string_view prefix);    // returns all names that start with `prefix`, sorted
 
-    // Red, green, blue, alpha; colours already multiplied by alpha; rows from the top. Read anew each time: ask once.
+    // Returns the sprite's large or small image, with its margin: RGBA with premultiplied alpha, top row first.
+    // Nothing is cached, so each call reads the file again.
     static std::vector<glm::u8vec4> PixelsOf(const SpriteData& sprite, bool isLarge);
 };

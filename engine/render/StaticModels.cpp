@@ -4,76 +4,79 @@
 
 namespace
 {
-constexpr int restingFrames = 20;
-constexpr size_t mostInFrame = 15'000;     // corners, so that no frame waits for them
-constexpr size_t largestModel = 40'000;    // triangles
-constexpr size_t spareRoom = 40'000;       // corners
+constexpr int restingFrames = 20;           // a model must stand still for this many frames before it is added to the mesh
+constexpr size_t mostInFrame = 15'000;      // vertices; once this many are uploaded, other models wait for the next frame, to avoid a hitch
+constexpr size_t largestModel = 40'000;     // triangles; larger models are never added
+constexpr size_t spareVertices = 40'000;    // vertices; room for models that come into view later
 }
 
-// What is gone leaves a gap behind. When there is no room left, the mesh begins anew with what is seen then.
+// A model that moves or disappears leaves a gap in the mesh, which isn't filled. When the mesh is full, it is rebuilt without gaps, and
+// with only the models in view.
 void StaticModels::BeginFrame()
 {
-    const size_t seen = std::exchange(_seen, 0);
-    _brought = 0;
-    _before = {};
+    const size_t needed = std::exchange(_needed, 0);
+    _uploaded = 0;
+    _previous = {};
     if (!std::exchange(_isFull, false))
         return;
-    _before = std::exchange(_corners, {});
-    _room = seen + seen / 4 + spareRoom;
-    _corners.Write(nullptr, _room * sizeof(VertexData), false);
+    _previous = std::exchange(_vertices, {});
+    _capacity = needed + needed / 4 + spareVertices;
+    _vertices.Write(nullptr, _capacity * sizeof(VertexData), false);
     _count = 0;
-    ++_age;
+    ++_version;
 }
 
 bool StaticModels::Has(const Object& object, const ModelData& data, Lod wanted, Place& place)
 {
-    if (std::exchange(place.pose, object.TransformVersion()) != object.TransformVersion())
-        place = {.pose = place.pose};
-    if (place.age > 0 && place.age + 1 == _age && _before.Name())
+    if (std::exchange(place.transformVersion, object.TransformVersion()) != object.TransformVersion())
+        place = {.transformVersion = place.transformVersion};
+    if (place.version > 0 && place.version + 1 == _version && _previous.Name())
     {
-        const size_t firstVertex = place.firstVertex;
-        if (Take(place.count, place))
-            _corners.Copy(_before, corner * sizeof(VertexData), place.firstVertex * sizeof(VertexData), place.count * sizeof(VertexData));
+        const size_t previous = place.firstVertex;
+        if (Reserve(place.count, place))
+            _vertices.Copy(_previous, previous * sizeof(VertexData), place.firstVertex * sizeof(VertexData),
+                           place.count * sizeof(VertexData));
     }
 
-    const bool isEnough = place.age == _age && place.detail <= wanted;
-    if (!isEnough && ++place.frames >= restingFrames && data.Triangles[0] <= largestModel && _brought <= mostInFrame && !_isFull)
+    const bool isEnough = place.version == _version && place.detail <= wanted;
+    if (!isEnough && ++place.frames >= restingFrames && data.Triangles[0] <= largestModel && _uploaded <= mostInFrame && !_isFull)
         Upload(object, data, wanted, place);
-    if (place.age != _age)
+    if (place.version != _version)
         return false;
-    _seen += place.count;
+    _needed += place.count;
     return true;
 }
 
 void StaticModels::Upload(const Object& object, const ModelData& data, Lod detail, Place& place)
 {
-    std::vector<VertexData> corners = Models::Read(data, detail).vertices;
-    if (!Take(corners.size(), place))
+    std::vector<VertexData> vertices = Models::Read(data, detail).vertices;
+    if (!Reserve(vertices.size(), place))
         return;
 
     const glm::mat4x3& matrix = object.WorldMatrix();
-    const glm::mat3 turn(matrix);
-    for (VertexData& corner : corners)
+    const glm::mat3 rotation(matrix);
+    for (VertexData& vertex : vertices)
     {
-        corner.Position = matrix * Vector4(corner.Position, 1);
-        corner.Normal = glm::normalize(turn * Vector3(corner.Normal));
+        vertex.Position = matrix * Vector4(vertex.Position, 1);
+        vertex.Normal = glm::normalize(rotation * Vector3(vertex.Normal));
     }
-    _corners.WritePart(place.firstVertex * sizeof(VertexData), corners.data(), corners.size() * sizeof(VertexData));
-    _brought += corners.size();
+    _vertices.WritePart(place.firstVertex * sizeof(VertexData), vertices.data(), vertices.size() * sizeof(VertexData));
+    _uploaded += vertices.size();
     place.detail = detail;
 }
 
-// Room for so many corners; not before the next frame when there is none, as what was found in this one stays where it is.
-bool StaticModels::Take(size_t count, Place& place)
+// Reserves room for `count` vertices. Returns false if the mesh is full. It is then rebuilt in the next frame rather than at once, because
+// the models already found by `Has` in this frame must keep their places.
+bool StaticModels::Reserve(size_t count, Place& place)
 {
-    if (_count + count > _room)
+    if (_count + count > _capacity)
     {
         _isFull = true;
-        _seen += count;
+        _needed += count;
         return false;
     }
     place.firstVertex = std::exchange(_count, _count + count);
     place.count = count;
-    place.age = _age;
+    place.version = _version;
     return true;
 }

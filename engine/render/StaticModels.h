@@ -4,35 +4,38 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/ModelData.h"
 
-// Models that stand still are kept as one mesh in the world: however many different ones a camera sees, they take a single drawing call.
+// A world-space mesh that joins all models that don't move, so that a camera draws them in a single draw call.
+// It holds only their vertices. StaticTriangles holds the indices of the models that a camera sees.
 class StaticModels
 {
 public:
-    // What a model remembers of its place in here.
+    // Where a model's vertices are in the mesh. Each Model keeps a Place, which must be passed to every call to Has.
     struct Place
     {
-        uint32_t pose = 0;                    // of its object, when it was last asked for
-        int frames = 0;                       // that it has stood like this
-        uint32_t age = 0;                     // of the mesh
-        size_t firstVertex = 0, count = 0;    // its own there
-        Lod detail = Lod::All;                // the finest that they suffice for
+        uint32_t transformVersion = 0;        // Object::TransformVersion at the last call to Has
+        int frames = 0;                       // number of frames for which the model has stood still; counted until it is in the mesh
+        uint32_t version = 0;                 // _version of the mesh that contains the model; 0 if none does
+        size_t firstVertex = 0, count = 0;    // index of the model's first vertex in the mesh, and the number of its vertices
+        Lod detail = Lod::All;                // the finest level of detail that can be drawn with these vertices
     };
 
-    void BeginFrame();
+    void BeginFrame();    // call this for each camera, before the first call to Has, even if several cameras draw in one frame
 
-    // Whether it is in the mesh, in the wanted detail if it can be had already; not while it moves, or has only just come to rest.
+    // Returns true if the mesh contains the model. First adds the model if it has stood still for some frames, or replaces it if the mesh
+    // contains it in less detail than `wanted`. Only a few models are uploaded per frame, so either may take several frames.
     bool Has(const Object& object, const ModelData& data, Lod wanted, Place& place);
 
-    const GpuBuffer& Vertices() const { return _corners; }
+    const GpuBuffer& Vertices() const { return _vertices; }
 
 private:
     void Upload(const Object& object, const ModelData& data, Lod detail, Place& place);
-    bool Take(size_t count, Place& place);
+    bool Reserve(size_t count, Place& place);
 
-    GpuBuffer _corners, _before;    // the one before it began anew
-    size_t _count = 0, _room = 0;
-    size_t _seen = 0;       // of all there, and of what found no room, in this frame
-    size_t _brought = 0;    // in this frame
-    bool _isFull = true;
-    uint32_t _age = 0;    // grows when the mesh begins anew
+    GpuBuffer _vertices;
+    GpuBuffer _previous;                 // the old mesh, during the frame in which the mesh is rebuilt; otherwise empty
+    size_t _count = 0, _capacity = 0;    // number of vertices in the mesh, including those no longer used, and how many fit into it
+    size_t _needed = 0;                  // number of vertices needed by the models in view; a rebuilt mesh is made large enough for them
+    size_t _uploaded = 0;                // number of vertices uploaded in this frame
+    bool _isFull = true;                 // the next call to BeginFrame rebuilds the mesh
+    uint32_t _version = 0;               // how many times the mesh has been rebuilt
 };

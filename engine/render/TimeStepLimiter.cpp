@@ -4,9 +4,10 @@
 
 double TimeStepLimiter::After(double seconds)
 {
-    constexpr double hitch = 0.1, longest = 1;
+    constexpr double alwaysFull = 0.1;    // seconds; time steps up to this length always count in full
+    constexpr double longest = 1;         // seconds; no frame counts as longer than this, even on the slowest device
     seconds = std::min(seconds, longest);
-    const double lived = std::min(seconds, std::max(2 * _usual, hitch));
+    const double gameTime = std::min(seconds, std::max(2 * _usual, alwaysFull));
     _usual = std::lerp(_usual, seconds, 0.1);
-    return lived;
+    return gameTime;
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-// How much of the time between two pictures the game lives through. A hitch slows it down for a moment; it does not make it jump. A machine that always
-// takes so long shows the same play in fewer pictures, and everybody earns as much.
+// Converts the real time between two frames to game time. A single long frame is shortened, so that the game doesn't jump ahead.
+// If all frames are long, they count in full, because players with slow devices would otherwise earn less than others.
 class TimeStepLimiter
 {
 public:
-    double After(double seconds);    // since the last picture
+    double After(double seconds);    // takes the real time since the last frame, and returns how far to advance the game, both in seconds
 
 private:
-    double _usual = 0;    // seconds that a picture takes here
+    double _usual = 0;    // average length of recent frames, in seconds
 };

@@ -2,22 +2,22 @@
 
 #include <gtest/gtest.h>
 
-TEST(TimeStepLimiter, AHitchIsNoJumpAndASlowMachineLosesNothing)
+TEST(TimeStepLimiter, ShortensASingleLongFrameButNotTheFramesOfASlowDevice)
 {
     TimeStepLimiter limiter;
-    const auto lived = [&](double seconds, int pictures)
+    const auto gameTime = [&](double seconds, int frames)
     {
         double sum = 0;
-        for (int picture = 0; picture < pictures; ++picture)
+        for (int frame = 0; frame < frames; ++frame)
             sum += limiter.After(seconds);
         return sum;
     };
     for (const double slow : {0.1, 0.25, 0.9})
     {
-        EXPECT_NEAR(lived(0.016, 600), 600 * 0.016, 1e-6);
-        EXPECT_NEAR(lived(30, 1), 0.1, 1e-6);    // a scene has come, or the machine was busy
-        EXPECT_LT(lived(0.5, 1), 0.25);
-        EXPECT_NEAR(lived(0.016, 600), 600 * 0.016, 1e-6);
-        EXPECT_NEAR(lived(slow, 1000), 1000 * slow, 4 * slow) << slow;
+        EXPECT_NEAR(gameTime(0.016, 600), 600 * 0.016, 1e-6);
+        EXPECT_NEAR(gameTime(30, 1), 0.1, 1e-6);    // a single long frame, for example while a scene loads
+        EXPECT_LT(gameTime(0.5, 1), 0.25);
+        EXPECT_NEAR(gameTime(0.016, 600), 600 * 0.016, 1e-6);
+        EXPECT_NEAR(gameTime(slow, 1000), 1000 * slow, 4 * slow) << slow;
     }
 }

@@ -3,16 +3,17 @@
 #include "engine/objects/Listed.h"
 #include "engine/render/Camera.h"
 
-// Lets the model of its object be water: ripples run over it, the moon glitters in it, and what is steep falls.
+// Makes the Model on the same object look like water, with ripples, glittering moonlight, and waterfalls where the surface is steep.
 //
 //     <Model model="Pond" class="Water"/>
 //
-// It always mirrors the sky. What it mirrors of the world costs a second look at it, so it is nothing until somebody asks.
+// Water always reflects the sky. Reflections of the world are off by default, because they require rendering the world a second time.
+// Only one water surface at a time can reflect the world correctly, because all of them share one reflection.
 class Water : public Listed<Water>
 {
 public:
-    LayerMask mirrored{0};
-    float height = -0.2f;    // of its surface, from its object
+    LayerMask mirrored{0};    // layers that the water reflects; if empty, it reflects only the sky
+    float height = -0.2f;     // height of the water's surface above the object, in metres
 
-    static Water* Mirroring();    // the one that mirrors something of the world; nothing when there is none
+    static Water* Mirroring();    // returns the water that reflects the world; nullptr if there is none
 };

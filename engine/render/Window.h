@@ -2,11 +2,14 @@
 
 #include "engine/Std.h"
 
-// The window that the game is played in: portrait, as large as the player wants it, or all of a phone's screen.
+// The game's window: portrait and resizable on a computer, full screen on a phone.
 class Window
 {
 public:
-    // Plays until the player closes it or the game quits; returns what the program should. The rehearsal is a scene with one of each kind of thing.
-    // It is drawn before anybody looks: a machine takes up to a tenth of a second to learn how to draw another kind.
+    // Runs the game in a window, beginning with `scene`, until the player closes the window or the game quits.
+    // Returns the program's exit code. `profile` is the folder with the player's data.
+    //
+    // `rehearsal` is a scene with one of each kind of thing that the game draws. It is rendered first, while the window is still empty,
+    // because graphics drivers take up to 0.1 s for the first draw call of each kind. Later in the game, that would be a visible hitch.
     static int Play(const std::filesystem::path& profile, std::string_view rehearsal, std::string_view scene);
 };

@@ -7,8 +7,9 @@
 
 namespace
 {
-// Without the desktop's panels. Some desktops tell that of the first screen only.
-SDL_Rect FreeScreen(int display)
+// Returns the area of a display without the desktop's panels. Some desktops report that area only for the first display; for all others,
+// the result includes the panels.
+SDL_Rect UsableBounds(int display)
 {
     SDL_Rect screen{};
     SDL_GetDisplayUsableBounds(display, &screen);
@@ -19,25 +20,25 @@ SDL_Rect FreeScreen(int display)
 
 SDL_Rect FirstPlace()
 {
-    const SDL_Rect screen = FreeScreen(0);
+    const SDL_Rect screen = UsableBounds(0);
     const int height = std::min(screen.h * 9 / 10, 1920), width = height * 9 / 16;
     return {screen.x + (screen.w - width) / 2, screen.y + (screen.h - height) / 2, width, height};
 }
 
-// What isn't all on the screen comes back there, with room for its frame.
-void Return(int& start, int length, int screenStart, int screenLength)
+// Moves a window back onto the screen, along one axis, if it is partly outside. Leaves some room for its frame.
+void MoveInside(int& start, int length, int screenStart, int screenLength)
 {
     const int farthest = std::max(screenLength - length * 10 / 9, 0);
     if (start < screenStart || start + length > screenStart + screenLength)
         start = screenStart + std::clamp(start - screenStart, 0, farthest);
 }
 
-// What is too large keeps its shape: upright on a large screen, it is upright on a small one.
+// Moves a window onto this display. If the window is too large, shrinks it without changing its proportions, so that it stays portrait.
 void FitOnScreen(SDL_Rect& place, int display)
 {
-    const SDL_Rect screen = FreeScreen(display);
-    Return(place.x, place.w, screen.x, screen.w);
-    Return(place.y, place.h, screen.y, screen.h);
+    const SDL_Rect screen = UsableBounds(display);
+    MoveInside(place.x, place.w, screen.x, screen.w);
+    MoveInside(place.y, place.h, screen.y, screen.h);
     if (place.w > screen.w || place.h > screen.h)
     {
         const double share = 0.9 * std::min(1.0 * screen.w / place.w, 1.0 * screen.h / place.h);
@@ -51,11 +52,12 @@ SDL_Window* WindowPlacement::Open(const char* title, uint32_t flags)
 {
     std::ifstream file(_file);
     if (file >> _place.x >> _place.y >> _place.w >> _place.h >> _isMaximised)
-        FitOnScreen(_place, SDL_GetRectDisplayIndex(&_place));    // the one it was on may be gone, or smaller now
+        FitOnScreen(_place, SDL_GetRectDisplayIndex(&_place));    // the display may have been removed, or may be smaller than last time
     else
         _place = FirstPlace();
 
-    // Wayland may end a window that begins maximised: SDL draws its first picture in the other size.
+    // On Wayland, the window is maximised only after it has been created. Otherwise, SDL would draw the first frame at the normal size, and
+    // the desktop might close the window because of that.
     const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
     SDL_Window* window =
         SDL_CreateWindow(title, _place.x, _place.y, _place.w, _place.h, flags | (_isMaximised && !isWayland ? SDL_WINDOW_MAXIMIZED : 0));
@@ -64,29 +66,30 @@ SDL_Window* WindowPlacement::Open(const char* title, uint32_t flags)
     return window;
 }
 
-void WindowPlacement::Keep(SDL_Window* window)
+void WindowPlacement::Save(SDL_Window* window)
 {
     const uint32_t flags = SDL_GetWindowFlags(window);
     if (flags & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED))
         return;
 
-    SDL_Rect picture{};
+    SDL_Rect contents{};    // the window without its frame
     int top = 0, left = 0, bottom = 0, right = 0;
-    SDL_GetWindowPosition(window, &picture.x, &picture.y);
-    SDL_GetWindowSize(window, &picture.w, &picture.h);
+    SDL_GetWindowPosition(window, &contents.x, &contents.y);
+    SDL_GetWindowSize(window, &contents.w, &contents.h);
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
 
-    // SDL forgets that a window is maximised once it has been minimised, and doesn't hear of a desktop's full screen.
+    // SDL's flag for maximised windows isn't enough: SDL clears it when the window is minimised, and doesn't set it in a desktop's
+    // full-screen mode. Therefore, every window that fills the screen counts as maximised.
     const int display = SDL_GetWindowDisplayIndex(window);
-    const SDL_Rect screen = FreeScreen(display);
-    const bool isFilling = left + picture.w + right >= screen.w && top + picture.h + bottom >= screen.h;
+    const SDL_Rect screen = UsableBounds(display);
+    const bool isFilling = left + contents.w + right >= screen.w && top + contents.h + bottom >= screen.h;
     _isMaximised = isFilling || flags & SDL_WINDOW_MAXIMIZED;
     if (_isMaximised)
-        FitOnScreen(_place, display);    // it is to open on this one
+        FitOnScreen(_place, display);    // so that the window opens on the same display next time
     else
-        _place = {picture.x - left, picture.y - top, picture.w, picture.h};
+        _place = {contents.x - left, contents.y - top, contents.w, contents.h};
 
     const std::string now = Format("{0} {1} {2} {3} {4}", _place.x, _place.y, _place.w, _place.h, static_cast<int>(_isMaximised));
-    if (now != std::exchange(_kept, now))
+    if (now != std::exchange(_saved, now))
         std::ofstream(_file) << now;
 }

@@ -6,18 +6,21 @@
 
 struct SDL_Window;
 
-// Where the player has the window, and how large: it opens there again. At first it stands in the middle, upright like a phone.
+// The window's position and size, which are saved for the next time the game starts.
 class WindowPlacement
 {
 public:
-    explicit WindowPlacement(const std::filesystem::path& profile) : _file(profile / "window") {}    // preferences open later
+    // The placement has a file of its own, because the window opens before the preferences are loaded.
+    explicit WindowPlacement(const std::filesystem::path& profile) : _file(profile / "window") {}
 
+    // Opens the window where it was last time. The first time, opens a portrait window in the middle of the screen.
+    // `flags` are SDL_WindowFlags. Returns nullptr if SDL can't create the window.
     SDL_Window* Open(const char* title, uint32_t flags);
-    void Keep(SDL_Window* window);
+    void Save(SDL_Window* window);    // writes the file only if the placement has changed
 
 private:
     std::filesystem::path _file;
-    std::string _kept;
-    SDL_Rect _place{};    // the corner of its frame and the size of its picture, while it isn't maximised
+    std::string _saved;    // what Save last wrote to the file
+    SDL_Rect _place{};     // position of the window's frame and size of its contents; doesn't change while the window is maximised
     bool _isMaximised = false;
 };

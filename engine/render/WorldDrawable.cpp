@@ -34,7 +34,7 @@ void Line::OnDraw(WorldPainter& painter) const
 
 void Trail::Clear()
 {
-    _marks.clear();
+    _past.clear();
 }
 
 void Trail::OnLateUpdate()
@@ -44,10 +44,10 @@ void Trail::OnLateUpdate()
 
     const double now = Clock::Time();
     const Vector3 place = Owner()->Position();
-    while (!_marks.empty() && _marks.front().time < now - time)
-        _marks.pop_front();
-    if (_marks.empty() || glm::distance(_marks.back().place, place) > step)
-        _marks.push_back({place, now});
+    while (!_past.empty() && _past.front().time < now - time)
+        _past.pop_front();
+    if (_past.empty() || glm::distance(_past.back().position, place) > step)
+        _past.push_back({place, now});
 }
 
 void Trail::OnDraw(WorldPainter& painter) const
@@ -58,8 +58,8 @@ void Trail::OnDraw(WorldPainter& painter) const
         const float age = std::clamp(static_cast<float>((Clock::Time() - since) / std::max(time, 1e-3f)), 0.0f, 1.0f);
         points.push_back({place, width * (1 - age), Mix(colour, endColour, age)});
     };
-    for (const Mark& mark : _marks)
-        add(mark.place, mark.time);
+    for (const PastPosition& past : _past)
+        add(past.position, past.time);
     add(Owner()->Position(), Clock::Time());
     painter.DrawLine(points);
 }

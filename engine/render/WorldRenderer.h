@@ -12,92 +12,96 @@
 #include "engine/render/Water.h"
 #include "engine/render/WorldPainter.h"
 
-// Draws what the cameras see.
+// Renders the 3D world as the cameras see it.
 class WorldRenderer
 {
 public:
-    using Inlay = void (*)(const Camera& camera, LayerMask layers);
+    // A function that draws flat things in the world, see Renderer::DrawInWorld.
+    using DrawFunction = void (*)(const Camera& camera, LayerMask layers);
 
-    explicit WorldRenderer(const std::vector<Inlay>& inlays);    // which are drawn for each camera, after everything solid
+    explicit WorldRenderer(const std::vector<DrawFunction>& drawFunctions);    // keeps a reference to the list, which may still grow
 
-    // And before it the pictures of other cameras. A part of the screen, 0 to 1, stays hidden under the interface.
+    // Renders the cameras that draw to textures, then those that draw to the screen.
+    // `hidden` is the part of the screen that the interface will cover, 0 to 1 on each axis. The world isn't drawn there.
     void Draw(const RenderTarget& screen, const Rect& hidden);
-    Image Capture(glm::ivec2 size);    // what the player's cameras see now
+    Image Capture(glm::ivec2 size);    // renders the world as the screen's cameras see it now, without the interface
 
-    // For pictures of others, between two of its own.
-    const RenderTarget& StartAntialiased(glm::ivec2 size) { return _edges.Start(size); }
+    // Returns the anti-aliased render target, which the interface may use until the next call to Draw. See Renderer.h.
+    const RenderTarget& StartAntialiased(glm::ivec2 size) { return _antialiased.Start(size); }
 
-    const Texture* Unsmoothed() const { return _edges.Unsmoothed(); }
+    const Texture* Unsmoothed() const { return _antialiased.Unsmoothed(); }
 
     void ReleaseDepthOfField() { _depthOfField.ReleaseMemory(); }
 
-    void Upload(const ModelData& data) { _models.Upload(data); }    // to the machine, before anybody sees it
+    void Upload(const ModelData& data) { _models.Upload(data); }    // uploads a model to the GPU before it is first visible
 
-    const Texture* Find(std::string_view picture) const;
+    const Texture* Find(std::string_view cameraTarget) const;    // see Renderer::CameraTexture
 
     DynamicResolution::Step resolution;
 
 private:
-    struct Sheet
+    // A texture that a camera draws to.
+    struct CameraTexture
     {
         Texture colours;
         RenderTarget target;
 
-        explicit Sheet(glm::ivec2 size) : colours(size), target(&colours, nullptr) {}
+        explicit CameraTexture(glm::ivec2 size) : colours(size), target(&colours, nullptr) {}
     };
 
-    // Ripples hide its edges: they need no smoothing.
-    struct Mirror
+    // The render target for reflections in water. It has no anti-aliasing, because ripples hide the edges.
+    struct Reflection
     {
-        Texture colours, distances;
+        Texture colours, depth;
         RenderTarget target;
 
-        explicit Mirror(glm::ivec2 size)
-            : colours(size), distances(size, Texture::Format::ReadableDepth, Texture::Nearest), target(&colours, &distances)
+        explicit Reflection(glm::ivec2 size)
+            : colours(size), depth(size, Texture::Format::ReadableDepth, Texture::Nearest), target(&colours, &depth)
         {
         }
     };
 
     struct ShadowMap
     {
-        Texture distances{glm::ivec2(SceneUniforms::ShadowSize()), Texture::Format::Depth};
-        RenderTarget target{nullptr, &distances};
+        Texture depth{glm::ivec2(SceneUniforms::ShadowSize()), Texture::Format::Depth};
+        RenderTarget target{nullptr, &depth};
     };
 
-    struct Pixels
+    // A rectangle of pixels in a render target, from `low` up to but not including `high`. It is empty if both are equal.
+    struct PixelRect
     {
         glm::ivec2 low{0}, high{0};
     };
 
     void DrawWithEffects(std::span<Camera* const> cameras, const RenderTarget& target, glm::ivec2 size);
     bool DrawWorld(std::span<Camera* const> cameras, const RenderTarget& target);
-    void Limit(const RenderTarget& target, int from, int to) const;
-    Pixels HiddenPixels(glm::ivec2 size) const;
-    static void LeaveOut(const Pixels& hidden);
-    bool ShowSmoothAround(const Pixels& hidden, int edge, const RenderTarget& target);
+    void BindRows(const RenderTarget& target, int from, int to) const;
+    PixelRect HiddenPixels(glm::ivec2 size) const;
+    static void BlockPixels(const PixelRect& hidden);
+    bool ResolveAround(const PixelRect& hidden, int top, const RenderTarget& target);
     void Prepare(const Camera& camera, SceneUniforms uniforms, glm::ivec2 size);
     void DrawShadows(const Matrix4& toShadow);
-    void DrawMirror(const Camera& camera, SceneUniforms uniforms, const Water& water, glm::ivec2 size);
+    void DrawReflection(const Camera& camera, SceneUniforms uniforms, const Water& water, glm::ivec2 size);
     void DrawSolid();
-    void DrawRest(const Camera& camera, bool hasSky);
-    void DrawPainted(const Camera& camera, LayerMask layers);
+    void DrawSkyAndTranslucent(const Camera& camera, bool hasSky);
+    void DrawFlat(const Camera& camera, LayerMask layers);
 
-    const std::vector<Inlay>& _inlays;
+    const std::vector<DrawFunction>& _drawFunctions;
     ModelRenderer _models;
     SkyRenderer _sky;
     StarRenderer _stars;
     WorldPainter _painter;
     GpuBuffer _sceneUniforms;
     LampMap _lamps;
-    const Texture* _lampLight = nullptr;
-    Rect _hidden;    // of the screen, while that is drawn
-    ShadowMap _shadows, _staticShadows;
-    Matrix4 _staticShadowsFrom{0};    // how the moon saw them
-    AntialiasedTarget _edges;
-    std::map<std::string, Sheet, std::less<>> _pictures;    // of cameras that don't draw on the screen
-    std::optional<Mirror> _mirror;
+    const Texture* _lampLight = nullptr;    // the light of all lamps, drawn by _lamps
+    Rect _hidden;                           // part of the screen that the interface covers; empty while drawing to other targets
+    ShadowMap _shadows, _staticShadows;     // _staticShadows holds only models that don't move
+    Matrix4 _staticShadowsMatrix{0};        // the toShadow matrix with which _staticShadows was drawn
+    AntialiasedTarget _antialiased;
+    std::map<std::string, CameraTexture, std::less<>> _cameraTextures;    // by Camera::target
+    std::optional<Reflection> _reflection;                                // empty until water first reflects the world
     DepthOfField _depthOfField;
     PostEffectChain _effects;
-    int _darkFrames = 0;                // in which nothing can be seen
-    bool _isWindowDifferent = false;    // it takes no copies
+    int _darkFrames = 0;                   // number of consecutive frames in which the world has been black
+    bool _isWindowIncompatible = false;    // the image can't be copied into the window, because their pixel formats differ
 };

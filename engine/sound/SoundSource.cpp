@@ -9,7 +9,7 @@ LAYOUT(SoundSource, clip, volume, isLooping, debounceTime, Play, PlayOnce, Pause
 
 namespace
 {
-constexpr double pauseSeconds = 0.7;
+constexpr double pauseSeconds = 0.7;    // how long Pause takes to fade out, and the next Play to fade back in
 }
 
 bool ParseValue(std::string_view text, SoundName& value)
@@ -39,9 +39,9 @@ void SoundSource::Play()
 
 void SoundSource::PlayOnce()
 {
-    if (Clock::UnscaledTime() < _restsUntil)
+    if (Clock::UnscaledTime() < _debouncedUntil)
         return;
-    _restsUntil = Clock::UnscaledTime() + debounceTime;
+    _debouncedUntil = Clock::UnscaledTime() + debounceTime;
     if (Mixer* device = Sounds::Device())
         device->Play(Sounds::Find(clip).clip, volume, false);
 }

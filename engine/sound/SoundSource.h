@@ -3,43 +3,47 @@
 #include "engine/objects/Object.h"
 #include "engine/sound/Mixer.h"
 
-// What a layout may say as sound: one that there is.
+// The name of a clip: "BGM1" for music/BGM1.ogg, "sfx_upgrade" for sounds/sfx_upgrade.ogg.
 struct SoundName : std::string
 {
     using std::string::operator=;
 };
 
-bool ParseValue(std::string_view text, SoundName& value);    // false for an unknown one
+bool ParseValue(std::string_view text, SoundName& value);    // returns false if there is no such sound, so that the build reports it
 
-// Something that can sound:
+// A sound that an object can play:
 //
 //     <SoundSource id="upgradeSound" clip="sfx_upgrade"/>
 //     <SoundSource id="bgm_observation_mode" clip="Observation" isLooping="true" volume="0.7"/>
 //
-// It knows whether it plays also where nobody hears it.
+// Without a sound device, nothing is heard, but IsPlaying still works.
 class SoundSource : public Component
 {
 public:
     SoundName clip;
     float volume = 1;
     bool isLooping = false;
-    float debounceTime =
-        0.05f;    // seconds in which PlayOnce does not sound again: what several ask for at once sounds once, and no louder
 
-    void Play();                      // from the start, or from where it was paused
-    void PlayOnce();                  // on its own, over whatever it plays already
-    void Pause();                     // it fades and keeps its place
-    void Stop(double seconds = 0);    // after fading for that long
+    // Debounces PlayOnce: for this many seconds after a call, further calls are ignored. Otherwise, several calls at once would add up to
+    // one very loud sound.
+    float debounceTime = 0.05f;
+
+    void Play();                      // plays from the start, or from where the sound was paused
+    void PlayOnce();                  // plays on top of what is already playing; Pause, Stop and IsPlaying ignore this sound
+    void Pause();                     // fades out and keeps the position
+    void Stop(double seconds = 0);    // fades out over `seconds`
+
+    // Fades to a new volume. Also sets `volume` to it, so that the next Play starts at the new volume.
     void FadeTo(float newVolume, double seconds);
 
-    bool IsPlaying() const;    // not while it is paused
+    bool IsPlaying() const;    // false while paused
 
 protected:
     void OnDisable() override;
 
 private:
     Mixer::Voice _voice = 0;
-    double _endsAt = 0;       // by the time played
-    double _remaining = 0;    // while it is paused
-    double _restsUntil = 0;
+    double _endsAt = 0;            // in Clock::UnscaledTime; 0 if stopped or paused
+    double _remaining = 0;         // while paused: seconds until the end; otherwise 0
+    double _debouncedUntil = 0;    // in Clock::UnscaledTime
 };

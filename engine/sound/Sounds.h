@@ -2,13 +2,13 @@
 
 #include "engine/sound/Mixer.h"
 
-// The clips of the game and the device that one hears them on.
+// The game's sound clips, and the device that plays them.
 class Sounds
 {
 public:
-    // Before this, or without a device, all is silent: sources keep their time, and nothing is decoded.
+    // Opens the sound device. Returns false if there is none; the game then runs without sound.
     static bool OpenDevice();
-    static Mixer* Device();    // nothing while silent
+    static Mixer* Device();    // `nullptr` if no device is open
 
     struct Sound
     {
@@ -16,6 +16,6 @@ public:
         double seconds = 0;
     };
 
-    // Of sounds/NAME.ogg or music/NAME.ogg; nothing in it when there is neither.
+    // Returns the clip from sounds/NAME.ogg or music/NAME.ogg. If neither exists, logs an error, and `seconds` is 0.
     static const Sound& Find(std::string_view name);
 };

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(File, StaysAsItWasWhenTheDiskIsFull)
+TEST(File, WritingOnAFullDiskKeepsTheOldFile)
 {
     const std::filesystem::path path = std::filesystem::temp_directory_path() / ("file" + std::to_string(getpid()));
     WriteFile(path, "before");

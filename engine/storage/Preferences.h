@@ -2,11 +2,14 @@
 
 #include "engine/Std.h"
 
-// Small typed values that outlive the game. They lie in one file of the player's profile: the sealed ones, which are encrypted and can't be
-// changed by others, and the plain ones. Both go when everything is deleted; what is sealed as lasting stays.
+// Small typed values that are kept between runs of the game. They are stored in one file in the player's profile, in three groups:
 //
-// A value is there at once; it reaches the disk with the next flush. A flush is one transaction: whatever cuts it off, the old state or the
-// new one is found.
+//     Preferences::Sealed()     encrypted and protected against tampering
+//     Preferences::Plain()      neither of these
+//     Preferences::Lasting()    like Sealed, but DeleteAll keeps them
+//
+// A changed value can be read back immediately. The next flush writes all changes to the file in one transaction: even if it is
+// interrupted, the file contains either the old state or the new one. The game also flushes when it quits.
 class Preferences
 {
 public:
@@ -16,12 +19,13 @@ public:
     static Preferences& Plain();
     static Preferences& Lasting();
 
-    static bool Flush();                           // false while something can't be kept, on a full disk for example
-    static inline void (*onFailed)() = nullptr;    // the first flush that can't write, until one can again
-    static bool HasFile();                         // else nothing is kept in this run
-    static void DeleteAll();                       // but what lasts, with a flush
+    static bool Flush();                           // returns false if the changes can't be saved, for example on a full disk
+    static inline void (*onFailed)() = nullptr;    // called when a flush fails, but not again until a later flush has succeeded
+    static bool HasFile();                         // false if this run can't save anything, because the profile isn't writable
+    static void DeleteAll();                       // deletes all sealed and plain values and the backup copy, then flushes
 
-    // While one of these stands, flushes wait for its end: what must not be found half done reaches the disk as one.
+    // Delays all flushes until the end of its scope; until then, Flush does nothing and returns true. Use it for changes that must be saved
+    // together.
     //
     //     const Preferences::Transaction transaction;
     //     PPManager::DeleteAll();
@@ -34,23 +38,25 @@ public:
         Transaction(const Transaction&) = delete;
     };
 
-    // Keeps a copy of the file as it is now. Should the file ever be found broken, the copy takes its place.
+    // Makes a backup copy of the file, replacing the previous copy. If the file turns out to be damaged when the game starts, the copy
+    // replaces it.
     static void KeepCopy();
-    static bool Restore();        // puts the copy in the file's place now; false without one
-    static bool WasDamaged();     // something could not be read in this run
-    static bool WasRestored();    // and the copy took its place
+    static bool Restore();        // replaces the file with the copy, discarding all changes since; returns false if there is no copy
+    static bool WasDamaged();     // true if the file or a value couldn't be read in this run
+    static bool WasRestored();    // true if the copy has replaced the file in this run
 
     bool Has(std::string_view key) const;
     void Delete(std::string_view key);
     void Set(std::string_view key, Value value);
-    std::map<std::string, Value> All(std::string_view start = {});    // whose key begins so
+    std::map<std::string, Value> All(std::string_view prefix = {});    // all values whose key begins with `prefix`
 
+    // Returns the default value if the key has no value, or a value of another type.
     template <class T>
-    T Get(std::string_view key, T otherwise = {})
+    T Get(std::string_view key, T defaultValue = {})
     {
         const Value* value = Find(key);
         const T* found = value ? std::get_if<T>(value) : nullptr;
-        return found ? *found : std::move(otherwise);
+        return found ? *found : std::move(defaultValue);
     }
 
 private:
@@ -58,15 +64,15 @@ private:
 
     struct Entry
     {
-        std::optional<Value> value;    // none until it is first read
-        std::string stored;
+        std::optional<Value> value;    // empty until the value is first read or set
+        std::string stored;            // the value's bytes from the file; empty once `value` has been decoded from them
     };
 
     explicit Preferences(int store) : _store(store) {}
 
-    const Value* Find(std::string_view key);
+    const Value* Find(std::string_view key);    // `nullptr` if there is none
 
-    int _store;
+    int _store;    // a PreferencesFile::Store
     std::map<std::string, Entry, std::less<>> _entries;
-    std::set<std::string> _changed;    // since the last flush, deleted ones too
+    std::set<std::string> _changed;    // keys that have been set or deleted since the last flush
 };

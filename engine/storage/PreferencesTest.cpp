@@ -23,7 +23,7 @@ protected:
         std::filesystem::remove_all(profile);
     }
 
-    void Start() const { App::Start(profile, "nowhere"); }
+    void Start() const { App::Start(profile, "nowhere"); }    // no scene has this name, so none is loaded
 
     static void Quit()
     {
@@ -46,7 +46,7 @@ protected:
 };
 }
 
-TEST_F(PreferencesTest, KeepsTypedValuesSealed)
+TEST_F(PreferencesTest, KeepsValuesWithTheirTypesAndEncryptsTheSealedOnes)
 {
     Preferences::Sealed().Set("secret", std::string("moon beans"));
     Preferences::Sealed().Set("count", 42);
@@ -63,7 +63,7 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
     EXPECT_EQ(Preferences::Sealed().Get<std::string>("secret"), "moon beans");
     EXPECT_EQ(Preferences::Sealed().Get("count", 0), 42);
     EXPECT_EQ(Preferences::Sealed().Get<int64_t>("time"), int64_t(1) << 60);
-    EXPECT_EQ(Preferences::Sealed().Get("time", 5), 5);    // of another type
+    EXPECT_EQ(Preferences::Sealed().Get("time", 5), 5);    // the stored value has another type
     EXPECT_EQ(Preferences::Sealed().All("co"), (std::map<std::string, Preferences::Value>{{"count", 42}}));
     EXPECT_FALSE(Preferences::Sealed().Has("gone"));
 
@@ -71,33 +71,33 @@ TEST_F(PreferencesTest, KeepsTypedValuesSealed)
     Preferences::DeleteAll();
     EXPECT_FALSE(Preferences::Plain().Has("open"));
     Quit();
-    EXPECT_EQ(ReadFiles().find("road sign"), std::string::npos);    // not in the copy either
+    EXPECT_EQ(ReadFiles().find("road sign"), std::string::npos);    // DeleteAll has deleted the copy, too
     Start();
     EXPECT_FALSE(Preferences::Sealed().Has("secret"));
     EXPECT_EQ(Preferences::Lasting().Get<std::string>("memory"), "moon beans");
 }
 
-TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)
+TEST_F(PreferencesTest, ACopyReplacesADamagedFile)
 {
     const std::filesystem::path file = profile / "preferences.db";
-    const auto flipSalt = [&]
+    const auto damageSalt = [&]
     {
         sqlite3* database = nullptr;
         sqlite3_open(file.c_str(), &database);
         sqlite3_exec(database, "UPDATE entries SET value = zeroblob(16) WHERE name = 'salt'", nullptr, nullptr, nullptr);
         sqlite3_close(database);
     };
-    const std::vector<std::function<void()>> accidents{[&] { std::ofstream(file, std::ios::binary) << std::string(20000, 'x'); },
-                                                       [&] { std::filesystem::resize_file(file, 0); },
-                                                       [&] { std::filesystem::remove(file); }, flipSalt};
-    for (const std::function<void()>& happens : accidents)
+    const std::vector<std::function<void()>> damages{[&] { std::ofstream(file, std::ios::binary) << std::string(20000, 'x'); },
+                                                     [&] { std::filesystem::resize_file(file, 0); }, [&] { std::filesystem::remove(file); },
+                                                     damageSalt};
+    for (const std::function<void()>& damage : damages)
     {
         complaints.clear();
         Preferences::Sealed().Set("hearts", 7);
         Preferences::KeepCopy();
         Preferences::Sealed().Set("hearts", 8);
         Quit();
-        happens();
+        damage();
 
         Start();
         EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
@@ -106,7 +106,7 @@ TEST_F(PreferencesTest, RestoresTheCopyOfABrokenFile)
     }
 }
 
-TEST_F(PreferencesTest, KeepsWhatCouldNotBeWrittenForTheNextFlush)
+TEST_F(PreferencesTest, AFailedFlushKeepsTheChangesForTheNextOne)
 {
     Preferences::Sealed().Set("hearts", 7);
     {
@@ -126,7 +126,7 @@ TEST_F(PreferencesTest, KeepsWhatCouldNotBeWrittenForTheNextFlush)
         Quit();
     }
 
-    // A file that can't be opened for other reasons than damage stays untouched; the game goes on without it, and says so.
+    // If the file can't be opened for a reason other than damage, it is left as it is. The game runs without it, and Flush returns false.
     Quit();
     std::filesystem::rename(profile / "preferences.db", profile / "away");
     std::filesystem::create_directory(profile / "preferences.db");
@@ -137,8 +137,9 @@ TEST_F(PreferencesTest, KeepsWhatCouldNotBeWrittenForTheNextFlush)
     EXPECT_TRUE(std::filesystem::is_directory(profile / "preferences.db"));
 }
 
-// A flush changes many entries; a process that is killed at any moment leaves all of them old or all new.
-TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
+// Each flush changes many values. No matter when the process is killed, the file must contain either all of the old values or all of the
+// new ones. The environment variable VELUME_STRESS sets how many processes are killed.
+TEST_F(PreferencesTest, AKilledProcessLeavesNoFlushHalfWritten)
 {
     Quit();
     const char* wanted = std::getenv("VELUME_STRESS");
@@ -146,8 +147,8 @@ TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
     int last = 0;
     for (int kill = 0; kill < kills; ++kill)
     {
-        std::array<int, 2> line;
-        ASSERT_EQ(pipe(line.data()), 0);
+        std::array<int, 2> ends;    // ends of the pipe through which the process reports that it has started writing
+        ASSERT_EQ(pipe(ends.data()), 0);
         const pid_t writer = fork();
         if (writer == 0)
         {
@@ -155,7 +156,7 @@ TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
             for (int round = last + 1;; ++round)
             {
                 if (round == last + 2) [[maybe_unused]]
-                    const ssize_t told = write(line[1], "!", 1);
+                    const ssize_t written = write(ends[1], "!", 1);
                 const Preferences::Transaction transaction;
                 if (round % 3 == 0)
                     Preferences::DeleteAll();
@@ -164,11 +165,11 @@ TEST_F(PreferencesTest, IsNeverFoundHalfWritten)
                 Preferences::Flush();
             }
         }
-        close(line[1]);
-        char told = 0;
-        if (kill % 4 != 0)    // else it may still be opening the file
-            EXPECT_EQ(read(line[0], &told, 1), 1);
-        close(line[0]);
+        close(ends[1]);
+        char message = 0;
+        if (kill % 4 != 0)    // wait until the process has started writing, except every fourth time: then it may still be opening the file
+            EXPECT_EQ(read(ends[0], &message, 1), 1);
+        close(ends[0]);
         usleep(static_cast<useconds_t>(977 * kill % 20'000));
         ::kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);

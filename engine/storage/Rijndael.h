@@ -7,28 +7,29 @@
 #include <string_view>
 #include <vector>
 
-// The Rijndael block cipher with blocks of 128 or 256 bits, chained (CBC) and padded (PKCS7). With 128 bits it is AES.
+// The Rijndael block cipher in CBC mode with PKCS7 padding. With 128-bit blocks, it is AES. This class also supports 256-bit blocks, which
+// OpenSSL doesn't.
 class Rijndael
 {
 public:
-    // A key of 16 or 32 bytes; the block is as long as the initialisation vector, 16 or 32 bytes.
+    // The key and the initialisation vector must each be 16 or 32 bytes long; otherwise, this throws. The blocks are as long as the vector.
     Rijndael(std::string_view key, std::string_view iv);
 
     std::string Encrypt(std::string_view plain) const;
-    std::optional<std::string> Decrypt(std::string_view cipher) const;    // none for damaged text or a wrong key
+    std::optional<std::string> Decrypt(std::string_view cipher) const;    // empty if `cipher` is damaged or the key is wrong
 
 private:
-    using Block = std::array<uint32_t, 8>;    // one word a column
+    using Block = std::array<uint32_t, 8>;    // one word per column; 128-bit blocks only use the first four
 
     void EncryptBlock(Block& state) const;
     void DecryptBlock(Block& state) const;
 
-    int _columns;
+    int _columns;    // number of columns in a block: 4 or 8
     int _rounds;
     Block _iv{};
-    std::vector<uint32_t> _keys;    // a word for each column of each round
-    std::vector<uint32_t> _inverseKeys;
+    std::vector<uint32_t> _roundKeys;           // one word for each column of each round
+    std::vector<uint32_t> _inverseRoundKeys;    // for decryption, starting with the last round
 };
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);    // white space is ignored
+std::optional<std::string> FromBase64(std::string_view text);    // ignores white space; empty if the text is invalid

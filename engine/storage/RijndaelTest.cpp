@@ -28,29 +28,29 @@ std::string WithOpenSsl(const std::string& key, const std::string& iv, const std
 }
 }
 
-TEST(Rijndael, WithShortBlocksIsAes)
+TEST(Rijndael, BlocksOf128BitsGiveTheSameResultAsAes)
 {
     const std::string key = "60517092856150723920571860954716", iv = "5061957208164950";
     for (const size_t length : {0, 15, 16, 31, 32, 33, 1000})
         EXPECT_EQ(Rijndael(key, iv).Encrypt(std::string(length, 'x')), WithOpenSsl(key, iv, std::string(length, 'x'))) << length;
 }
 
-// The published answer for a key and a text of zeros.
-TEST(Rijndael, KeepsItsWordWithLongBlocks)
+// Compares the cipher text with the published one, for a key, an initialisation vector and a plain text that all consist of zeros.
+TEST(Rijndael, BlocksOf256BitsGiveThePublishedResult)
 {
     const std::string key(32, '\0'), iv(32, '\0');
     const std::string cipher = Rijndael(key, iv).Encrypt(std::string(32, '\0'));
     EXPECT_EQ(cipher.substr(0, 32), FromHex("C6227E7740B7E53B5CB77865278EAB0726F62366D9AABAD908936123A1FC8AF3"));
 }
 
-TEST(Rijndael, RefusesAKeyAndAStartBlockOf24Letters)
+TEST(Rijndael, ThrowsForAKeyOrAnInitialisationVectorOf24Bytes)
 {
     const std::string valid(32, '1'), other(24, '1');
     EXPECT_THROW(Rijndael(other, valid), std::invalid_argument);
     EXPECT_THROW(Rijndael(valid, other), std::invalid_argument);
 }
 
-TEST(Rijndael, GivesTextsBackAndNothingForDamage)
+TEST(Rijndael, DecryptsItsOwnTextsAndReturnsNothingForDamagedOnes)
 {
     const Rijndael cipher("60517092856150723920571860954716", "91705628460193577205816093745168");
     for (const size_t length : {0, 15, 31, 32, 33, 500})

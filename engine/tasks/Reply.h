@@ -3,26 +3,27 @@
 #include "engine/base/Clock.h"
 #include "engine/tasks/Task.h"
 
-// What a task waits for and somebody else gives, later or never: the player's choice, the word of a server.
+// An answer that a task waits for, such as the player's choice or a server's response. Other code gives the answer later, or never.
 //
-//     Reply<bool> signIn(false, 15);    // no, unless it comes within 15 seconds
+//     Reply<bool> signIn(false, 15);    // false if there is no answer within 15 seconds
 //     MyAuthManager::SignIn(signIn.Callback());
 //     const bool isSignedIn = co_await signIn;
 //
-// Either side may go away first. The answer lies between them, in a place that both share: an answer to nobody is lost without harm, and a task
-// goes on as soon as nobody is left who could answer.
+// The task and the callback share ownership of the answer, so either may be destroyed first. If the task has ended, the answer is ignored.
+// If all copies of the callback are destroyed without giving an answer, the task continues with the default value.
 template <class T>
 class [[nodiscard]] Reply
 {
 public:
-    explicit Reply(T otherwise = {}, double seconds = std::numeric_limits<double>::infinity())
-        : _otherwise(std::move(otherwise)), _until(Clock::UnscaledTime() + seconds)
+    // If there is no answer within `seconds`, the default value is used. Without `seconds`, the task waits indefinitely.
+    explicit Reply(T defaultValue = {}, double seconds = std::numeric_limits<double>::infinity())
+        : _default(std::move(defaultValue)), _deadline(Clock::UnscaledTime() + seconds)
     {
     }
 
     Reply(Reply&&) = default;
 
-    // For whoever answers, as a callback. The first answer counts.
+    // Returns the callback that gives the answer. Only the first call counts.
     std::function<void(const T&)> Callback() const
     {
         return [answer = _answer](const T& value)
@@ -39,12 +40,13 @@ public:
         WaitForCondition([](const void* self) { return static_cast<const Reply*>(self)->IsOver(); }, this);
     }
 
-    T await_resume() const { return _answer->value_or(_otherwise); }
+    T await_resume() const { return _answer->value_or(_default); }
 
 private:
-    bool IsOver() const { return *_answer || _answer.use_count() == 1 || Clock::UnscaledTime() > _until; }
+    // True once there is an answer, the deadline has passed, or no callback is left (this Reply is then the answer's only owner).
+    bool IsOver() const { return *_answer || _answer.use_count() == 1 || Clock::UnscaledTime() > _deadline; }
 
     std::shared_ptr<std::optional<T>> _answer = std::make_shared<std::optional<T>>();
-    T _otherwise;
-    double _until;
+    T _default;
+    double _deadline;
 };

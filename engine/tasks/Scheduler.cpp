@@ -5,71 +5,75 @@
 
 namespace
 {
-// A task's place in a queue. It counts only while the task still holds the same ticket.
-struct Place
+// A task in a queue, with the ticket that it got when it was added. Whenever the task is queued again, it gets a new ticket, so that its
+// older entries are outdated.
+struct QueueEntry
 {
     Routine* routine;
     uint32_t ticket;
 
-    Routine* Holder() const { return routine->ticket == ticket ? routine : nullptr; }
+    Routine* ValidRoutine() const { return routine->ticket == ticket ? routine : nullptr; }
 };
 
-struct Alarm
+struct Timer
 {
     double time;
-    Place place;
+    QueueEntry entry;
 
-    bool operator<(const Alarm& other) const    // the earliest on top, then the one that waits longest
+    // The heap keeps its maximum on top, so the earlier of two timers must compare as greater. If both have the same time, the one that was
+    // added first counts as the earlier one.
+    bool operator<(const Timer& other) const
     {
-        return time != other.time ? time > other.time : static_cast<int32_t>(place.ticket - other.place.ticket) > 0;
+        return time != other.time ? time > other.time : static_cast<int32_t>(entry.ticket - other.entry.ticket) > 0;
     }
 };
 
-class Alarms
+class Timers
 {
 public:
-    void Add(Alarm alarm)
+    void Add(Timer timer)
     {
-        _heap.push_back(alarm);
+        _heap.push_back(timer);
         std::push_heap(_heap.begin(), _heap.end());
     }
 
-    std::optional<Place> TakeDue(double now)
+    std::optional<QueueEntry> TakeDue(double now)
     {
         if (_heap.empty() || _heap.front().time > now)
             return {};
 
         std::pop_heap(_heap.begin(), _heap.end());
-        const Place place = _heap.back().place;
+        const QueueEntry entry = _heap.back().entry;
         _heap.pop_back();
-        return place;
+        return entry;
     }
 
     void Clear() { _heap.clear(); }
 
 private:
-    std::vector<Alarm> _heap;
+    std::vector<Timer> _heap;
 };
 
-// Who waits for a frame or a condition: most tasks, so the list holds their coroutines themselves. Who leaves early leaves a gap.
-class FrameList
+// The queue of coroutines that are waiting for the next frame or for a condition. Most coroutines are in this queue, so for speed, it holds
+// pointers to them, without tickets. Removing a coroutine leaves `nullptr` in its place.
+class FrameQueue
 {
 public:
     void Add(TaskFrame* frame)
     {
         _frames[_count] = frame;
-        frame->place = ++_count;
+        frame->queueNumber = ++_count;
         if (_count == _frames.size())
             Grow();
     }
 
-    void Leave(TaskFrame* frame)
+    void Remove(TaskFrame* frame)
     {
-        if (const uint32_t place = std::exchange(frame->place, 0))
-            (place <= _count && _frames[place - 1] == frame ? _frames : _taken)[place - 1] = nullptr;
+        if (const uint32_t number = std::exchange(frame->queueNumber, 0))
+            (number <= _count && _frames[number - 1] == frame ? _frames : _taken)[number - 1] = nullptr;
     }
 
-    // Calls visit(frame) for each one that waits now; they may wait again.
+    // Empties the queue and calls visit(frame) for each coroutine that was in it. `visit` may add the coroutine again, for the next frame.
     template <class Visit>
     void TakeAll(Visit visit)
     {
@@ -81,7 +85,7 @@ public:
             __builtin_prefetch(next[std::min<ptrdiff_t>(8, end - next - 1)]);
             if (TaskFrame* frame = *next)
             {
-                frame->place = 0;
+                frame->queueNumber = 0;
                 visit(frame);
             }
         }
@@ -90,42 +94,49 @@ public:
 private:
     [[gnu::noinline]] void Grow() { _frames.resize(_frames.size() * 2); }
 
-    std::vector<TaskFrame*> _frames = std::vector<TaskFrame*>(64);
-    std::vector<TaskFrame*> _taken;
+    std::vector<TaskFrame*> _frames = std::vector<TaskFrame*>(64);    // the first `_count` are in use
+    std::vector<TaskFrame*> _taken;                                   // the coroutines that TakeAll is currently visiting
     uint32_t _count = 0;
 };
 
-constexpr uint32_t ShelfSize = 256;
-std::vector<std::unique_ptr<std::array<Routine, ShelfSize>>> shelves;    // growing them moves no routine
+constexpr uint32_t BlockSize = 256;
+std::vector<std::unique_ptr<std::array<Routine, BlockSize>>> routineBlocks;    // all Routines, in blocks so that they never move in memory
 std::vector<Routine*> freeRoutines;
-FrameList eachFrame;
-std::vector<Place> endOfFrame, ready;
-Alarms alarms, realAlarms;
+
+// The queues, one for each thing that tasks can wait for.
+FrameQueue eachFrame;
+std::vector<QueueEntry> endOfFrame;
+std::vector<QueueEntry> ready;    // tasks whose wait is over; they resume in the current or the next frame
+Timers timers;                    // for Wait::Seconds
+Timers realTimers;                // for Wait::RealSeconds
 uint32_t lastTicket = 0;
 
-double TimeOf(Wait wait)
+// Returns the current time on the clock that this kind of wait uses.
+double NowFor(Wait wait)
 {
     return wait == Wait::RealSeconds ? Clock::UnscaledTime() : Clock::Time();
 }
 
-bool IsForTime(Wait wait)
+bool IsTimed(Wait wait)
 {
     return wait == Wait::Seconds || wait == Wait::RealSeconds;
 }
 
 #if defined(__has_feature)
 #if __has_feature(address_sanitizer)
-constexpr bool isPooled = false;    // so that the sanitizer sees each frame's end
+constexpr bool isPooled = false;    // so that the sanitizer detects any use of freed coroutines
 #else
 constexpr bool isPooled = true;
 #endif
 #endif
 
+// Freed coroutine memory, for reuse. Sizes are rounded up to multiples of PoolStep bytes, and each size has its own list. Blocks of more
+// than PoolLimit bytes aren't pooled.
 constexpr size_t PoolStep = 32, PoolLimit = 2048;
 std::array<std::vector<void*>, PoolLimit / PoolStep + 1> framePool;
 }
 
-// --- frames ---
+// --- coroutines ---
 
 void* TaskFrame::Allocate(size_t size)
 {
@@ -165,7 +176,7 @@ void TaskFrame::Join(Entity* entity)
 
 void TaskFrame::Leave()
 {
-    if (routine && routine->outlives && owner)
+    if (routine && routine->isService && owner)
         --owner->_keepers;
     if (!linkOfOwner)
         return;
@@ -181,7 +192,7 @@ void TaskFrame::Begin(Routine& running)
 {
     routine = &running;
     running.hasDoomed |= isDoomed;
-    if (running.outlives && owner)
+    if (running.isService && owner)
         ++owner->_keepers;
 }
 
@@ -193,11 +204,11 @@ void TaskPromise::unhandled_exception() const
     }
     catch (const std::exception& error)
     {
-        MyDebug::LogError(std::string("> Task: ended by an error: ") + error.what());
+        MyDebug::LogError(std::string("> Task: ended by an exception: ") + error.what());
     }
     catch (...)
     {
-        MyDebug::LogError("> Task: ended by an unknown error");
+        MyDebug::LogError("> Task: ended by an exception of unknown type");
     }
 }
 
@@ -215,10 +226,10 @@ void TaskWait::await_suspend(std::coroutine_handle<>) const
 {
     Routine& routine = Scheduler::Current();
     routine.innermost->wait = kind;
-    if (!IsForTime(kind))
+    if (!IsTimed(kind))
         return;
-    // Later than now, so that a wait of 0 still lasts a frame.
-    const double now = TimeOf(kind);
+    // The time is at least slightly later than now, so that even a wait of 0 seconds lasts a frame.
+    const double now = NowFor(kind);
     routine.time = std::max(now + seconds, std::nextafter(now, std::numeric_limits<double>::max()));
 }
 
@@ -237,7 +248,8 @@ void TaskHandle::await_suspend(std::coroutine_handle<>) const
 
 // --- the scheduler ---
 
-// The task inside whose step we are; below it those that started or ended it. What somebody does to such a task is done after its step.
+// The task that is currently executing. While it starts or ends another task, that task has its own Running, whose `outer` is this one. A
+// task can't be ended or paused while it is executing: the request only sets `hasRequest`, and takes effect at its next `co_await`.
 struct Scheduler::Running
 {
     Running() { _running = this; }
@@ -247,9 +259,10 @@ struct Scheduler::Running
     void Enter(Routine* entered)
     {
         routine = entered;
-        isDisturbed = false;
+        hasRequest = false;
     }
 
+    // Returns `nullptr` if the task isn't executing.
     static Running* Find(const Routine& routine)
     {
         Running* running = _running;
@@ -260,15 +273,15 @@ struct Scheduler::Running
 
     Routine* routine = nullptr;
     Running* const outer = _running;
-    bool isDisturbed = false;
+    bool hasRequest = false;
 };
 
 Scheduler::Running* Scheduler::_running = nullptr;
 
-TaskHandle Scheduler::Start(Task task, TaskTag tag, bool outlives)
+TaskHandle Scheduler::Start(Task task, TaskTag tag, bool isService)
 {
     TaskFrame* frame = std::exchange(task._frame, nullptr);
-    if (frame->isDoomed && !outlives)
+    if (frame->isDoomed && !isService)
     {
         frame->Handle().destroy();
         return {};
@@ -276,62 +289,64 @@ TaskHandle Scheduler::Start(Task task, TaskTag tag, bool outlives)
 
     if (freeRoutines.empty())
     {
-        auto& shelf = *shelves.emplace_back(std::make_unique<std::array<Routine, ShelfSize>>());
-        for (uint32_t place = ShelfSize; place-- > 0;)
+        auto& block = *routineBlocks.emplace_back(std::make_unique<std::array<Routine, BlockSize>>());
+        for (uint32_t place = BlockSize; place-- > 0;)
         {
-            shelf[place].index = static_cast<uint32_t>(shelves.size() - 1) * ShelfSize + place;
-            freeRoutines.push_back(&shelf[place]);
+            block[place].index = static_cast<uint32_t>(routineBlocks.size() - 1) * BlockSize + place;
+            freeRoutines.push_back(&block[place]);
         }
     }
     Routine& routine = *freeRoutines.back();
     freeRoutines.pop_back();
 
-    const uint32_t index = routine.index, life = routine.life;
+    const uint32_t index = routine.index, generation = routine.generation;
     routine = Routine();
     routine.index = index;
-    routine.life = life;
+    routine.generation = generation;
     routine.innermost = frame;
     routine.tag = tag;
-    routine.outlives = outlives;
+    routine.isService = isService;
     frame->Begin(routine);
 
     Running running;
     Step(running, frame);
-    return {index, life};
+    return {index, generation};
 }
 
-// Runs a task up to its next wait.
+// Resumes a task and lets it run until it waits again or ends. `frame` is its innermost coroutine.
 void Scheduler::Step(Running& running, TaskFrame* frame)
 {
     running.Enter(frame->routine);
     frame->wait = Wait::Nothing;
     frame->Handle().resume();
-    if (frame->wait == Wait::Frame && !running.isDisturbed)
-        eachFrame.Add(frame);
+    if (frame->wait == Wait::Frame && !running.hasRequest)
+        eachFrame.Add(frame);    // a shortcut for the most common case
     else
-        Settle(*running.routine);
+        Continue(*running.routine);
 }
 
-// A coroutine that awaits another one inline, or that ends, hands over here and not directly: a long chain of them would overflow the stack.
-void Scheduler::Settle(Routine& routine)
+// Runs a task until it waits or ends. Whenever a coroutine ends or awaits another one inline, it returns to this loop, which resumes the
+// next one. If coroutines resumed each other directly, a long chain of them would overflow the stack.
+void Scheduler::Continue(Routine& routine)
 {
     while (true)
     {
         if (routine.innermost->isDone)
             Unwind(routine, routine.innermost);
-        Obey(routine);
+        ApplyKills(routine);
         if (!routine.innermost || routine.innermost->wait != Wait::Nothing)
-            return Conclude(routine);
+            return EnqueueOrFinish(routine);
         routine.innermost->Handle().resume();
     }
 }
 
-// Does what was asked for while the task was running: to end it, or those of its coroutines whose objects are gone.
-void Scheduler::Obey(Routine& routine)
+// Ends the whole task if it was killed while it was executing. Otherwise, ends the coroutines whose objects were destroyed, along with
+// those that they await inline.
+void Scheduler::ApplyKills(Routine& routine)
 {
     if (routine.isKilled)
         Unwind(routine, nullptr);
-    while (std::exchange(routine.hasDoomed, false) && !routine.outlives)
+    while (std::exchange(routine.hasDoomed, false) && !routine.isService)
     {
         const TaskFrame* outermost = nullptr;
         for (const TaskFrame* frame = routine.innermost; frame; frame = frame->parent)
@@ -341,13 +356,12 @@ void Scheduler::Obey(Routine& routine)
     }
 }
 
-// Ends the innermost coroutines up to this one, or all of them.
 void Scheduler::Unwind(Routine& routine, const TaskFrame* last)
 {
     while (TaskFrame* frame = routine.innermost)
     {
         const bool isLast = frame == last;
-        eachFrame.Leave(frame);
+        eachFrame.Remove(frame);
         routine.innermost = frame->parent;
         frame->Handle().destroy();
         if (isLast)
@@ -355,35 +369,34 @@ void Scheduler::Unwind(Routine& routine, const TaskFrame* last)
     }
 }
 
-// The same for a task that waits.
 void Scheduler::End(Routine& routine, const TaskFrame* last)
 {
     Running running;
     running.Enter(&routine);
     Unwind(routine, last);
-    Obey(routine);
-    Conclude(routine);
+    ApplyKills(routine);
+    EnqueueOrFinish(routine);
 }
 
-void Scheduler::Conclude(Routine& routine)
+void Scheduler::EnqueueOrFinish(Routine& routine)
 {
     if (routine.innermost)
-        File(routine);
+        Enqueue(routine);
     else
         Finish(routine);
 }
 
-void Scheduler::File(Routine& routine)
+void Scheduler::Enqueue(Routine& routine)
 {
     const Wait wait = routine.innermost->wait;
     if (wait == Wait::Task)
-        return;    // the awaited one knows
+        return;    // needs no queue: when the awaited task ends, Finish resumes this one
 
     routine.ticket = ++lastTicket;
     if (routine.isPaused)
-        routine.time -= IsForTime(wait) ? TimeOf(wait) : 0;
-    else if (IsForTime(wait))
-        (wait == Wait::Seconds ? alarms : realAlarms).Add({routine.time, {&routine, routine.ticket}});
+        routine.time -= IsTimed(wait) ? NowFor(wait) : 0;    // not queued until Resume; until then, `time` is the remaining seconds
+    else if (IsTimed(wait))
+        (wait == Wait::Seconds ? timers : realTimers).Add({routine.time, {&routine, routine.ticket}});
     else if (wait == Wait::EndOfFrame)
         endOfFrame.emplace_back(&routine, routine.ticket);
     else if (wait == Wait::Nothing)
@@ -394,14 +407,14 @@ void Scheduler::File(Routine& routine)
 
 void Scheduler::Finish(Routine& routine)
 {
-    ++routine.life;
+    ++routine.generation;
     routine.ticket = 0;
     freeRoutines.push_back(&routine);
     for (const auto& [waiter, ticket] : std::exchange(routine.waiters, {}))
         if (waiter->ticket == ticket)
         {
             waiter->innermost->wait = Wait::Nothing;
-            File(*waiter);
+            Enqueue(*waiter);
         }
 }
 
@@ -410,14 +423,15 @@ void Scheduler::RunFrame()
     Running running;
     RunReady(running);
     eachFrame.TakeAll([&](TaskFrame* frame) { frame->wait == Wait::Condition ? Test(running, frame) : Step(running, frame); });
-    for (auto [queue, now] : {std::pair(&alarms, Clock::Time()), std::pair(&realAlarms, Clock::UnscaledTime())})
-        while (const std::optional<Place> place = queue->TakeDue(now))
-            if (const Routine* routine = place->Holder())
+    for (auto [queue, now] : {std::pair(&timers, Clock::Time()), std::pair(&realTimers, Clock::UnscaledTime())})
+        while (const std::optional<QueueEntry> entry = queue->TakeDue(now))
+            if (const Routine* routine = entry->ValidRoutine())
                 Step(running, routine->innermost);
     RunReady(running);
 }
 
-// A condition is code of the game: it may fail, or end its own task.
+// Tests a task's condition, and resumes the task if the condition holds. Conditions are game code: they may throw an exception, or end or
+// pause their own task.
 void Scheduler::Test(Running& running, TaskFrame* frame)
 {
     Routine& routine = *frame->routine;
@@ -429,14 +443,14 @@ void Scheduler::Test(Running& running, TaskFrame* frame)
     }
     catch (const std::exception& error)
     {
-        MyDebug::LogError(std::string("> Task: ended by an error in its condition: ") + error.what());
+        MyDebug::LogError(std::string("> Task: ended by an exception in its condition: ") + error.what());
         Kill(routine);
     }
 
-    if (running.isDisturbed)
+    if (running.hasRequest)
     {
-        Obey(routine);
-        Conclude(routine);
+        ApplyKills(routine);
+        EnqueueOrFinish(routine);
     }
     else if (holds)
         Step(running, frame);
@@ -447,16 +461,16 @@ void Scheduler::Test(Running& running, TaskFrame* frame)
 void Scheduler::RunReady(Running& running)
 {
     while (!ready.empty())
-        for (const Place& place : std::exchange(ready, {}))
-            if (const Routine* routine = place.Holder())
+        for (const QueueEntry& entry : std::exchange(ready, {}))
+            if (const Routine* routine = entry.ValidRoutine())
                 Step(running, routine->innermost);
 }
 
 void Scheduler::RunEndOfFrame()
 {
     Running running;
-    for (const Place& place : std::exchange(endOfFrame, {}))
-        if (const Routine* routine = place.Holder())
+    for (const QueueEntry& entry : std::exchange(endOfFrame, {}))
+        if (const Routine* routine = entry.ValidRoutine())
             Step(running, routine->innermost);
 }
 
@@ -471,13 +485,13 @@ void Scheduler::EndTasksOf(Entity& owner)
         frame->nextOfOwner = nullptr;
 
         Routine* routine = frame->routine;
-        if (routine && routine->outlives)
+        if (routine && routine->isService)
             continue;
         frame->isDoomed = true;
         if (!routine)
             continue;
         if (Running* running = Running::Find(*routine))
-            running->isDisturbed = routine->hasDoomed = true;    // it goes on to its next wait
+            running->hasRequest = routine->hasDoomed = true;    // the task is executing, so it runs until its next `co_await`
         else
             End(*routine, frame);
     }
@@ -485,10 +499,10 @@ void Scheduler::EndTasksOf(Entity& owner)
 
 Routine* Scheduler::Find(TaskHandle handle)
 {
-    if (!handle._life)
+    if (!handle._generation)
         return nullptr;
-    Routine& routine = (*shelves[handle._index / ShelfSize])[handle._index % ShelfSize];
-    return routine.life == handle._life ? &routine : nullptr;
+    Routine& routine = (*routineBlocks[handle._index / BlockSize])[handle._index % BlockSize];
+    return routine.generation == handle._generation ? &routine : nullptr;
 }
 
 Routine& Scheduler::Current()
@@ -500,7 +514,7 @@ void Scheduler::Kill(Routine& routine)
 {
     routine.isKilled = true;
     if (Running* running = Running::Find(routine))
-        running->isDisturbed = true;
+        running->hasRequest = true;
     else
         End(routine, nullptr);
 }
@@ -511,11 +525,11 @@ void Scheduler::Pause(Routine& routine)
         return;
     if (Running* running = Running::Find(routine))
     {
-        running->isDisturbed = true;
+        running->hasRequest = true;
         return;
     }
-    eachFrame.Leave(routine.innermost);
-    File(routine);
+    eachFrame.Remove(routine.innermost);
+    Enqueue(routine);    // gives the task a new ticket, which invalidates its entry in any other queue
 }
 
 void Scheduler::Resume(Routine& routine)
@@ -523,8 +537,8 @@ void Scheduler::Resume(Routine& routine)
     if (!std::exchange(routine.isPaused, false) || Running::Find(routine))
         return;
     const Wait wait = routine.innermost->wait;
-    routine.time += IsForTime(wait) ? TimeOf(wait) : 0;
-    File(routine);
+    routine.time += IsTimed(wait) ? NowFor(wait) : 0;
+    Enqueue(routine);
 }
 
 void Scheduler::WaitFor(Routine& waiter, Routine& awaited)
@@ -537,10 +551,10 @@ void Scheduler::WaitFor(Routine& waiter, Routine& awaited)
 std::vector<TaskHandle> Scheduler::Select(const std::function<bool(const Routine&)>& isWanted)
 {
     std::vector<TaskHandle> handles;
-    for (const auto& shelf : shelves)
-        for (const Routine& routine : *shelf)
+    for (const auto& block : routineBlocks)
+        for (const Routine& routine : *block)
             if (routine.innermost && isWanted(routine))
-                handles.push_back({routine.index, routine.life});
+                handles.push_back({routine.index, routine.generation});
     return handles;
 }
 
@@ -550,11 +564,11 @@ void Scheduler::Reset()
         handle.Kill();
     endOfFrame.clear();
     ready.clear();
-    alarms.Clear();
-    realAlarms.Clear();
+    timers.Clear();
+    realTimers.Clear();
 }
 
-// --- the names that the game uses ---
+// --- functions of Task.h ---
 
 TaskHandle Run(Task task, TaskTag tag)
 {
@@ -609,7 +623,7 @@ void Tasks::Resume(TaskTag tag)
 
 void Tasks::KillAll()
 {
-    for (const TaskHandle handle : Scheduler::Select([](const Routine& routine) { return !routine.outlives; }))
+    for (const TaskHandle handle : Scheduler::Select([](const Routine& routine) { return !routine.isService; }))
         handle.Kill();
 }
 

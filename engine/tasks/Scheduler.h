@@ -2,62 +2,63 @@
 
 #include "engine/tasks/Task.h"
 
-// Everything that one started task needs besides its coroutines.
+// The scheduler's data about one task, whose coroutines are TaskFrames. Once the task has ended, its Routine is reused for another task.
 struct Routine
 {
     using Waiter = std::pair<Routine*, uint32_t>;
 
-    TaskFrame* innermost = nullptr;    // the coroutine to resume; none once the task has ended
-    bool (*test)(const void*) = nullptr;
+    TaskFrame* innermost = nullptr;         // the coroutine to resume; `nullptr` once the task has ended
+    bool (*test)(const void*) = nullptr;    // for Wait::Condition: the task resumes when test(condition) returns true
     const void* condition = nullptr;
-    double time = 0;    // when to go on; what is left while paused
+    double time = 0;    // for timed waits: when to resume or, while the task is paused, the remaining seconds
     TaskTag tag;
-    std::vector<Waiter> waiters;    // who waits for its end, with their tickets
-    uint32_t ticket = 0;            // the place in a queue that may resume it; others are out of date
-    uint32_t index = 0;
-    uint32_t life = 1;    // changes when the task ends, so that old handles know
+    std::vector<Waiter> waiters;    // tasks that wait for this one to end, with their tickets
+    uint32_t ticket = 0;            // identifies the one queue entry that may resume the task; entries with another ticket are outdated
+    uint32_t index = 0;             // index among all Routines; never changes
+    uint32_t generation = 1;        // changes when the task ends, which invalidates its handles
     bool isPaused = false;
     bool isKilled = false;
-    bool hasDoomed = false;
-    bool outlives = false;
+    bool hasDoomed = false;    // the owner of at least one of its coroutines was destroyed, see TaskFrame::isDoomed
+    bool isService = false;    // started with Outlive, so it doesn't end when the objects of its coroutines are destroyed
 };
 
-// Resumes the tasks, each frame in the order in which they began to wait. Use the names of Task.h; this is the machine below them.
+// Runs all tasks. Only the engine uses this class; game code uses Task.h. Each frame first resumes the tasks that are waiting for a frame
+// or a condition, in the order in which they started waiting. Then come the tasks whose time is up, earliest first.
 class Scheduler
 {
 public:
-    static TaskHandle Start(Task task, TaskTag tag, bool outlives);
+    static TaskHandle Start(Task task, TaskTag tag, bool isService);
 
     static void RunFrame();
     static void RunEndOfFrame();
 
-    // What ends tasks, from outside. One that is just running goes on to its next wait.
-    static void Kill(Routine& routine);       // all of one
-    static void EndTasksOf(Entity& owner);    // of each the coroutines of a destroyed object; whoever awaits them inline goes on
-    static void Reset();                      // every task, services too
+    // These end tasks. A task that is executing at that moment still runs until its next `co_await`.
+    static void Kill(Routine& routine);       // ends one task and all its coroutines
+    static void EndTasksOf(Entity& owner);    // ends the coroutines of a destroyed object; those that await them inline continue
+    static void Reset();                      // ends all tasks, including services (see Outlive)
 
-    static Routine* Find(TaskHandle handle);
-    static Routine& Current();
+    static Routine* Find(TaskHandle handle);    // `nullptr` if the task has ended
+    static Routine& Current();                  // the task that is executing; there must be one
     static void Pause(Routine& routine);
     static void Resume(Routine& routine);
-    static void WaitFor(Routine& waiter, Routine& awaited);
-    static std::vector<TaskHandle> Select(const std::function<bool(const Routine&)>& isWanted);
+    static void WaitFor(Routine& waiter, Routine& awaited);    // makes one task wait until the other has ended
+    static std::vector<TaskHandle> Select(const std::function<bool(const Routine&)>& isWanted);    // searches all tasks that haven't ended
 
 private:
     struct Running;
 
     static void Step(Running& running, TaskFrame* frame);
     static void Test(Running& running, TaskFrame* frame);
-    [[gnu::noinline]] static void Settle(Routine& routine);
-    static void File(Routine& routine);
+    [[gnu::noinline]] static void Continue(Routine& routine);
+    static void Enqueue(Routine& routine);    // queues the task according to what its innermost coroutine is waiting for
     static void RunReady(Running& running);
 
-    // How they do it, from the order to the last step
-    static void End(Routine& routine, const TaskFrame* last);       // at once, as the task is waiting: Unwind, Obey, Conclude
-    static void Obey(Routine& routine);                             // after a step, what was asked for during it
-    static void Unwind(Routine& routine, const TaskFrame* last);    // destroys coroutines, the innermost first, up to this one or all
-    static void Conclude(Routine& routine);                         // files what is left of the task to its next wait, else finishes it
-    static void Finish(Routine& routine);                           // nothing is left: its handles run out, and who waits for it goes on
+    // The steps for ending a task, or part of one. `last` is the outermost coroutine to end, or `nullptr` to end them all.
+    static void End(Routine& routine, const TaskFrame* last);    // for a task that isn't executing
+    static void ApplyKills(Routine& routine);
+    static void Unwind(Routine& routine, const TaskFrame* last);    // destroys coroutines, starting with the innermost
+    static void EnqueueOrFinish(Routine& routine);                  // finishes the task if it has no coroutines left
+    static void Finish(Routine& routine);                           // invalidates the handles and resumes the tasks waiting for this one
 
     static Running* _running;
 };

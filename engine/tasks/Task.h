@@ -2,7 +2,7 @@
 
 #include "engine/objects/Entity.h"
 
-// The game is told in tasks: coroutines that read like the story of a feature.
+// A task is a coroutine that can run over several frames. Most of the game's features are tasks, so that their steps can be read in order:
 //
 //     Task Chest::CoOpen()
 //     {
@@ -11,21 +11,24 @@
 //         ShowCards();
 //     }
 //
-//     Run(CoOpen());         on its own, its first step inside this call
-//     co_await CoOpen();     as a part of another task, with which it dies
+//     Run(CoOpen());         starts a new task; Run returns when CoOpen reaches its first wait
+//     co_await CoOpen();     runs CoOpen inline, as part of the current task, and waits until CoOpen has ended
 //
-// A task belongs to the object whose method it is and ends when that object is destroyed.
+// A coroutine belongs to the object or component whose method it is, and ends when that object or component is destroyed. It also ends when
+// it throws an exception, which is logged. In both cases, a task that awaits the coroutine inline continues.
 
 class Task;
 struct Routine;
 struct TaskPromise;
 
-// Names tasks, so that all of a name can be ended together: by a text, or by an object's address.
+// A label for tasks, made from a string or an object's address. All tasks with the same tag can be ended, paused or counted together. The
+// empty tag stands for all tasks started without a tag.
 class TaskTag
 {
 public:
     TaskTag() = default;
 
+    // The id of a string is always odd. Addresses are even, so a string and an address never get the same id.
     TaskTag(std::string_view name) : _id(name.empty() ? 0 : std::hash<std::string_view>()(name) | 1) {}
 
     TaskTag(const char* name) : TaskTag(std::string_view(name)) {}
@@ -40,14 +43,15 @@ private:
     size_t _id = 0;
 };
 
-// A running task, to ask and to end it. `co_await handle` waits until it has ended or was killed.
+// A reference to a task, for pausing or ending it. `co_await handle` waits until the task has ended, whether on its own or because of Kill.
+// Once the task has ended, Kill, Pause and Resume do nothing. A default-constructed handle behaves as if its task had ended.
 class TaskHandle
 {
 public:
     TaskHandle() = default;
 
     bool IsRunning() const;
-    void Kill() const;    // one that kills itself goes on to its next wait
+    void Kill() const;    // a task that kills itself still runs until its next `co_await`
     void Pause() const;
     void Resume() const;
 
@@ -62,64 +66,69 @@ public:
 private:
     friend class Scheduler;
 
-    TaskHandle(uint32_t index, uint32_t life) : _index(index), _life(life) {}
+    TaskHandle(uint32_t index, uint32_t generation) : _index(index), _generation(generation) {}
 
-    uint32_t _index = 0;
-    uint32_t _life = 0;
+    uint32_t _index = 0;         // index of the Routine
+    uint32_t _generation = 0;    // the Routine's generation when the task started; 0 for no task
 };
 
+// Starts a task. The returned handle may be ignored.
 TaskHandle Run(Task task, TaskTag tag = {});
 
-// For what must see its end all the same: a save, a request, the rest of a claim. Its object reads as gone once destroyed, but its
-// memory stays until the task is done. These are services: ending "all tasks" spares them.
+// Starts a task that continues even if its object is destroyed. Use it for anything that must finish, such as a save or a server request.
+// Once the object is destroyed, Refs to it are empty, but its memory is kept until the task ends. Such tasks are called services.
+// Tasks::KillAll doesn't end them.
 TaskHandle Outlive(Task task, TaskTag tag = {});
 
 class Tasks
 {
 public:
-    // These act on the tasks that exist now.
+    // Kill, Pause and Resume only affect tasks that are already running, not those started later with the same tag.
     static void Kill(TaskTag tag);
     static void Pause(TaskTag tag);
     static void Resume(TaskTag tag);
-    static void KillAll();    // but for services
+    static void KillAll();    // kills all tasks except services, see Outlive
     static int Count();
     static int Count(TaskTag tag);
 };
 
-// What a task can wait for.
+// What a coroutine waits for.
 enum class Wait : uint8_t
 {
-    Nothing,
+    Nothing,    // it can continue immediately, or is awaiting another coroutine inline
     Frame,
     Condition,
     Seconds,
-    RealSeconds,
+    RealSeconds,    // like Seconds, but ignoring the time scale
     EndOfFrame,
-    Task
+    Task    // the end of another task: `co_await handle`
 };
 
-// One coroutine of a task; a task that awaits another one inline is a chain of them.
+// The state of one coroutine. A task that awaits others inline consists of several coroutines. `parent` links them, from the innermost
+// outwards.
 struct TaskFrame
 {
-    uint32_t place = 0;    // among those who wait for a frame; 0 is none
+    uint32_t queueNumber = 0;    // 1-based index in the scheduler's FrameQueue; 0 if not queued
     Wait wait = Wait::Nothing;
     bool isDone = false;
-    bool isDoomed = false;          // its owner was destroyed while it ran
-    TaskFrame* parent = nullptr;    // the one that awaits this
-    Routine* routine = nullptr;
-    Entity* owner = nullptr;
-    TaskFrame* nextOfOwner = nullptr;
-    TaskFrame** linkOfOwner = nullptr;
+    bool isDoomed = false;                // its owner was destroyed; it ends at its next `co_await`, unless its task is a service
+    TaskFrame* parent = nullptr;          // the coroutine that awaits this one inline; `nullptr` for the outermost one
+    Routine* routine = nullptr;           // the task that it belongs to; `nullptr` until the coroutine starts
+    Entity* owner = nullptr;              // the object or component whose method this is; `nullptr` for other functions
+    TaskFrame* nextOfOwner = nullptr;     // next in the linked list of the owner's coroutines
+    TaskFrame** linkOfOwner = nullptr;    // the pointer in that list that points to this coroutine; `nullptr` if not in the list
 
     std::coroutine_handle<TaskPromise> Handle();
-    void Join(Entity* entity);
+    void Join(Entity* entity);    // makes `entity` the owner
     void Leave();
-    void Begin(Routine& running);
+    void Begin(Routine& running);    // makes the coroutine part of this task
 
+    // Allocate and free coroutine memory, which is pooled.
     static void* Allocate(size_t size);
     static void Free(void* memory, size_t size);
 };
 
+// A coroutine that hasn't started yet. Pass it to Run or Outlive, or await it; otherwise it never runs.
 class [[nodiscard]] Task
 {
 public:
@@ -129,7 +138,7 @@ public:
 
     ~Task();
 
-    // A task awaited inline becomes the innermost step of the waiting one.
+    // The awaitable for `co_await task`. The awaited coroutine becomes the innermost one of the current task.
     struct Inline
     {
         TaskFrame* frame;
@@ -156,6 +165,7 @@ struct TaskPromise : TaskFrame
 {
     TaskPromise() = default;
 
+    // Receives the coroutine's arguments. For a method, the first one is the object itself.
     template <class Self, class... Arguments>
     TaskPromise(Self& self, Arguments&...) : TaskPromise()
     {
@@ -195,19 +205,24 @@ inline Task::~Task()
         _frame->Handle().destroy();
 }
 
-// A task outlives the call that made it, so what it is given must be its own. (A lambda's class isn't complete yet when this looks at it.)
+// The classes whose methods may be tasks. Lambdas are excluded, because a lambda and its captures may be destroyed before its task ends. A
+// lambda's type is const here, because its call operator is const, or still incomplete if the lambda is mutable. The const methods of
+// classes that aren't Entities are therefore excluded, too.
 template <class T>
 concept OwnerOfTasks = requires { sizeof(T); } && std::is_class_v<T> && (!std::is_const_v<T> || std::is_base_of_v<Entity, T>);
 
+// Rejects tasks with reference parameters, because the caller's variables may be gone when the task resumes. `First` is the object if the
+// task is a method. A non-const reference as the first parameter of a static or free function looks the same, so it isn't rejected.
 template <class First, class... Rest>
 struct std::coroutine_traits<Task, First, Rest...>
 {
     static_assert(!std::is_reference_v<First> || OwnerOfTasks<std::remove_reference_t<First>>,
-                  "a task takes its parameters by value, and a lambda may be gone before its task has ended");
-    static_assert((!std::is_reference_v<Rest> && ...), "a task takes its parameters by value");
+                  "a task must take its parameters by value, and it can't be a lambda, which may be destroyed before the task ends");
+    static_assert((!std::is_reference_v<Rest> && ...), "a task must take its parameters by value");
     using promise_type = TaskPromise;
 };
 
+// The awaitable that NextFrame returns.
 struct FrameWait
 {
     bool await_ready() const { return false; }
@@ -217,10 +232,11 @@ struct FrameWait
     void await_resume() const {}
 };
 
+// The awaitable that Seconds, RealSeconds and EndOfFrame return.
 struct TaskWait
 {
     Wait kind;
-    double seconds = 0;
+    double seconds = 0;    // unused for EndOfFrame
 
     bool await_ready() const { return false; }
 
@@ -234,27 +250,28 @@ inline FrameWait NextFrame()
     return {};
 }
 
-// At least one frame, also for 0.
+// Waits for this many seconds of game time, but for at least one frame.
 inline TaskWait Seconds(double seconds)
 {
     return {Wait::Seconds, seconds};
 }
 
-// The same, whatever the time scale is.
+// Like Seconds, but ignores the time scale.
 inline TaskWait RealSeconds(double seconds)
 {
     return {Wait::RealSeconds, seconds};
 }
 
-// After this frame has been drawn.
+// Waits until this frame has been drawn.
 inline TaskWait EndOfFrame()
 {
     return {Wait::EndOfFrame};
 }
 
+// Makes the current task wait until test(condition) returns true. Used by the `await_suspend` of awaitables such as Until.
 void WaitForCondition(bool (*test)(const void*), const void* condition);
 
-// Goes on once the condition holds: it is tested at once, then each frame.
+// Waits until a condition holds. The condition is tested immediately, then every frame. If it already holds, the task doesn't wait at all.
 template <std::predicate Condition>
 struct Until
 {

@@ -3,60 +3,62 @@
 
 namespace
 {
-std::string story;
+std::string trace;    // what the tasks have done so far
 
 struct Actor : Component
 {
     Ref<Actor> other;
-    Ref<Object> prop;
+    Ref<Object> emptyRef;
     TaskHandle handle;
 
-    Task Tell(std::string word, double seconds)
+    // Adds "name<" to the trace when the task starts, and "name>" when it ends.
+    Task TraceWait(std::string name, double seconds)
     {
-        story += word + "<";
+        trace += name + "<";
         co_await Seconds(seconds);
-        story += word + ">";
+        trace += name + ">";
     }
 
-    Task TellAfter(TaskHandle first)
+    Task TraceAfter(TaskHandle first)
     {
         co_await first;
-        story += "after";
+        trace += "after";
     }
 
-    Task LetOtherTell()
+    Task AwaitOther()
     {
-        co_await other->Tell("other", 5);
-        story += "on";
+        co_await other->TraceWait("other", 5);
+        trace += "on";
     }
 
     Task DestroyMyself()
     {
         DestroyMe();
-        story += IsDestroyed() ? "gone," : "here,";
+        trace += IsDestroyed() ? "gone," : "here,";
         co_await NextFrame();
-        story += "never";
+        trace += "never";
     }
 
     Task KillMyself()
     {
         handle.Kill();
         Tasks::Kill("mine");
-        story += "still,";
-        co_await Tell("never", 0);
-        story += "never";
+        trace += "still,";
+        co_await TraceWait("never", 0);
+        trace += "never";
     }
 
-    Task UseProp()
+    Task UseEmptyRef()
     {
         co_await NextFrame();
-        prop->SetActive(true);
-        story += "never";
+        emptyRef->SetActive(true);
+        trace += "never";
     }
 
     Task DestroyWhileWaiting()
     {
-        const std::string local = "a text too long for the place that texts have in themselves";
+        // Long enough to be allocated on the heap, so that the sanitizer notices a leak or a use after free.
+        const std::string local = "a text that doesn't fit into the string object itself";
         co_await Until(
             [this, local]
             {
@@ -64,7 +66,7 @@ struct Actor : Component
                     DestroyMe();
                 return IsDestroyed() && local.empty();
             });
-        story += "never";
+        trace += "never";
     }
 
     Task PauseMyself()
@@ -72,7 +74,7 @@ struct Actor : Component
         co_await NextFrame();
         handle.Pause();
         co_await Seconds(0.1);
-        story += "woken";
+        trace += "woken";
     }
 
     Task CountDown(int depth)
@@ -85,154 +87,154 @@ struct Actor : Component
 class TaskTest : public WorldTest
 {
 protected:
-    TaskTest() { story.clear(); }
+    TaskTest() { trace.clear(); }
 
     static Actor* MakeActor() { return World::Create("actor")->AddComponent<Actor>(); }
 };
 }
 
-TEST_F(TaskTest, StartsInsideTheCallAndGoesOnInTime)
+TEST_F(TaskTest, ATaskStartsInsideRunAndContinuesWhenItsWaitIsOver)
 {
     Actor* actor = MakeActor();
-    const TaskHandle handle = ::Run(actor->Tell("a", 1));
-    EXPECT_EQ(story, "a<");
+    const TaskHandle handle = ::Run(actor->TraceWait("a", 1));
+    EXPECT_EQ(trace, "a<");
     Advance(0.9);
     EXPECT_TRUE(handle.IsRunning());
     Advance(0.2);
-    EXPECT_EQ(story, "a<a>");
+    EXPECT_EQ(trace, "a<a>");
     EXPECT_FALSE(handle.IsRunning());
 
-    story.clear();
-    ::Run(actor->Tell("b", 0));    // a wait of nothing still lasts a frame
-    EXPECT_EQ(story, "b<");
+    trace.clear();
+    ::Run(actor->TraceWait("b", 0));    // even a wait of 0 seconds lasts a frame
+    EXPECT_EQ(trace, "b<");
     Advance(1 / 60.0);
-    EXPECT_EQ(story, "b<b>");
+    EXPECT_EQ(trace, "b<b>");
 }
 
-TEST_F(TaskTest, WaiterGoesOnWhenTheOtherEndsOrIsKilled)
+TEST_F(TaskTest, AwaitingAHandleEndsWhenThatTaskEndsOrIsKilled)
 {
     for (const bool isKilled : {false, true})
     {
-        story.clear();
-        const TaskHandle first = ::Run(MakeActor()->Tell("a", 1), "first");
-        ::Run(MakeActor()->TellAfter(first));
+        trace.clear();
+        const TaskHandle first = ::Run(MakeActor()->TraceWait("a", 1), "first");
+        ::Run(MakeActor()->TraceAfter(first));
         if (isKilled)
             Tasks::Kill("first");
         Advance(isKilled ? 1 / 60.0 : 1.1);
-        EXPECT_EQ(story, isKilled ? "a<after" : "a<a>after");
+        EXPECT_EQ(trace, isKilled ? "a<after" : "a<a>after");
     }
 }
 
-TEST_F(TaskTest, BelongsToTheObjectWhoseMethodItIs)
+TEST_F(TaskTest, ACoroutineEndsWithTheObjectWhoseMethodItIs)
 {
     Actor* actor = MakeActor();
     actor->other = MakeActor();
-    ::Run(actor->LetOtherTell());
+    ::Run(actor->AwaitOther());
     actor->other->DestroyMe();
     Advance(0.1);
-    EXPECT_EQ(story, "other<on");
+    EXPECT_EQ(trace, "other<on");
 
-    story.clear();
+    trace.clear();
     actor->other = MakeActor();
-    ::Run(actor->LetOtherTell());
+    ::Run(actor->AwaitOther());
     actor->DestroyMe();
     Advance(6);
-    EXPECT_EQ(story, "other<");    // awaited inline, it dies with its parent
+    EXPECT_EQ(trace, "other<");    // the other coroutine is awaited inline, so it ends with the one that awaits it
 }
 
-TEST_F(TaskTest, SwitchedOffObjectsKeepTheirTasks)
+TEST_F(TaskTest, TasksOfInactiveObjectsContinue)
 {
     Actor* actor = MakeActor();
-    ::Run(actor->Tell("a", 1));
+    ::Run(actor->TraceWait("a", 1));
     actor->Owner()->SetActive(false);
     Advance(1.1);
-    EXPECT_EQ(story, "a<a>");
+    EXPECT_EQ(trace, "a<a>");
 }
 
-TEST_F(TaskTest, RepeatsAsLongAsItsObjectLives)
+TEST_F(TaskTest, RepeatCallsUntilItsObjectIsDestroyed)
 {
     Actor* actor = MakeActor();
-    actor->Repeat(1, [] { story += "tick,"; });
+    actor->Repeat(1, [] { trace += "tick,"; });
     Advance(2.1);
     actor->DestroyMe();
     Advance(2);
-    EXPECT_EQ(story, "tick,tick,");
+    EXPECT_EQ(trace, "tick,tick,");
 }
 
-TEST_F(TaskTest, OutlivesItsObjectWhenToldSo)
+TEST_F(TaskTest, AServiceContinuesWhenItsObjectIsDestroyed)
 {
     Actor* actor = MakeActor();
     const Ref<Actor> ref(actor);
-    Outlive(actor->Tell("save", 1));
+    Outlive(actor->TraceWait("save", 1));
     actor->DestroyMe();
-    Tasks::KillAll();    // spares services
+    Tasks::KillAll();    // services continue, see Outlive
     EXPECT_FALSE(ref);
     Advance(1.1);
-    EXPECT_EQ(story, "save<save>");
+    EXPECT_EQ(trace, "save<save>");
 }
 
-TEST_F(TaskTest, EndsItselfAtItsNextWait)
+TEST_F(TaskTest, ATaskThatEndsItselfRunsToItsNextWait)
 {
     ::Run(MakeActor()->DestroyMyself());
     Actor* actor = MakeActor();
     actor->handle = ::Run(actor->KillMyself(), "mine");
     Advance(0.1);
-    EXPECT_EQ(story, "gone,still,");
+    EXPECT_EQ(trace, "gone,still,");
     EXPECT_EQ(Tasks::Count(), 0);
 }
 
-TEST_F(TaskTest, KillsByTagOnlyWhatExists)
+TEST_F(TaskTest, KillingATagKeepsLaterTasksWithThatTag)
 {
-    ::Run(MakeActor()->Tell("a", 1), "tag");
+    ::Run(MakeActor()->TraceWait("a", 1), "tag");
     Tasks::Kill("tag");
-    ::Run(MakeActor()->Tell("b", 1), "tag");
+    ::Run(MakeActor()->TraceWait("b", 1), "tag");
     Advance(1.1);
-    EXPECT_EQ(story, "a<b<b>");
+    EXPECT_EQ(trace, "a<b<b>");
 }
 
-TEST_F(TaskTest, PauseKeepsWhatIsLeftOfAWait)
+TEST_F(TaskTest, PauseKeepsTheRemainingWaitingTime)
 {
-    const TaskHandle handle = ::Run(MakeActor()->Tell("a", 1));
+    const TaskHandle handle = ::Run(MakeActor()->TraceWait("a", 1));
     Advance(0.5);
     handle.Pause();
     Advance(3);
     handle.Resume();
     Advance(0.4);
-    EXPECT_EQ(story, "a<");
+    EXPECT_EQ(trace, "a<");
     Advance(0.2);
-    EXPECT_EQ(story, "a<a>");
+    EXPECT_EQ(trace, "a<a>");
 }
 
-TEST_F(TaskTest, MayPauseItselfAndMayEndInItsOwnCondition)
+TEST_F(TaskTest, ATaskMayPauseItselfOrDestroyItsObjectInACondition)
 {
     Actor* actor = MakeActor();
-    ::Run(actor->TellAfter(::Run(actor->DestroyWhileWaiting())));
+    ::Run(actor->TraceAfter(::Run(actor->DestroyWhileWaiting())));
     actor->other = MakeActor();
-    const TaskHandle watcher = ::Run(actor->other->TellAfter(::Run(actor->DestroyWhileWaiting())));
+    const TaskHandle watcher = ::Run(actor->other->TraceAfter(::Run(actor->DestroyWhileWaiting())));
     Advance(0.2);
-    EXPECT_EQ(story, "after");
+    EXPECT_EQ(trace, "after");
     EXPECT_FALSE(watcher.IsRunning());
 
-    story.clear();
+    trace.clear();
     actor = MakeActor();
     actor->handle = ::Run(actor->PauseMyself());
     Advance(1);
-    EXPECT_EQ(story, "");
+    EXPECT_EQ(trace, "");
     actor->handle.Resume();
     Advance(0.12);
-    EXPECT_EQ(story, "woken");
+    EXPECT_EQ(trace, "woken");
 }
 
-TEST_F(TaskTest, AnEmptyRefEndsTheTaskNotTheGame)
+TEST_F(TaskTest, UsingAnEmptyRefEndsOnlyTheTask)
 {
-    const TaskHandle handle = ::Run(MakeActor()->UseProp());
-    ::Run(MakeActor()->TellAfter(handle));
+    const TaskHandle handle = ::Run(MakeActor()->UseEmptyRef());
+    ::Run(MakeActor()->TraceAfter(handle));
     Advance(0.1);
-    EXPECT_EQ(story, "after");
+    EXPECT_EQ(trace, "after");
     EXPECT_EQ(complaints.size(), 1u);
 }
 
-TEST_F(TaskTest, LongChainsNeedNoStack)
+TEST_F(TaskTest, LongChainsOfInlineTasksDoNotOverflowTheStack)
 {
     const TaskHandle handle = ::Run(MakeActor()->CountDown(100'000));
     EXPECT_FALSE(handle.IsRunning());
@@ -242,21 +244,21 @@ namespace
 {
 struct Asker : Component
 {
-    Task Hear(Reply<std::string> reply)
+    Task TraceAnswer(Reply<std::string> reply)
     {
-        const std::string heard = co_await reply;
-        story += heard + ",";
+        const std::string answer = co_await reply;
+        trace += answer + ",";
     }
 };
 }
 
-TEST_F(TaskTest, HearsAnAnswerWhicheverSideGoesFirst)
+TEST_F(TaskTest, OnlyTheFirstAnswerCountsAndNoAnswerGivesTheDefault)
 {
     const auto ask = [](Object* asker, double seconds)
     {
         Reply<std::string> reply("nothing", seconds);
         auto answer = reply.Callback();
-        ::Run(asker->AddComponent<Asker>()->Hear(std::move(reply)));
+        ::Run(asker->AddComponent<Asker>()->TraceAnswer(std::move(reply)));
         return answer;
     };
     Object* asker = World::Create("asker");
@@ -265,24 +267,24 @@ TEST_F(TaskTest, HearsAnAnswerWhicheverSideGoesFirst)
     answer("first");
     answer("second");
     Advance(0.1);
-    EXPECT_EQ(story, "first,");
+    EXPECT_EQ(trace, "first,");
 
     answer = ask(asker, 1);
     Advance(1.1);
     answer("late");
     Advance(0.1);
-    EXPECT_EQ(story, "first,nothing,");
+    EXPECT_EQ(trace, "first,nothing,");
 
     answer = ask(asker, 1000);
-    answer = {};    // nobody is left who could answer
+    answer = {};    // destroys the only callback that could answer
     Advance(0.1);
-    EXPECT_EQ(story, "first,nothing,nothing,");
+    EXPECT_EQ(trace, "first,nothing,nothing,");
 
     answer = ask(asker, 1000);
     World::Destroy(asker);
     Advance(0.1);
     answer("to nobody");
     Advance(0.1);
-    EXPECT_EQ(story, "first,nothing,nothing,");
+    EXPECT_EQ(trace, "first,nothing,nothing,");
     EXPECT_EQ(Tasks::Count(), 0);
 }

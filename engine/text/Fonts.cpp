@@ -16,13 +16,14 @@ struct Font
 {
     hb_font_t* shaping = nullptr;
     FT_Face drawing = nullptr;
-    int face = 0;    // of those in the file
+    int face = 0;    // index in the font file, which may contain several faces
 };
 
 std::array<Font, Fonts::Count> fonts;
 std::string currentLanguage;
 uint32_t version = 1;
 
+// Returns which face of the East Asian font file a language uses. Languages without a face of their own use the Japanese one.
 int FaceFor(std::string_view language)
 {
     return language == "ko" ? 1 : language == "zh-Hans" ? 2 : language == "zh-Hant" ? 3 : 0;
@@ -38,16 +39,16 @@ void Close(Font& font)
     font.drawing = nullptr;
 }
 
-bool Has(int font, char32_t letter)
+bool Has(int font, char32_t character)
 {
     hb_codepoint_t glyph = 0;
-    return hb_font_get_nominal_glyph(Fonts::Shaping(font), letter, &glyph);
+    return hb_font_get_nominal_glyph(Fonts::Shaping(font), character, &glyph);
 }
 
-// Dots, dashes and quotes that Latin and East Asian texts draw differently.
-bool IsSharedPunctuation(char32_t letter)
+// Returns true for dots, dashes and quotation marks that Latin and East Asian fonts draw differently.
+bool IsSharedPunctuation(char32_t character)
 {
-    return letter == 0xB7 || (letter >= 0x2010 && letter <= 0x2027);
+    return character == 0xB7 || (character >= 0x2010 && character <= 0x2027);
 }
 }
 
@@ -75,14 +76,14 @@ uint32_t Fonts::Version()
     return version;
 }
 
-int Fonts::FontFor(char32_t letter, int before)
+int Fonts::FontFor(char32_t character, int previous)
 {
-    if (letter == ' ' || (IsSharedPunctuation(letter) && Has(before, letter)))
-        return before;
+    if (character == ' ' || (IsSharedPunctuation(character) && Has(previous, character)))
+        return previous;
     for (int font = 0; font < Count; ++font)
-        if (Has(font, letter))
+        if (Has(font, character))
             return font;
-    return before;
+    return previous;
 }
 
 hb_font_t* Fonts::Shaping(int index)
@@ -107,9 +108,9 @@ FT_Face Fonts::Drawing(int index)
 {
     static FT_Library library = []
     {
-        FT_Library made = nullptr;
-        FT_Init_FreeType(&made);
-        return made;
+        FT_Library library = nullptr;
+        FT_Init_FreeType(&library);
+        return library;
     }();
 
     Font& font = fonts[index];

@@ -5,19 +5,22 @@
 typedef struct hb_font_t hb_font_t;
 typedef struct FT_FaceRec_* FT_Face;
 
-// The fonts of the game: a round one for Latin letters, others for what it lacks.
+// The game's fonts: a rounded one for Latin letters, and two fallback fonts for the characters that it lacks. Each font is identified by
+// its index.
 class Fonts
 {
 public:
     static constexpr int Count = 3;
-    static constexpr int UnitsPerEm = 4096;    // in which shaping counts
+    static constexpr int UnitsPerEm = 4096;    // HarfBuzz returns glyph positions in these units
 
-    // "ko", "ja", "zh-Hans", "zh-Hant": the same sign is drawn differently there.
+    // Sets the language by its code, such as "de" or "zh-Hans". The language determines the shapes of East Asian characters, which differ
+    // between Japanese, Korean, Simplified Chinese and Traditional Chinese.
     static void SetLanguage(std::string_view language);
     static const std::string& Language();
-    static uint32_t Version();    // changes with the language
+    static uint32_t Version();    // changes with the language, so that callers know when to lay out their text again
 
-    static int FontFor(char32_t letter, int before);    // punctuation stays in the font before it
-    static hb_font_t* Shaping(int font);
-    static FT_Face Drawing(int font);    // nothing when it cannot be read
+    // Returns the font for a character. `previous` is the font of the character before it; spaces and some punctuation stay in that font.
+    static int FontFor(char32_t character, int previous);
+    static hb_font_t* Shaping(int font);    // for HarfBuzz, which shapes text
+    static FT_Face Drawing(int font);       // for FreeType, which draws glyphs; `nullptr` if the font can't be read
 };

@@ -24,14 +24,15 @@ struct LookHash
 };
 
 std::unordered_map<Look, Image, LookHash> images;
-std::vector<GlyphAtlas::Drawn> waiting;
-int rowX = 0, rowY = 0, rowHeight = 0;    // the row that is being filled
+std::vector<GlyphAtlas::Drawn> waiting;    // what TakeDrawn returns next
+int rowX = 0, rowY = 0, rowHeight = 0;     // the atlas is filled row by row: the next free position, and the current row's height so far
 bool isFull = false;
 
+// A drawn glyph that hasn't been placed in the atlas yet. `left` and `top` are as in Image.
 struct Coverage
 {
     int width = 0, height = 0, left = 0, top = 0;
-    std::vector<uint8_t> pixels;
+    std::vector<uint8_t> pixels;    // 0 outside the glyph, 255 inside
 };
 
 Coverage Draw(const Look& look)
@@ -66,7 +67,8 @@ Coverage Draw(const Look& look)
     return drawn;
 }
 
-// Three running means come close to the bell of a soft shadow.
+// Blurs the lines of an image, which are either its rows or its columns. Three successive box blurs approximate a Gaussian blur. `lineStep`
+// is the stride from one line to the next, and `pixelStep` the stride from one pixel of a line to the next.
 void BlurLines(std::vector<uint8_t>& image, int count, int length, int lineStep, int pixelStep, int radius)
 {
     std::vector<uint8_t> line(length);
@@ -102,7 +104,8 @@ void Blur(Coverage& drawn, float blur)
     drawn = std::move(soft);
 }
 
-// One pixel stays free between glyphs, so that none bleeds into its neighbour.
+// Places a glyph in the atlas; returns false if the atlas is full. Leaves one pixel free between glyphs, so that they don't bleed into each
+// other when the texture is filtered.
 bool Place(const Coverage& drawn, Image& image)
 {
     if (rowX + drawn.width + 1 > GlyphAtlas::Width)
@@ -153,5 +156,5 @@ void GlyphAtlas::MakeRoom()
     isFull = false;
     images.clear();
     rowX = rowY = rowHeight = 0;
-    waiting.assign(1, {0, 0, Width, Height, std::vector<uint8_t>(static_cast<size_t>(Width) * Height)});    // all dark again
+    waiting.assign(1, {0, 0, Width, Height, std::vector<uint8_t>(static_cast<size_t>(Width) * Height)});    // clears the whole texture
 }

@@ -2,42 +2,44 @@
 
 #include "engine/Std.h"
 
-// Pictures of glyphs at the very size at which they are shown, all in one texture of coverage.
+// A greyscale texture atlas of glyphs. Each glyph is rasterised when it is first needed, once for each Look in which it is shown.
 class GlyphAtlas
 {
 public:
     static constexpr int Width = 2048;
     static constexpr int Height = 2048;
-    static constexpr int Steps = 4;    // places within a pixel that glyphs are drawn for
+    static constexpr int Steps = 4;    // number of horizontal subpixel positions; a glyph has a separate image for each
 
+    // Identifies one image of a glyph.
     struct Look
     {
         uint32_t glyph = 0;
         int font = 0;
-        float pixels = 32;    // of the font's size
-        int step = 0;         // to the right, in 1 / Steps pixels
-        float outline = 0;    // pixels around it
-        float blur = 0;       // pixels that its edge is soft
+        float pixels = 32;    // font size in pixels
+        int step = 0;         // subpixel offset to the right, from 0 to Steps - 1
+        float outline = 0;    // pixels by which the shape grows on all sides
+        float blur = 0;       // width of the soft edge in pixels; 0 for a sharp edge
 
         bool operator==(const Look&) const = default;
     };
 
     struct Image
     {
-        int x = 0, y = 0, width = 0, height = 0;    // in the texture
-        int left = 0, top = 0;                      // of its upper left corner, seen from the origin on the base line; y up
+        int x = 0, y = 0, width = 0, height = 0;    // area in the texture, in pixels; empty for a space, or if the atlas is full
+        int left = 0, top = 0;                      // upper left corner, relative to the glyph's origin on the baseline; y points up
     };
 
-    static const Image& Find(Look look);
+    static const Image& Find(Look look);    // draws the glyph if necessary; the result is valid until MakeRoom is called
 
-    // A glyph on its way to the texture, with the free pixel to its right and below.
+    // Pixels that the renderer still has to copy to the texture. They include an empty column to the right of the glyph and an empty row
+    // below it.
     struct Drawn
     {
         int x = 0, y = 0, width = 0, height = 0;
         std::vector<uint8_t> pixels;
     };
 
-    static std::vector<Drawn> TakeDrawn();    // since the last call
+    static std::vector<Drawn> TakeDrawn();    // returns all glyphs drawn since the last call
 
-    static void MakeRoom();    // between two pictures: starts anew when it got full
+    static void MakeRoom();    // empties the atlas if it is full; call it only between frames, because it invalidates all images
 };

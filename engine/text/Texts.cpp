@@ -30,6 +30,8 @@ const std::vector<std::string> languages{"English",
                                          "Turkish",
                                          "Vietnamese",
                                          "Indonesian"};
+
+// The codes of the languages above, in the same order.
 constexpr std::array<std::string_view, 14> codes{"en", "ko", "ja", "zh-Hans", "zh-Hant", "de", "es",
                                                  "fr", "it", "pt", "ru",      "tr",      "vi", "id"};
 
@@ -43,21 +45,23 @@ struct Listener
 
 struct State
 {
-    std::optional<size_t> language;
-    std::map<std::string, std::string, std::less<>> texts;    // by term
-    std::set<std::string, std::less<>> missed;                // terms that are told to be none
+    std::optional<size_t> language;                           // index in `languages`; empty until a text is needed
+    std::map<std::string, std::string, std::less<>> texts;    // keyed by term, such as "UICommon/BTN_Ok"
+    std::set<std::string, std::less<>> missed;                // unknown terms that have already been logged
     std::vector<Listener> listeners;
 };
 
 ResetOnRestart<State> state;
 
+// Returns the language for a locale such as "pt-BR" or "zh_TW". Chinese is traditional in Taiwan, Hong Kong and Macau, and simplified
+// elsewhere.
 std::optional<size_t> LanguageOf(std::string_view locale)
 {
     const std::string_view language = locale.substr(0, locale.find_first_of("-_"));
     if (language == "zh")
     {
-        const auto names = [&](std::string_view part) { return locale.find(part) != locale.npos; };
-        return names("Hant") || names("TW") || names("HK") || names("MO") ? 4 : 3;
+        const auto has = [&](std::string_view part) { return locale.find(part) != locale.npos; };
+        return has("Hant") || has("TW") || has("HK") || has("MO") ? 4 : 3;
     }
     const auto code = std::ranges::find(codes, language);
     return code == codes.end() ? std::nullopt : std::optional<size_t>(code - codes.begin());
@@ -71,7 +75,8 @@ size_t DeviceLanguage()
     return 0;
 }
 
-// "English (Canada)" is English, but one Chinese is not the other.
+// Returns the index of a language, given its name. "English (Canada)" counts as "English". "Chinese" alone counts as unknown, because it
+// could mean either of two languages.
 std::optional<size_t> Find(std::string_view name)
 {
     const auto exact = std::ranges::find(languages, name);
@@ -99,6 +104,7 @@ void Load(size_t language)
         state->texts.emplace_hint(state->texts.end(), std::move(term.Name), std::move(term.Text));
 }
 
+// Returns the index of the player's language. Loads its texts if necessary.
 size_t Current()
 {
     if (!state->language)
@@ -171,8 +177,8 @@ bool Texts::SetLanguage(std::string_view language)
 
     Load(*found);
     std::erase_if(state->listeners, [](const Listener& listener) { return !listener.component; });
-    const std::vector<Listener> told = state->listeners;
-    for (const Listener& listener : told)
+    const std::vector<Listener> listeners = state->listeners;    // a copy, because callbacks may add listeners
+    for (const Listener& listener : listeners)
         if (listener.component)
             World::Guard(listener.call);
     return true;

@@ -4,31 +4,39 @@
 
 class Component;
 
-// The game's words in the player's language. They stand in content/texts, a table for each feature.
+// The game's texts in the player's language. Each text is looked up by its key, which is called a term. The texts are stored in the tables
+// of content/texts.
 class Texts
 {
 public:
-    // Of a term, "UICommon/BTN_Ok"; empty when there is none. It stays until the language changes.
+    // Returns the text of a term such as "UICommon/BTN_Ok". If the term is unknown, logs an error and returns an empty string. The
+    // reference is valid until the language changes.
     static const std::string& Get(std::string_view term);
     static bool Has(std::string_view term);
-    static std::vector<std::string> Family(
-        std::string_view terms);    // texts of "AreaName/", all terms that begin so, or of "UICommon/BTN_Ok …"
-    static std::string GetIn(std::string_view language, std::string_view term);    // whatever the player reads; slow
 
-    // Languages go by their English names: "Korean", "Chinese (Simplified)".
+    // Returns the texts of several terms. Separate the terms with spaces. "AreaName/" stands for all terms that start with it.
+    static std::vector<std::string> Family(std::string_view terms);
+
+    // Returns a term's text in any language, or in English if the language is unknown. This is slow for languages other than the player's,
+    // because it reads all texts of that language each time.
+    static std::string GetIn(std::string_view language, std::string_view term);
+
+    // Languages are identified by their English names, such as "Korean" or "Chinese (Simplified)".
     static const std::vector<std::string>& Languages();
     static const std::string& Language();
-    static bool HasLanguage(std::string_view language);    // also "English (Canada)", where there is but one English
-    static bool SetLanguage(std::string_view language);    // false when there is none such; labels follow by themselves
+    static bool HasLanguage(std::string_view language);    // "English (Canada)" counts as "English"
+    static bool SetLanguage(std::string_view language);    // returns false if the language is unknown; labels update themselves
 
-    // A run of the game begins in English, or in what the device prefers: "de", "zh-TW" or "pt-BR", the dearest first.
+    // Sets the device's preferred languages, such as "de", "zh-TW" or "pt-BR", most preferred first. The game starts in the first one that
+    // it supports, or in English if it supports none.
     static void SetDeviceLocales(std::vector<std::string> locales);
 
-    // Calls after each change of language, for as long as the listener lives.
+    // Calls `call` whenever the language has changed, as long as the listener exists.
     static void WhenChanged(Component* listener, std::function<void()> call);
 };
 
-// Text("UIMenu/Area_LvUpLimit", name, level): the term's text with its {0} and {1} filled in. Without values they stay as they are.
+// Returns a term's text, with {0} and {1} replaced by the values: Text("UIMenu/Area_LvUpLimit", name, level). Without values, the
+// placeholders stay in the text.
 template <class... Values>
 std::string Text(std::string_view term, const Values&... values)
 {

@@ -4,7 +4,7 @@
 
 using TextsTest = WorldTest;
 
-TEST_F(TextsTest, ATermSpeaksThePlayersLanguage)
+TEST_F(TextsTest, ReturnsTextsInThePlayersLanguage)
 {
     EXPECT_EQ(Text("UICommon/BTN_Yes"), "Yes");
     EXPECT_EQ(Text("UICommon/Time_Day", 3), "3 d");
@@ -17,22 +17,22 @@ TEST_F(TextsTest, ATermSpeaksThePlayersLanguage)
     EXPECT_EQ(Texts::Language(), "German");
 }
 
-TEST_F(TextsTest, ListenersHearOfAChangeWhileTheyLive)
+TEST_F(TextsTest, CallsListenersAfterAChangeUntilTheyAreDestroyed)
 {
-    int told = 0;
+    int calls = 0;
     Object* object = World::Create("listener");
-    Texts::WhenChanged(object->AddComponent<Component>(), [&] { ++told; });
+    Texts::WhenChanged(object->AddComponent<Component>(), [&] { ++calls; });
 
     Texts::SetLanguage("French");
     Texts::SetLanguage("French");
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(calls, 1);
 
     World::Destroy(object);
     Texts::SetLanguage("Italian");
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(calls, 1);
 }
 
-TEST_F(TextsTest, ARunBeginsInALanguageOfTheDevice)
+TEST_F(TextsTest, StartsInTheFirstSupportedLanguageOfTheDevice)
 {
     struct Case
     {

@@ -2,18 +2,18 @@
 
 #include "engine/ui/Widget.h"
 
-// Holds its object at a side of the widget around it, or of the screen when there is none but the canvas. A parent that is not at its own place yet,
-// because it slides or grows, takes it along.
+// Anchors its object to an edge, a corner or the centre of the parent widget, even while the parent moves or changes size. Without a parent
+// widget, the object is anchored to the screen.
 //
-//     <Anchor side="TopRight" offset="-60 -80"> … </Anchor>          <Sprite class="Anchor" side="TopRight" name="notice"/>
+//     <Anchor side="TopRight" offset="-60 -80"> … </Anchor>          <Sprite class="Anchor" side="Left" sprite="icon_news"/>
 class Anchor : public Component
 {
 public:
     NESTED_ENUM(Side, BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight, Bottom, Center)
 
     Side side = Side::Center;
-    Vector2 relativeOffset{0};    // in widths and heights of what it is anchored to
-    Vector2 offset{0};            // in units
+    Vector2 relativeOffset{0};    // offset as a fraction of the parent's width and height
+    Vector2 offset{0};            // further offset in canvas units, added to relativeOffset
 
     void Update();
 

@@ -22,13 +22,14 @@ void Box::OnDraw(Painter& painter) const
     Draw(painter, colour, edgeColour, edge);
 }
 
-void Box::Draw(Painter& painter, const Colour& face, const Colour& below, float thickness) const
+void Box::Draw(Painter& painter, const Colour& faceColour, const Colour& stripColour, float stripHeight) const
 {
     const Rect area = Area();
-    Painter::BoxLook look{corner, face, thickness, below.alpha > 0 ? below : face.Darker(0.78f), shadow, shadowAlpha};
+    Painter::BoxLook look{corner, faceColour, stripHeight, stripColour.alpha > 0 ? stripColour : faceColour.Darker(0.78f),
+                          shadow, shadowAlpha};
     if (border > 0)
     {
-        painter.DrawBox(area.Expanded(border), {corner + border, borderColour, thickness, borderColour, shadow, shadowAlpha});
+        painter.DrawBox(area.Expanded(border), {corner + border, borderColour, stripHeight, borderColour, shadow, shadowAlpha});
         look.shadow = 0;
     }
     painter.DrawBox(area, look);

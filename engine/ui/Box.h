@@ -2,21 +2,28 @@
 
 #include "engine/ui/Widget.h"
 
-// A rounded surface, sharp at every size: cards, rows, buttons, plates and pills are made of it.
+// A rounded rectangle that stays sharp at any size. Used as the background of cards, rows, buttons and titles.
 class Box : public Widget
 {
 public:
-    float corner = 0;                       // radius; more than half its height makes a pill
-    float edge = 0;                         // a darker lower edge below its face, so that it looks thick
-    Colour edgeColour = Colour::Clear();    // clear: a darker tone of its own colour
-    float border = 0;                       // a line around it
+    float corner = 0;                       // corner radius; half the height or more makes the ends fully round
+    float edge = 0;                         // height of a darker strip below the box, which makes the box look thick
+    Colour edgeColour = Colour::Clear();    // if transparent, the edge is a darker shade of `colour`
+    float border = 0;                       // width of the outline around the box; 0 for none
     Colour borderColour;
-    float shadow = 0;    // how far a soft shadow reaches
+    float shadow = 0;    // width of the soft shadow around the box; 0 for none
     float shadowAlpha = 0.25f;
-    Vector2 padding{0};    // with it, a width or height of 0 is that of what lies in the box, and this much more on each side
+
+    // If this is set, a width or height of 0 makes the box as wide or as high as its largest child, plus this padding on each side. A child
+    // that has a width but no height, or a height but no width, must have a natural size (see Widget::width), because it can't take the
+    // missing dimension from the box.
+    Vector2 padding{0};
 
 protected:
     std::optional<Vector2> NaturalSize() const override;
     void OnDraw(Painter& painter) const override;
-    void Draw(Painter& painter, const Colour& face, const Colour& below, float thickness) const;
+
+    // Draws the box with the given colours and strip height instead of its own. Button uses this to look different while it is pressed or
+    // unavailable.
+    void Draw(Painter& painter, const Colour& faceColour, const Colour& stripColour, float stripHeight) const;
 };

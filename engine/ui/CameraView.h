@@ -3,13 +3,13 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Widget.h"
 
-// A view of the world within the interface: what a camera of its own sees. One at a time is shown.
+// Shows the 3D world as seen by a second camera. Only one CameraView can be visible at a time, because they all share one texture.
 //
 //     <CameraView id="screen"/>        screen->LookThrough(camera);
 class CameraView : public Widget
 {
 public:
-    static constexpr std::string_view Target = "outlook";
+    static constexpr std::string_view Target = "cameraView";    // the name of the texture, see Camera::target
 
     void LookThrough(Camera* camera);
 
@@ -18,7 +18,7 @@ protected:
     void OnDraw(Painter& painter) const override;
 
 private:
-    void Fit();    // a pixel for each of the screen's
+    void Fit();    // resizes the texture to match the widget's size on the screen
 
     Ref<Camera> _camera;
 };

@@ -2,41 +2,48 @@
 
 #include "engine/ui/Widget.h"
 
-// The interface of a scene: everything below its object is drawn over the world and touched before it.
+// The root of a UI, which is drawn in front of the 3D world and is the first to receive touches.
 //
-// 1080 × 1920 units always fit onto the screen; one that is longer or wider shows more of them. The origin is in its middle, y up.
-// An object's place in the world is its place on the canvas. Of several canvases the one with the higher depth lies above.
+// A canvas fills the screen. It measures 1080 × 1920 units, or more in one direction if the screen has a different aspect ratio. The origin
+// is in the middle of the screen, and y points up. An object's world position is also its position on the canvas.
+//
+// If there are several canvases, the one with the highest `depth` is in front. Changing `depth` has no effect until the canvas is next
+// enabled.
 class Canvas : public Widget
 {
 public:
-    static Vector2 ScreenSize();    // what the screen shows, in units
+    static Vector2 ScreenSize();    // returns the size of the screen in canvas units
     static float PixelsPerUnit();
+
+    // Convert between screen pixels, counted from the lower left corner, and positions on the canvas.
     static Vector2 FromScreen(Vector2 pixels);
     static Vector2 ToScreen(Vector2 point);
 
-    // What can be seen, the lowest first.
     struct VisibleWidget
     {
         const Widget* widget;
-        glm::mat4x3 place;
-        float alpha;     // with that of everything above it in the tree
-        int clipArea;    // the panel that cuts it off; -1 for none
+        glm::mat4x3 transform;    // from the object's local space to the canvas
+        float alpha;              // the widget's own alpha times that of all its ancestors
+        int clipArea;             // index of the clip area in DrawList::clipAreas; -1 if nothing clips the widget
     };
 
-    struct Window
+    // The rectangle to which a panel clips its descendants.
+    struct ClipArea
     {
         Rect area;           // on the canvas
-        Vector2 softness;    // how far from its edges things fade
+        Vector2 softness;    // width of the fade at its edges
     };
 
     struct DrawList
     {
-        std::vector<VisibleWidget> shown;
-        std::vector<Window> windows;
+        std::vector<VisibleWidget> shown;    // from back to front
+        std::vector<ClipArea> clipAreas;
     };
 
-    static void Collect(DrawList& drawList);
-    static void Collect(const Object* object, DrawList& drawList, float alpha = 1);    // adds what is below an object
+    static void Collect(DrawList& drawList);    // replaces the list's contents with the visible widgets of all canvases
+
+    // Adds the visible widgets of an object and its descendants. Their alpha is multiplied by `alpha`.
+    static void Collect(const Object* object, DrawList& drawList, float alpha = 1);
 
 protected:
     std::optional<Vector2> NaturalSize() const override { return ScreenSize(); }
@@ -47,7 +54,7 @@ protected:
     void OnDisable() override;
 
 private:
-    struct Branch;
+    struct Inherited;
 
-    static void Collect(const Object* object, Branch branch, DrawList& drawList);
+    static void Collect(const Object* object, Inherited inherited, DrawList& drawList);
 };

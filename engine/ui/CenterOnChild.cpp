@@ -4,22 +4,22 @@ LAYOUT(CenterOnChild);
 
 namespace
 {
-Vector2 FromMiddle(const ScrollView& view, const Object* entry)
+// Returns how far an entry must move to reach the middle of the view.
+Vector2 ToMiddle(const ScrollView& view, const Object* entry)
 {
-    const Vector2 way = view.ClipArea().Centre() - Vector2(view.Owner()->ToLocal(entry->Position()));
-    return way * Vector2(view.CanMoveHorizontally(), view.CanMoveVertically());
+    const Vector2 offset = view.ClipArea().Centre() - Vector2(view.Owner()->ToLocal(entry->Position()));
+    return offset * Vector2(view.CanMoveHorizontally(), view.CanMoveVertically());
 }
 }
 
-// The entries are the children of the list or grid in the scroll view.
+// Returns the entry closest to the middle. The entries are the children of the list or grid in the scroll view.
 Object* CenterOnChild::Nearest() const
 {
     const auto* view = GetComponent<ScrollView>();
     Object* nearest = nullptr;
     for (const Object* list : view->Owner()->Children())
         for (Object* entry : list->Children())
-            if (entry->IsActiveInHierarchy() &&
-                (!nearest || glm::length(FromMiddle(*view, entry)) < glm::length(FromMiddle(*view, nearest))))
+            if (entry->IsActiveInHierarchy() && (!nearest || glm::length(ToMiddle(*view, entry)) < glm::length(ToMiddle(*view, nearest))))
                 nearest = entry;
     return nearest;
 }
@@ -35,7 +35,7 @@ void CenterOnChild::CenterOn(const Object* entry)
         return;
     auto* view = GetComponent<ScrollView>();
     view->StopMomentum();
-    view->ScrollBy(FromMiddle(*view, entry));
+    view->ScrollBy(ToMiddle(*view, entry));
 }
 
 void CenterOnChild::OnLateUpdate()
@@ -49,6 +49,6 @@ void CenterOnChild::OnLateUpdate()
     }
 
     const auto* view = GetComponent<ScrollView>();
-    if (nearest && !view->IsMoving() && glm::length(FromMiddle(*view, nearest)) > 1)
+    if (nearest && !view->IsMoving() && glm::length(ToMiddle(*view, nearest)) > 1)
         CenterOn(nearest);
 }

@@ -2,15 +2,15 @@
 
 #include "engine/ui/ScrollView.h"
 
-// On a scroll view: whenever it comes to rest, the entry nearest to the middle of its window moves there.
+// Makes the ScrollView on the same object snap to its entries: when scrolling stops, the entry closest to the middle moves there.
 class CenterOnChild : public Component
 {
 public:
-    std::function<void(Object* entry)> onCenter;    // an entry has become the one in the middle
+    std::function<void(Object* entry)> onCenter;    // runs whenever another entry becomes the closest to the middle, even while scrolling
 
-    Object* CenteredObject() const { return _centered.Get(); }
+    Object* CenteredObject() const { return _centered.Get(); }    // returns the entry closest to the middle
 
-    void Recenter();    // after the entries have changed
+    void Recenter();    // moves the closest entry to the middle; call this after the entries have changed
     void CenterOn(const Object* entry);
 
 protected:

@@ -2,15 +2,15 @@
 
 #include "engine/ui/Button.h"
 
-// Something to say yes or no to, with one tap.
+// A check box.
 //
-//     <CheckBox id="soundBox" style="check" text="UIMenu/Setting_Sound" onChange="OnSoundChange"/>       soundBox->isChecked
+//     <CheckBox id="check1" style="check" text="UIMenu/Setting_DeleteCheck1" onChange="OnCheckButtonClick"/>       check1->isChecked
 class CheckBox : public Button
 {
 public:
     bool isChecked = false;
-    Action onChange;      // by the player
-    Ref<Object> check;    // seen while it is checked
+    Action onChange;      // runs when the player toggles the box, but not when code sets isChecked
+    Ref<Object> check;    // the tick, which is shown while the box is checked
 
 protected:
     void OnClick() override;

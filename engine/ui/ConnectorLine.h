@@ -2,7 +2,7 @@
 
 #include "engine/ui/Box.h"
 
-// Joins two points of the object above it, like the stars of a figure.
+// A line between two points, such as two stars of a constellation. The points are in the local space of the line's parent.
 //
 //     Create<ConnectorLine>(pivot)->Join(first->LocalPosition(), second->LocalPosition());
 class ConnectorLine : public Box

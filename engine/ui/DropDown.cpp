@@ -12,7 +12,7 @@ void DropDown::SetOptions(std::vector<std::string> options)
 void DropDown::Unfold(bool isUnfolded)
 {
     list->SetActive(isUnfolded);
-    depth = isUnfolded ? 9 : 0;    // over what lies beside it
+    depth = isUnfolded ? 9 : 0;    // draws the open list in front of its neighbours
 }
 
 void DropDown::Choose(int option)

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/MySuperScrollListWrapper.h"
 
-// One of many, from a list that a tap unfolds: for the workshop's screens.
+// A drop-down list, from which the player chooses one of several options. Only the developer tools use it.
 //
 //     <DropDown id="_selectMotion" style="dropDown" onChange="OnChangeMotion"/>
 //
@@ -12,14 +12,14 @@
 class DropDown : public Button
 {
 public:
-    Action onChange;    // by the player
-    Ref<Label> valueLabel;
-    Ref<Object> list;
+    Action onChange;          // runs when the player chooses an option; SetOptions doesn't trigger it
+    Ref<Label> valueLabel;    // shows the chosen option
+    Ref<Object> list;         // shown while the drop-down is open; contains `wrapper`
     Ref<MySuperScrollListWrapper> wrapper;
 
-    void SetOptions(std::vector<std::string> options);    // the first one is chosen
+    void SetOptions(std::vector<std::string> options);    // also chooses the first option
 
-    int Chosen() const { return _chosen; }
+    int Chosen() const { return _chosen; }    // returns the index of the chosen option
 
     const std::string& ChosenOption() const { return _options.at(_chosen); }
 

@@ -2,15 +2,16 @@
 
 #include "engine/ui/Widget.h"
 
-// Lays its active children out in cells, row by row, as soon as they change.
+// Arranges its active children in a grid, row by row, and rearranges them whenever one is added, removed, shown or hidden. After changing a
+// field of the grid, call Reposition.
 class Grid : public Widget
 {
 public:
-    int columns = 0;    // 0: all in one row
+    int columns = 0;    // cells per row; 0 puts all children in one row
     float cellWidth = 200;
     float cellHeight = 200;
 
-    Grid() { pivot = ::Pivot::Top; }    // the point of all cells together that lies at its place
+    Grid() { pivot = ::Pivot::Top; }    // the object's position is the middle of the grid's upper edge
 
     void Reposition();
 
@@ -20,17 +21,18 @@ protected:
     void OnLateUpdate() override;
 
 private:
-    std::vector<const Object*> _placed;
+    std::vector<const Object*> _placed;    // the children as of the last Reposition, for detecting changes
 };
 
-// Lines its active children up, each as large as it is: an icon beside a price, sections below each other.
+// Lays out its active children in a row or column, such as an icon beside a price, or the sections of a page. Each child keeps its own
+// size. It can't take its size from the stack, so a child widget needs a natural size, or both a width and a height.
 class Stack : public Widget
 {
 public:
     NESTED_ENUM(Direction, Horizontal, Vertical)
 
     Direction direction = Direction::Horizontal;
-    float gap = 12;
+    float gap = 12;    // space between children
 
     void Reposition();
 

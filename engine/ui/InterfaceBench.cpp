@@ -5,7 +5,7 @@
 
 namespace
 {
-// A popup of thirty widgets.
+// Creates a popup with about thirty widgets.
 Object* Open()
 {
     static const bool isProvided = []
@@ -32,7 +32,7 @@ void MakeAndDestroyAPopup(benchmark::State& state)
 
 BENCHMARK(MakeAndDestroyAPopup)->Unit(benchmark::kMicrosecond);
 
-// Its first picture: texts are set, everything is sorted into draw calls.
+// Opens a popup and prepares its first frame: lays out the texts and sorts everything into draw calls.
 void OpenAPopup(benchmark::State& state)
 {
     Painter painter;
@@ -53,7 +53,7 @@ void OpenAPopup(benchmark::State& state)
 
 BENCHMARK(OpenAPopup)->Unit(benchmark::kMicrosecond);
 
-// Every further one.
+// Prepares a frame while a popup is already open.
 void DrawAPopup(benchmark::State& state)
 {
     Painter painter;

@@ -3,14 +3,17 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Painter.h"
 
-// Brings what the painter collected to the screen, over whatever is there.
+// Draws the UI with OpenGL, from the batches of a Painter.
 class InterfaceRenderer
 {
 public:
-    static Rect PrepareInterface();    // all canvases; tells what they hide of the screen, 0 to 1
+    // Prepares this frame's batches for all canvases. Returns the area of the screen that is covered by an opaque box, in coordinates from
+    // 0 to 1. The 3D world needn't be drawn there.
+    static Rect PrepareInterface();
     static void DrawInterface();
 
-    static void DrawInWorld(const Camera& camera, LayerMask layers);    // widgets that stand there, after everything solid
+    // Draws the widgets of each WorldCanvas. Opaque models must be drawn first, because they can hide these widgets.
+    static void DrawInWorld(const Camera& camera, LayerMask layers);
 
 private:
     static void Draw(const Painter& painter, const Canvas::DrawList& drawList, const Matrix4& toScreen);

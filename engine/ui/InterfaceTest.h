@@ -5,13 +5,14 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TouchDispatcher.h"
 
-// An empty canvas, and a hand that touches it. Points are units of the canvas.
+// A test fixture with an empty canvas and simulated touches. Points are in canvas units.
 class InterfaceTest : public WorldTest
 {
 protected:
     InterfaceTest() : canvas(World::Create("UI Root")) { canvas->AddComponent<Canvas>(); }
 
-    // Makes objects from the words of a layout: Make(R"xml(<Button width="200" …/>)xml")
+    // Creates objects from layout XML: Make(R"xml(<Button width="200" …/>)xml"). They are added to the canvas, unless another parent is
+    // given.
     Object* Make(std::string_view xml, Object* parent = nullptr)
     {
         const std::string name = "Made" + std::to_string(++_made);
@@ -21,15 +22,18 @@ protected:
         return made;
     }
 
+    // Sends a touch event and runs a frame. Before a press, waits until the widget accepts it, because a button that has just appeared
+    // ignores presses.
     static void Touch(::Touch::Phase phase, Vector2 point, int finger = 0)
     {
-        if (phase == ::Touch::Phase::Began)    // as a person does, it looks at what has just come
+        if (phase == ::Touch::Phase::Began)
             for (const Object* touched = TouchDispatcher::At(point); touched && !TouchDispatcher::IsMeant(*touched, point);
                  touched = TouchDispatcher::At(point))
                 World::Frame(1 / 60.0);
         TouchAtOnce(phase, point, finger);
     }
 
+    // Does the same as Touch, but without waiting.
     static void TouchAtOnce(::Touch::Phase phase, Vector2 point, int finger = 0)
     {
         Input::Post({.finger = finger, .phase = phase, .position = Canvas::ToScreen(point)});

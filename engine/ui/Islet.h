@@ -3,12 +3,12 @@
 #include "engine/render/Model.h"
 #include "engine/ui/ModelViewport.h"
 
-// The small floating island above a card, with whom or what one visits.
+// A ModelViewport that shows a character or a thing on a small floating island. Popups place it above their card.
 //
 //     <Islet id="islet" style="island" y="480" set="SetFriend" model="HumanCat1"/>       islet->figure->SetModel("HumanBear1");
 class Islet : public ModelViewport
 {
 public:
-    Ref<Model> figure;
-    float headroom = 10;    // metres from the ground to what hangs above it
+    Ref<Model> figure;      // the character or thing
+    float headroom = 10;    // maximum height in metres; taller characters are scaled down
 };

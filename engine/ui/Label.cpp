@@ -8,33 +8,36 @@ LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow,
 
 namespace
 {
+// The font sizes shared by labels with the same `sizeGroup`.
 struct FamilySizes
 {
-    uint32_t fontVersion = 0;
-    std::map<std::string, float> sizes;
+    uint32_t fontVersion = 0;              // the sizes are valid for this Fonts::Version()
+    std::map<std::string, float> sizes;    // the key combines sizeGroup and style
 };
 
-ResetOnRestart<FamilySizes> known;
+ResetOnRestart<FamilySizes> familySizes;
 
-// The size that the longest needs. One among many that is far longer shrinks alone, and so does what would make all too small to read.
+// Returns the font size at which even the longest text fits, so that all texts can share it. In a long list, a single text that is much
+// longer than the others is ignored, and gets a smaller font than they do. The shared size is never too small to read.
 float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& style)
 {
-    constexpr float legible = 24, far = 0.9f;
-    constexpr size_t many = 10;    // fewer stand in one row, where one sees any difference
+    constexpr float smallest = 24;
+    constexpr float muchSmaller = 0.9f;    // the smallest font size is ignored if it is less than this fraction of the second-smallest
+    constexpr size_t longList = 10;        // a shorter list is often a single row, such as tabs, where one smaller text would stand out
     std::vector<float> sizes{style.size};
     for (const std::string& text : texts)
         sizes.push_back(LayOut(text, style).fontSize);
     std::ranges::sort(sizes);
-    const bool isAlone = texts.size() >= many && sizes[0] < far * sizes[1];
-    return std::min(style.size, std::max(sizes[isAlone ? 1 : 0], legible));
+    const bool isOutlier = texts.size() >= longList && sizes[0] < muchSmaller * sizes[1];
+    return std::min(style.size, std::max(sizes[isOutlier ? 1 : 0], smallest));
 }
 
 float SizeForAll(const std::string& sizeGroup, const TextStyle& style)
 {
-    if (std::exchange(known->fontVersion, Fonts::Version()) != Fonts::Version())
-        known->sizes.clear();
-    const auto [size, isNew] =
-        known->sizes.try_emplace(Format("{0} {1} {2} {3} {4}", sizeGroup, style.size, style.width, style.height, style.lines), style.size);
+    if (std::exchange(familySizes->fontVersion, Fonts::Version()) != Fonts::Version())
+        familySizes->sizes.clear();
+    const auto [size, isNew] = familySizes->sizes.try_emplace(
+        Format("{0} {1} {2} {3} {4}", sizeGroup, style.size, style.width, style.height, style.lines), style.size);
     if (isNew)
         size->second = SizeOfLongest(Texts::Family(sizeGroup), style);
     return size->second;
@@ -93,14 +96,14 @@ const TextLayout& Label::Layout() const
     TextStyle style{size, width, std::max(height, 0.0f), lines, spacing, Alignment(), hasMarkup};
     if (const Widget* around = width < 0 ? SizeParent() : nullptr)
         style.width = std::max(around->Size().x + width, 1.0f);
-    if (_fontVersion != Fonts::Version() || style != _style || ShownText() != _setText)
+    if (_fontVersion != Fonts::Version() || style != _style || ShownText() != _layoutText)
     {
         _fontVersion = Fonts::Version();
         _style = style;
-        _setText = ShownText();
+        _layoutText = ShownText();
         if (!sizeGroup.empty())
             style.size = SizeForAll(sizeGroup, style);
-        _layout = LayOut(_setText, style);
+        _layout = LayOut(_layoutText, style);
     }
     return _layout;
 }
@@ -126,7 +129,7 @@ void Label::OnDraw(Painter& painter) const
     if (layout.glyphs.empty())
         return;
     const Rect area = Area();
-    const Vector2 room = area.Size() - layout.size;
-    const Vector2 middle = Vector2(area.left, area.bottom) + layout.size / 2.0f + room * Vector2(Alignment(), PivotPoint(pivot).y);
+    const Vector2 freeSpace = area.Size() - layout.size;
+    const Vector2 middle = Vector2(area.left, area.bottom) + layout.size / 2.0f + freeSpace * Vector2(Alignment(), PivotPoint(pivot).y);
     painter.DrawText(layout, middle, {colour, outline, outlineColour, shadow, typed}, _scale);
 }

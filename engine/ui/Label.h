@@ -3,7 +3,8 @@
 #include "engine/text/Texts.h"
 #include "engine/ui/Painter.h"
 
-// What a layout says as text: a term like "UIMenu/Setting_Title", or else the words themselves, like "6/10".
+// The text of a label in a layout. It is either a term, which is the key of a translated text ("UIMenu/Setting_Title"), or
+// the text itself ("6/10").
 struct Caption : std::string
 {
     using std::string::string;
@@ -11,33 +12,40 @@ struct Caption : std::string
     bool IsTerm() const { return !empty() && front() >= 'A' && front() <= 'Z' && find('/') != npos && find(' ') == npos; }
 };
 
-bool ParseValue(std::string_view text, Caption& value);    // false for an unknown term
+bool ParseValue(std::string_view text, Caption& value);    // returns false for an unknown term
 
-// A text.
+// Text on one or more lines.
 //
-//     <Label text="UIMenu/Setting_Title" size="44"/>       a term, in the player's language
-//     <Label id="countLabel" width="300" lines="1"/>       filled by the class: countLabel->SetText("6/10")
+//     <Label text="UIMenu/Setting_Title" size="44"/>       a term, shown in the player's language
+//     <Label id="countLabel" width="300" lines="1"/>       set by code: countLabel->SetText("6/10")
 //
-// A text of the class's own is shown as it stands; one that is to follow the player's language goes by SetTerm("UIMenu/Level", level).
+// SetText shows a string as it is. SetTerm("UICommon/LBL_Level", level) shows a translated text with its placeholders filled in, and
+// updates it when the player changes the language.
 //
-// Its height of 0 is as many lines as the text needs; with a width the text breaks into lines. What has no room in width, height and lines
-// gets smaller. Markup: "[ff5d73]red[-]", also with alpha "[ff5d7380]", "[u]underlined[/u]".
+// A label with a `width` wraps its text. With a `height` of 0, it is as tall as its text. If the text needs more space than `width`,
+// `height` and `lines` allow, it gets a smaller font.
+//
+// Markup: "[ff5d73]red[-]", "[ff5d7380]half transparent[-]", "[u]underlined[/u]".
 class Label : public Widget
 {
 public:
     NESTED_ENUM(Align, Auto, Left, Center, Right)
 
     Caption text;
-    float size = 32;              // of the font, in units
-    int lines = 0;                // at most; 0 as many as it needs
-    Align align = Align::Auto;    // as its pivot
-    float spacing = 1;            // between lines, 1 as the font has it
-    float outline = 0;            // for texts over the world
-    Colour outlineColour;
-    float shadow = 0;    // how far a soft one lies below
+    float size = 32;              // font size in canvas units
+    int lines = 0;                // maximum number of lines; 0 for any number
+    Align align = Align::Auto;    // Auto aligns the text to the side that `pivot` is on
+    float spacing = 1;            // scales the distance between lines
+    float outline = 0;            // width in canvas units; keeps text legible over the 3D world
+    Colour outlineColour;         // also the colour of the shadow
+    float shadow = 0;             // width of the soft shadow in canvas units; 0 for none
     bool hasMarkup = true;
-    std::string sizeGroup;    // "AreaName/" or some terms: the names of one list, which all get the size that the longest needs
-    float typed = 1;          // the share of its letters that shows yet; each comes at its own place
+
+    // Labels with the same `sizeGroup` and the same dimensions share a font size, so that the names in a list look consistent. `sizeGroup`
+    // lists the terms that these labels can show, separated by spaces; "AreaName/" stands for all terms that begin with it. The longest of
+    // their texts determines the size.
+    std::string sizeGroup;
+    float typed = 1;    // visible fraction of the text, 0 to 1, from the first letter on; hidden letters still take up space
 
     Label();
 
@@ -50,11 +58,11 @@ public:
         ShowTerm(term, {all.begin(), all.size()});
     }
 
-    Tween Type(double lettersPerSecond);    // letter by letter from the first: co_await label->Type(25);
+    Tween Type(double lettersPerSecond);    // shows the text letter by letter: co_await label->Type(25);
 
     const std::string& ShownText() const;
-    Vector2 TextSize() const;    // of what is shown, known at once
-    Rect TypedArea() const;      // of the letters that show yet, from the middle of the text
+    Vector2 TextSize() const;    // returns the size of the current text, even before it has been drawn
+    Rect TypedArea() const;      // returns the area of the letters that are visible so far, relative to the middle of the text
 
 protected:
     void OnDraw(Painter& painter) const override;
@@ -65,6 +73,7 @@ private:
     const TextLayout& Layout() const;
     float Alignment() const;
 
+    // Where the current text comes from: `text` in the layout, SetText or SetTerm.
     enum class Source
     {
         Layout,
@@ -72,16 +81,17 @@ private:
         Term
     };
 
-    Source _source = Source::Layout;    // the last one to say what it shows
+    Source _source = Source::Layout;
     std::string _term;
     std::vector<FormatValue> _values;
-    mutable std::string _shown;
-    mutable uint32_t _shownVersion = 0;    // of the language, for a term
+    mutable std::string _shown;            // the text passed to SetText, or the translation of _term
+    mutable uint32_t _shownVersion = 0;    // Fonts::Version() when _term was last translated
 
-    // Set once for as long as nothing changes.
+    // Caches the glyph positions, together with the style, text and Fonts::Version() for which they are valid.
     mutable TextLayout _layout;
     mutable TextStyle _style;
-    mutable std::string _setText;
+    mutable std::string _layoutText;
     mutable uint32_t _fontVersion = 0;
+
     mutable Painter::TextScale _scale;
 };

@@ -6,6 +6,6 @@ LAYOUT(ModelViewport, reach);
 
 void ModelViewport::OnDraw(Painter& painter) const
 {
-    if (_shift)
-        painter.DrawModelViewport(Area(), *_shift, colour);
+    if (_textureOffset)
+        painter.DrawModelViewport(Area(), *_textureOffset, colour);
 }

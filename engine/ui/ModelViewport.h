@@ -2,16 +2,16 @@
 
 #include "engine/ui/Widget.h"
 
-// A place for models and sparks in the interface. It shows, at its place in the order, what lies below it in the tree and within its area; so it is cut off,
-// fades and grows like any other widget.
+// Shows 3D models and particles in the UI. Add them as children of the widget. They are only visible within the widget's area, and are
+// layered, clipped, scaled and faded along with it.
 //
-//     <ModelViewport width="400" height="500"> <Model model="HumanCat1" class="Animator" y="-200" scale="180" angles="0 170 0"/> </ModelViewport>
+//     <ModelViewport width="400" height="500"> <Model model="HumanCat1" y="-200" scale="180" angles="0 170 0"/> </ModelViewport>
 //
-// A metre of the model is as many units as its scale says.
+// A model's `scale` is the number of canvas units per metre.
 class ModelViewport : public Widget
 {
 public:
-    float reach = 1000;    // units before and behind its object
+    float reach = 1000;    // how far the visible space extends in front of the object and behind it, in canvas units
 
 protected:
     void OnDraw(Painter& painter) const override;
@@ -19,5 +19,7 @@ protected:
 private:
     friend class ModelViewportRenderer;
 
-    mutable std::optional<Vector2> _shift;    // from a pixel of the screen to the one of the picture that all stages share
+    // The offset from a screen pixel to the matching pixel in the texture that all model viewports share. Empty while the widget isn't
+    // visible.
+    mutable std::optional<Vector2> _textureOffset;
 };

@@ -5,35 +5,35 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ModelViewport.h"
 
-// Draws what stands on the stages of the interface, side by side into one picture.
+// Renders all model viewports. It draws their models side by side into one texture, from which the UI then copies them.
 class ModelViewportRenderer
 {
 public:
-    void Place(const Canvas::DrawList& drawList);    // so that they know their parts of it
-    void Draw();                                     // before the interface itself
+    void Arrange(const Canvas::DrawList& drawList);    // gives each visible model viewport an area of the texture
+    void Draw();                                       // call this before the UI is drawn
 
-    const Texture& Shown() const;
+    const Texture& Result() const;
 
 private:
-    // What is seen of a stage, pixel for pixel.
+    // The visible part of a model viewport, in pixels.
     struct View
     {
         const ModelViewport* viewport;
-        glm::ivec2 corner, size;    // on the screen
-        glm::ivec2 place{0};        // in the picture of all
+        glm::ivec2 onScreen, size;    // lower left corner on the screen, and size
+        glm::ivec2 inTexture{0};      // lower left corner in the texture
     };
 
-    void FindRoom();
+    void ArrangeInTexture();
     void Draw(const View& view, const RenderTarget& target);
     Camera& CameraFor(const View& view);
 
     ModelRenderer _models;
     WorldPainter _painter;
     GpuBuffer _sceneUniforms;
-    std::vector<View> _views;    // of this frame
-    glm::ivec2 _size{0};         // of all together
-    Texture _shown;              // them, where they were drawn with samples
-    RenderTarget _target;
-    int _idle = 0;    // frames without a stage
+    std::vector<View> _views;    // the model viewports that are visible in this frame
+    glm::ivec2 _size{0};         // size of the used part of the texture
+    Texture _resolved;           // the texture after its samples have been resolved; unused without multisampling
+    RenderTarget _target;        // draws to _resolved
+    int _idle = 0;               // number of frames since a model viewport was last visible
     Ref<Camera> _camera;
 };

@@ -2,7 +2,8 @@
 
 #include "engine/ui/Anchor.h"
 
-// Keeps what an anchor holds away from notches and round corners:
+// Moves this object's Anchor inwards, so that it stays clear of the screen's notches and rounded corners. The scene needs a
+// MyScreenSizeManager.
 //
 //     <Anchor class="MyAnchorUpdate" side="TopLeft" useTopOffset="true" useLeftOffset="true"> … </Anchor>
 class MyAnchorUpdate : public Component

@@ -2,7 +2,7 @@
 
 #include "engine/objects/World.h"
 
-// The lamp of the shop view: dark until that view switches its object on.
+// The light in the shop popup. It starts out hidden, and the popup shows it shortly after opening.
 class MyPointLight : public Component
 {
 public:

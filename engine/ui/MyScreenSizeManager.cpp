@@ -37,9 +37,11 @@ void MyScreenSizeManager::CalcSafeAreaMarging()
     BottomRelativeOffset = isTall ? 0.0209f : 0;
     TopOffset = TopRelativeOffset * height;
     BottomOffset = BottomRelativeOffset * height;
-    MyDebug::Log(Format("> CalcSafeAreaMarging, safe area: {0} {1} {2} {3}, screen: {4} {5}, offset: {6} {7}, relative: {8} {9} {10} {11}",
-                        safe.left, safe.bottom, safe.Size().x, safe.Size().y, width, height, TopOffset, BottomOffset, LeftRelativeOffset,
-                        RightRelativeOffset, TopRelativeOffset, BottomRelativeOffset));
+    MyDebug::Log(
+        Format("> MyScreenSizeManager: screen {0} x {1} pixels, safe area {2} x {3} from {4} {5}, margins as shares of the screen: "
+               "left {6}, right {7}, top {8}, bottom {9}, margins in pixels: top {10}, bottom {11}",
+               width, height, safe.Size().x, safe.Size().y, safe.left, safe.bottom, LeftRelativeOffset, RightRelativeOffset,
+               TopRelativeOffset, BottomRelativeOffset, TopOffset, BottomOffset));
 }
 
 void MyScreenSizeManager::OnScreenSizeChange(int Width, int Height)

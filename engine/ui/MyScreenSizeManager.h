@@ -2,7 +2,8 @@
 
 #include "engine/objects/World.h"
 
-// Measures what the edges of the screen lose to notches and round corners, and tells when the screen changes.
+// Calculates the margins that keep the UI clear of notches and rounded corners. When the screen size changes, it recalculates them and
+// notifies the subscribers.
 class MyScreenSizeManager : public Component
 {
 public:
@@ -10,19 +11,19 @@ public:
 
     static inline Ref<MyScreenSizeManager> instance;
 
-    // Shares of the screen's width and height
+    // The margins, as fractions of the screen's width and height. Those at the top and bottom depend only on the screen's aspect ratio.
     float LeftRelativeOffset = 0;
     float RightRelativeOffset = 0;
     float TopRelativeOffset = 0;
     float BottomRelativeOffset = 0;
 
-    float TopOffset = 0;    // pixels
+    float TopOffset = 0;    // the top and bottom margins, in pixels
     float BottomOffset = 0;
-    bool IsReady = false;
+    bool IsReady = false;    // true once the margins have been calculated
 
     void CalcSafeAreaMarging();
 
-    // The subscriber hears it until it leaves or is destroyed.
+    // Calls the handler whenever the screen size changes, until the subscriber unsubscribes or is destroyed.
     void Subscribe(Component* subscriber, ScreenSizeChangeEventHandler handler);
     void Unsubscribe(Component* subscriber);
 

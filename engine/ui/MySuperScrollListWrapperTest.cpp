@@ -16,7 +16,7 @@ struct Row : Component
 
 LAYOUT(Row);
 
-// A view of 400 × 900 with rows of 200: nine lines.
+// A view of 400 × 900 units, and a list whose rows are 200 units high. The list creates nine items.
 struct ScrollListTest : InterfaceTest
 {
     ScrollListTest()
@@ -55,7 +55,7 @@ struct ScrollListTest : InterfaceTest
 };
 }
 
-TEST_F(ScrollListTest, MovesOnlyTheLineThatLeft)
+TEST_F(ScrollListTest, ScrollingRefreshesOnlyTheReusedLines)
 {
     list->SpawnNewList("TestRow", 100, 0);
     EXPECT_EQ(list->ItemSize(), 9);
@@ -85,7 +85,7 @@ TEST_F(ScrollListTest, MovesOnlyTheLineThatLeft)
     EXPECT_NEAR(view->DragAmount().y, 1, 1e-4);
 }
 
-TEST_F(ScrollListTest, ShowsAsManyAsThereAre)
+TEST_F(ScrollListTest, ThereIsOneVisibleItemForEachEntry)
 {
     struct Case
     {
@@ -108,7 +108,7 @@ TEST_F(ScrollListTest, ShowsAsManyAsThereAre)
     EXPECT_TRUE(list->Owner()->Children().empty());
 }
 
-TEST_F(ScrollListTest, TheNearestEntryComesToTheMiddle)
+TEST_F(ScrollListTest, TheClosestEntrySnapsToTheMiddle)
 {
     auto* centering = view->Owner()->AddComponent<CenterOnChild>();
     list->SpawnNewList("TestRow", 100, 0);
@@ -122,7 +122,7 @@ TEST_F(ScrollListTest, TheNearestEntryComesToTheMiddle)
     EXPECT_EQ(shown[centering->CenteredObject()], centered.back());
 
     view->restrictWithinPanel = false;
-    for (int turn = 0; turn < 60; ++turn)    // the wheel, to the end and on
+    for (int turn = 0; turn < 60; ++turn)    // as if the player kept turning the mouse wheel at the end of the list
     {
         view->ScrollBy({0, 1000});
         Advance(0.02);
@@ -132,7 +132,7 @@ TEST_F(ScrollListTest, TheNearestEntryComesToTheMiddle)
     EXPECT_NEAR(centering->CenteredObject()->Position().y, 0, 1);
 }
 
-TEST_F(ScrollListTest, ItemsComeBackAsNew)
+TEST_F(ScrollListTest, ThePoolResetsItemsBeforeTheyAreReused)
 {
     Object* item = UIPool::Get()->Spawn(canvas, "TestRow");
     item->SetLocalPosition({5, 5, 5});

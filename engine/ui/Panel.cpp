@@ -22,9 +22,9 @@ Rect Panel::ClipArea() const
 
 std::array<Vector3, 4> Panel::WorldCorners() const
 {
-    const Rect window = ClipArea();
-    return {Owner()->ToWorld({window.left, window.bottom, 0}), Owner()->ToWorld({window.left, window.top, 0}),
-            Owner()->ToWorld({window.right, window.top, 0}), Owner()->ToWorld({window.right, window.bottom, 0})};
+    const Rect area = ClipArea();
+    return {Owner()->ToWorld({area.left, area.bottom, 0}), Owner()->ToWorld({area.left, area.top, 0}),
+            Owner()->ToWorld({area.right, area.top, 0}), Owner()->ToWorld({area.right, area.bottom, 0})};
 }
 
 void Panel::ListenClipMove(Component* listener, std::function<void()> call)

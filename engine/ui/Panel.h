@@ -2,23 +2,23 @@
 
 #include "engine/ui/Widget.h"
 
-// A window onto what lies below it in the tree: cuts it off at its edges, or lets it fade there. What it shows sorts, scales and fades as
-// one.
+// A rectangle that clips its descendants, or fades them out at its edges. It doesn't clip children with a negative `depth`, because
+// these lie behind the panel.
 class Panel : public Widget
 {
 public:
     bool isClipping = true;
-    Vector2 softness{0};    // how far from its edges things fade
-    Vector2 centre{0};      // where its window lies, seen from its object
+    Vector2 softness{0};    // width of the fade at the edges; 0 for sharp edges
+    Vector2 centre{0};      // offset of the clip area from the widget's own area
 
-    Vector2 ClipOffset() const { return _clipOffset; }    // moves the window on top of that
+    Vector2 ClipOffset() const { return _clipOffset; }    // returns how far scrolling has moved the clip area
 
     void SetClipOffset(Vector2 offset);
 
-    Rect ClipArea() const;                          // seen from its object
-    std::array<Vector3, 4> WorldCorners() const;    // bottom left, top left, top right, bottom right
+    Rect ClipArea() const;                          // returns the clip area in the object's local space
+    std::array<Vector3, 4> WorldCorners() const;    // returns the corners of the clip area: bottom left, top left, top right, bottom right
 
-    // Calls whenever the window moves over the content, until the listener is destroyed or leaves.
+    // Runs the callback whenever the content scrolls, until the listener is destroyed or passed to LeaveClipMove.
     void ListenClipMove(Component* listener, std::function<void()> call);
     void LeaveClipMove(Component* listener);
 

@@ -20,7 +20,7 @@ void ProgressBar::Show()
     const float share = std::clamp(value, 0.0f, 1.0f);
     fill->Owner()->SetActive(share > 0);
     if (isVertical)
-        fill->height = std::max(size.y * share, std::min(size.x, size.y));    // never shorter than round
+        fill->height = std::max(size.y * share, std::min(size.x, size.y));    // never so short that its round ends would be squeezed
     else
         fill->width = std::max(size.x * share, std::min(size.x, size.y));
     fill->pivot = isVertical ? Pivot::Bottom : Pivot::Left;

@@ -2,13 +2,13 @@
 
 #include "engine/ui/Widget.h"
 
-// Shows a share of something: the widget with id="fill" below it is as wide as the value says.
+// A progress bar. `value` sets the length of the child with id="fill", from 0 (hidden) to 1 (the whole bar).
 //
 //     <ProgressBar id="bar" style="progress" width="280"/>        bar->value = 0.6f;
 class ProgressBar : public Widget
 {
 public:
-    float value = 0;    // 0 to 1
+    float value = 0;
     bool isVertical = false;
     Ref<Widget> fill;
 

@@ -2,29 +2,29 @@
 
 #include "engine/objects/World.h"
 
-// Lets its object pulse once: a little smaller, larger, and back.
+// Makes its object pulse once: it shrinks, then grows, and returns to a scale of 1.
 class OnePumpingEffect : public Component
 {
 public:
-    float minSize = 0.6f;
+    float minSize = 0.6f;    // scale of the object
     float maxSize = 1.4f;
-    std::string popupName;    // whose end ends it too
+    std::string popupName;    // if set, the effect ends when the popup with this name closes
 
     void OnPumping();
 
 protected:
     Task _pump();
 
-    double _pumpingTime = 0.2;    // seconds a step takes
+    double _pumpingTime = 0.2;    // duration of each change of scale, in seconds
 };
 
-// Lets it pulse again and again.
+// Makes its object pulse every few seconds.
 class PumpingEffect : public OnePumpingEffect
 {
 public:
-    double delayTime = 3;    // seconds between two
-    bool isDisable = false;
-    bool isStart = true;    // false: its owner starts _Init
+    double delayTime = 3;      // seconds between pulses
+    bool isDisable = false;    // true pauses the effect
+    bool isStart = true;       // if false, other code has to start the effect by running _Init
     TaskHandle CoroutineHandle;
 
     Task _Init();

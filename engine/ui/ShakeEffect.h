@@ -2,13 +2,13 @@
 
 #include "engine/objects/World.h"
 
-// Rocks its object every few seconds to catch the player's eye.
+// Shakes its object every few seconds, to draw the player's attention. After each shake, the object's rotation is 0.
 class ShakeEffect : public Component
 {
 public:
-    double delayTime = 3;     // seconds between two shakes
-    std::string popupName;    // whose end ends it too
-    bool isDisable = false;
+    double delayTime = 3;      // seconds between shakes
+    std::string popupName;     // if set, the effect ends when the popup with this name closes
+    bool isDisable = false;    // true pauses the effect
 
 protected:
     void OnStart() override;
@@ -18,12 +18,12 @@ protected:
     Task _shake();
 
 private:
-    double _shakeTime = 0.1;    // seconds a swing takes
+    double _shakeTime = 0.1;    // seconds per swing
     float _shakeAngle1 = 10;    // degrees
     float _shakeAngle2 = -10;
 };
 
-// The same, for an owner who ends it before its object goes.
+// A ShakeEffect that other code can end, by calling CoroutineHandle.Kill().
 class ShakeEffectEx : public ShakeEffect
 {
 public:

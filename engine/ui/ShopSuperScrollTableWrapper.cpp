@@ -79,7 +79,7 @@ void ShopSuperScrollTableWrapper::UpdateItems()
     if (_items.size() < 2 || static_cast<int>(_items.size()) == _dataSize)
         return;
 
-    const Vector3 corner = Owner()->ToLocal(View()->WorldCorners()[1]);    // top left
+    const Vector3 corner = Owner()->ToLocal(View()->WorldCorners()[1]);    // the top left corner of the view
     const float edge = View()->movement == ScrollView::Movement::Horizontal ? corner.x : -corner.y;
     bool hasMoved = false;
     while (_items.front().dataIndex > 0 && _items.front().place + _items.front().end > edge)

@@ -2,8 +2,8 @@
 
 #include "engine/ui/InterfaceTest.h"
 
-// Entries of three heights follow each other without a gap or an overlap, wherever the list is.
-TEST_F(InterfaceTest, EntriesOfAnyHeightFollowEachOther)
+// The gap between entries is the same at every scroll position.
+TEST_F(InterfaceTest, EntriesOfAnyHeightHaveTheSameGap)
 {
     Content::Provide("layouts/TallRow.xml", R"xml(<Box width="400" height="100" colour="row"/>)xml");
     auto* view =

@@ -2,19 +2,19 @@
 
 #include "engine/ui/Sprite.h"
 
-// Shows sprites one after the other, like a flip-book: those whose names begin with its prefix, in the order of their names.
+// Plays all sprites whose names begin with `prefix` as an animation, in alphabetical order.
 //
-//     <SpriteAnimation id="spriteAni" prefix="sparkle_" rate="24" isLooping="false"/>
+//     <SpriteAnimation id="spriteAni" prefix="chest_glint_" rate="10" isLooping="false"/>
 class SpriteAnimation : public Sprite
 {
 public:
     std::string prefix;
-    float rate = 30;    // sprites a second
+    float rate = 30;    // sprites per second
     bool isLooping = true;
     bool isPlaying = true;
-    bool hidesAtEnd = true;    // when it doesn't loop
+    bool hidesAtEnd = true;    // hides the last sprite at the end, unless the animation loops
 
-    void ResetToBeginning();
+    void ResetToBeginning();    // restarts the animation from the first sprite
 
 protected:
     void OnEnable() override;
@@ -25,13 +25,13 @@ private:
     float _time = 0;
 };
 
-// A sparkle that plays again and again.
+// A component that plays a sprite animation every 2.5 seconds.
 class SparkleSpriteAni : public Component
 {
 public:
     Ref<SpriteAnimation> spriteAni;
 
-    void Init();    // until the tasks named "SparkleSpriteAni" end
+    void Init();    // starts repeating the animation; Tasks::Kill("SparkleSpriteAni") stops it
 
 private:
     Task _sparkle();

@@ -18,8 +18,8 @@ void Tab::OnClick()
 
 void Tab::Choose()
 {
-    for (const Object* beside : Owner()->Parent()->Children())
-        if (auto* tab = beside->GetComponent<Tab>())
+    for (const Object* sibling : Owner()->Parent()->Children())
+        if (auto* tab = sibling->GetComponent<Tab>())
         {
             tab->isChosen = tab == this;
             tab->Show();

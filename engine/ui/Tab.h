@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
-// One of several pages: a tap shows its page and hides those of the tabs beside it. The title of the card follows.
+// A tab. Choosing it shows its page, hides the pages of the other tabs beside it, and changes the title of the card around them.
 //
 //     <Tab style="tab" x="-229" page="areaPage" text="UIMenu/Areas" isChosen="true"/>
 //     <Tab style="tab" x="229" page="humanPage" text="UIMenu/Friends" onClick="UpdateUI"/>
@@ -12,11 +12,12 @@ class Tab : public Button
 public:
     bool isChosen = false;
     Ref<Object> page;
-    Ref<Label> titleLabel;
+    Ref<Label> titleLabel;    // the name on the tab, which also becomes the title of the card
 
-    static inline std::function<void()> onPageChange = [] {};    // the sound of a page
+    static inline std::function<void()> onPageChange =
+        [] {};    // runs when the player switches to another tab; the game uses it to play a sound
 
-    void Choose();
+    void Choose();    // does the same as a tap, but without the sound and without onClick
 
 protected:
     void OnStart() override;

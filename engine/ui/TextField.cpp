@@ -11,8 +11,8 @@ namespace
 {
 ResetOnRestart<Ref<TextField>> focused;
 
-// Letters of more than one byte go as a whole.
-size_t LastLetter(const std::string& text)
+// Returns where the last character begins. In UTF-8, a character may take up several bytes.
+size_t LastCharacter(const std::string& text)
 {
     size_t start = text.empty() ? 0 : text.size() - 1;
     while (start > 0 && (text[start] & 0xC0) == 0x80)
@@ -64,11 +64,11 @@ void TextField::OnUpdate()
     {
         std::string typed = value;
         if (Input::WasPressed(Key::Backspace))
-            typed.erase(LastLetter(typed));
+            typed.erase(LastCharacter(typed));
         typed += Input::Text();
         const auto letters = std::ranges::count_if(typed, [](char byte) { return (byte & 0xC0) != 0x80; });
         for (auto more = letters - maxLength; maxLength > 0 && more > 0; --more)
-            typed.erase(LastLetter(typed));
+            typed.erase(LastCharacter(typed));
         if (typed != value)
         {
             value = typed;

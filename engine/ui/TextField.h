@@ -3,25 +3,25 @@
 #include "engine/ui/Box.h"
 #include "engine/ui/Label.h"
 
-// Takes a typed text. It listens to the keyboard from a tap on it until a tap elsewhere or Enter.
+// A text field. It gets the keyboard focus when the player taps it, and loses it when the player taps elsewhere or presses Enter.
 //
-//     <TextField id="codeInput" style="field" hint="UIMenu/Setting_CodeHint" maxLength="20" onSubmit="OnCodeSubmit"/>
+//     <TextField id="input" style="field" hint="UIMenu/Coupon_Insert" maxLength="40" onSubmit="OnUseCouponButtonClick"/>
 class TextField : public Box
 {
 public:
     std::string value;
-    int maxLength = 0;    // letters; 0 any
-    Action onChange;
-    Action onSubmit;    // Enter
+    int maxLength = 0;    // maximum number of characters; 0 for no limit
+    Action onChange;      // runs when the player changes the text
+    Action onSubmit;      // runs when the player presses Enter
     Ref<Label> valueLabel, hintLabel;
-    Ref<Widget> caret;    // where the next letter comes
+    Ref<Widget> caret;
 
     TextField();
 
     void Focus();
     void LeaveFocus();
     bool IsFocused() const;
-    static TextField* Focused();    // the window shows its keyboard while there is one
+    static TextField* Focused();    // returns the field with the keyboard focus, or nullptr
 
 protected:
     void OnClick() override;

@@ -7,11 +7,11 @@ LAYOUT(UIPool);
 
 namespace
 {
-// Where an item belongs.
+// Marks an object that belongs to the pool.
 struct PooledItem : Component
 {
-    std::string layout;
-    bool isLent = true;
+    std::string layout;    // the layout from which the item was created
+    bool isInUse = true;
 };
 }
 
@@ -47,7 +47,7 @@ Object* UIPool::Spawn(Object* parent, std::string_view itemTemplate)
         return nullptr;
     }
 
-    item->GetComponent<PooledItem>()->isLent = true;
+    item->GetComponent<PooledItem>()->isInUse = true;
     item->name = itemTemplate;
     item->layer = parent->layer;
     item->SetLocalPosition(Vector3(0));
@@ -61,7 +61,7 @@ Object* UIPool::Spawn(Object* parent, std::string_view itemTemplate)
 void UIPool::Despawn(Object* item)
 {
     auto* pooled = item ? item->GetComponent<PooledItem>() : nullptr;
-    if (!pooled || !std::exchange(pooled->isLent, false))
+    if (!pooled || !std::exchange(pooled->isInUse, false))
         return;
     item->SetActive(false);
     item->AttachTo(Owner());

@@ -4,8 +4,8 @@ LAYOUT(Widget, width, height, pivot, depth, alpha, colour, isTouchable, keepsDra
 
 Vector2 PivotPoint(Pivot pivot)
 {
-    const int place = static_cast<int>(pivot);
-    return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};
+    const int index = static_cast<int>(pivot);
+    return {static_cast<float>(index % 3) / 2, 1 - static_cast<float>(index / 3) / 2};
 }
 
 const Widget* Widget::SizeParent() const
@@ -46,14 +46,14 @@ Rect Widget::Area() const
 Rect Widget::AreaOnCanvas() const
 {
     const Rect area = Area();
-    Rect covered{FLT_MAX, FLT_MAX, -FLT_MAX, -FLT_MAX};
+    Rect bounds{FLT_MAX, FLT_MAX, -FLT_MAX, -FLT_MAX};
     for (const Vector2 corner :
          {Vector2(area.left, area.bottom), Vector2(area.right, area.bottom), Vector2(area.left, area.top), Vector2(area.right, area.top)})
     {
         const Vector2 point = Owner()->ToWorld(Vector3(corner, 0));
-        covered = covered.Union({point.x, point.y, point.x, point.y});
+        bounds = bounds.Union({point.x, point.y, point.x, point.y});
     }
-    return covered;
+    return bounds;
 }
 
 float Widget::VisibleAlpha() const

@@ -8,57 +8,65 @@ class Painter;
 
 ENUM(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
 
-// A rectangle of the interface: what everything in the toolkit has in common. Places and sizes are in units of the canvas.
+// A rectangle in the UI, and the base class of everything that is drawn or touched there. Positions and sizes are in canvas units.
 //
-// Order: an object lies above its parent and above its earlier siblings. `depth` lifts it, with everything below it in the tree, over its
-// siblings; a negative one puts it behind its parent.
+// Drawing order: an object is drawn in front of its parent. Among siblings, the one with the higher `depth` is in front, or the later one
+// if their depths are equal. A negative `depth` puts an object behind its parent. An object's descendants are always drawn together with
+// it.
 //
-// Touch: a widget takes the player's fingers when it says what to do with them (onClick="OnTab(2)") or isTouchable. The topmost one gets them.
-// What nobody can see (alpha 0, or cut off by a panel) takes none. A class that wants to know more overrides OnPress, OnDrag and so on;
-// all widgets of the touched object are told.
+// Touches: a widget is touchable if it has an action, such as onClick="OnTabClick(2)", or if `isTouchable` is set. A touch goes to the
+// frontmost touchable widget. Widgets with an alpha of 0 receive no touches, and neither do parts that a panel clips.
+//
+// Subclasses can override OnPress, OnClick, OnDrag and so on. If an object has several widgets, all of them receive these calls.
 class Widget : public Component
 {
 public:
-    float width = 0;                    // 0 is its own size: a picture's, a text's, else that of the widget around it.
-    float height = 0;                   // Negative is the size of the widget around it, less this.
-    ::Pivot pivot = ::Pivot::Center;    // which of its points lies at its object's place
-    int depth = 0;
-    float alpha = 1;    // also for everything below it in the tree
-    Colour colour;
+    // 0 means the natural size, such as that of a text or an image. A widget without a natural size fills the widget around it. A negative
+    // value is relative to the widget around it: -40 makes this widget 40 units smaller.
+    float width = 0;
+    float height = 0;
+    ::Pivot pivot = ::Pivot::Center;    // the point of the rectangle that lies at the object's position
+    int depth = 0;                      // drawing order, see above
+    float alpha = 1;                    // opacity, 0 to 1; also applies to the object's descendants
+    Colour colour;                      // the colour of a box or text; an image is multiplied by it
 
-    bool isTouchable = false;
-    bool keepsDrag = false;    // a drag that begins here scrolls nothing
+    bool isTouchable = false;    // makes the widget touchable even without an action
+    bool keepsDrag = false;      // a drag that begins on this widget doesn't scroll the list around it
     Action onClick;
-    Action onPress, onRelease;
-    Action onHold;    // half a second without moving; then no click follows
+    Action onPress, onRelease;    // onRelease also runs when the player starts to scroll
+    Action onHold;                // runs when the finger has rested on the widget for half a second; no click follows
 
     Tween FadeTo(float to, double seconds) { return Tween::Change(this, &Widget::alpha, to, seconds); }
 
     Vector2 Size() const;
-    Rect Area() const;             // seen from its object
-    Rect AreaOnCanvas() const;     // what it covers there
-    float VisibleAlpha() const;    // with everything above it in the tree; 0 when switched off
+    Rect Area() const;             // returns the rectangle in the object's local space
+    Rect AreaOnCanvas() const;     // returns the bounding box in canvas units
+    float VisibleAlpha() const;    // returns `alpha` multiplied by that of all ancestors; 0 if the widget is inactive or disabled
     bool TakesTouch() const;
-    const Widget* SizeParent() const;    // whose size this one can take: on its own object or on the nearest above
-    bool IsFilling() const;              // has no size but that one
+
+    // Returns the widget from which this one takes its size: the first widget on the same object or, if this is the first, the nearest one
+    // on an ancestor. Returns nullptr if there is none.
+    const Widget* SizeParent() const;
+    bool IsFilling() const;    // returns true if both width and height come from the widget around this one
 
 protected:
-    // For a width or height of 0. None: as the widget around it.
+    // Returns the size that a `width` or `height` of 0 stands for, or nullopt if the widget fills the one around it.
     virtual std::optional<Vector2> NaturalSize() const { return {}; }
 
     virtual void OnDraw(Painter&) const {}
 
-    virtual void OnPress(bool isPressed);    // pressed, released
+    virtual void OnPress(bool isPressed);    // `isPressed` is false when the player lifts the finger or starts to scroll
 
     virtual void OnClick() { onClick(); }
 
-    virtual bool OnHold();    // whether it did anything
+    virtual bool OnHold();    // returns true if holding had an effect, in which case no click follows
 
-    virtual void OnDrag(Vector2) {}    // by how much the finger has moved on the canvas
+    virtual void OnDrag(Vector2) {}    // receives the finger's movement since the last call, in canvas units
 
-    virtual void OnHover(bool) {}    // a mouse has come or gone
+    virtual void OnHover(bool) {}    // receives true when the mouse or a finger enters the widget, and false when it leaves
 
-    virtual void Adjust(glm::mat4x3&) const {}    // where this and what is below it is drawn, other than where it is
+    // Changes the transform that the widget and its descendants are drawn with. Their touch areas don't move.
+    virtual void Adjust(glm::mat4x3&) const {}
 
 private:
     friend class Canvas;
@@ -66,5 +74,5 @@ private:
     friend class Painter;
 };
 
-// Where a pivot lies in a rectangle: 0 is left or bottom, 1 right or top.
+// Returns where a pivot lies in a rectangle. x goes from 0 (left) to 1 (right), and y from 0 (bottom) to 1 (top).
 Vector2 PivotPoint(Pivot pivot);

@@ -2,9 +2,9 @@
 
 #include "engine/ui/Sprite.h"
 
-// A motion that the layout describes and the class starts. It moves the element in which it stands:
+// An animation in a layout. It changes a property of the element around it:
 //
-//     <Sprite id="glow" name="img_glow">
+//     <Sprite id="glow" sprite="sky_glow">
 //         <TweenAlpha id="glowFade" from="0" to="1" duration="0.5" group="1"/>
 //         <TweenScale from="0.6" to="1" duration="0.6" curve="0 0, 0.4 1.14, 0.7 0.92, 1 1" isPlaying="true"/>
 //     </Sprite>
@@ -12,43 +12,46 @@
 //     glowFade->Restart();
 //     WidgetTween::PlayGroup(Owner(), 1);
 //
-// It runs in real time, also while the game stands still.
+// The animation ignores the time scale, so it also runs while the game is paused.
 class WidgetTween : public Component
 {
 public:
     NESTED_ENUM(Repeat, Once, Loop, PingPong)
 
-    float duration = 1;
-    float delay = 0;
+    float duration = 1;    // seconds
+    float delay = 0;       // seconds before each run, including repeats
     ::Easing easing = ::Easing::Linear;
-    ::Curve curve;    // in place of the easing
+    ::Curve curve;    // if set, it is used instead of `easing`
     Repeat repeat = Repeat::Once;
-    int group = 0;
-    bool isPlaying = false;    // in layouts: begins by itself
+    int group = 0;             // PlayGroup starts all animations with the same number
+    bool isPlaying = false;    // if a layout sets this, the animation starts by itself
     Action onFinished;
 
+    // Play the animation forwards or backwards, starting from the current value.
     void PlayForward() { Play(true); }
 
-    void PlayReverse() { Play(false); }    // from where it is
+    void PlayReverse() { Play(false); }
 
-    void ResetToBeginning();    // shows its first value, and goes on if it was playing
-    void Restart();             // from its beginning, forward
+    void ResetToBeginning();    // shows the first value; if the animation is playing, it starts again
+    void Restart();             // plays forward from the beginning
     void Stop();
 
-    static void PlayGroup(const Object* object, int group,
-                          bool isForward = true);    // all of the group, here and below, from their beginning
+    // Plays all animations of a group from the start, on `object` and its descendants.
+    static void PlayGroup(const Object* object, int group, bool isForward = true);
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
-    virtual void Show(Object& target, float share) = 0;    // may go beyond 0 and 1
+
+    // Sets the property to a value between `from` (if `share` is 0) and `to` (if it is 1). If the curve overshoots, so does the value.
+    virtual void Show(Object& target, float share) = 0;
 
 private:
     void Play(bool isForward);
     void Set(float progress);
     void End();
 
-    float _progress = 0;
+    float _progress = 0;    // 0 to 1
     bool _isForward = true;
     ::Tween _tween;
 };
@@ -105,7 +108,7 @@ protected:
     void Show(Object& target, float share) override;
 };
 
-struct TweenRotation : ValueTween<Vector3>    // degrees; any number of turns
+struct TweenRotation : ValueTween<Vector3>    // angles in degrees, more than 360 for several turns
 {
 protected:
     void Show(Object& target, float share) override;

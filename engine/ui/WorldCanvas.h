@@ -3,12 +3,13 @@
 #include "engine/objects/Listed.h"
 #include "engine/ui/Canvas.h"
 
-// Widgets that stand in the world: bubbles over heads, prices over houses. They are hidden by what stands before them; what lies behind an area
-// of the same canvas goes by the order in the tree, as everywhere.
+// A canvas in the 3D world, for things such as a speech bubble above a head or a price above a house. Opaque models in front of the canvas
+// hide it. Its own widgets are drawn in the usual order, see Widget.
 //
-//     <WorldCanvas scale="0.01"> <Box style="bubble"/> … </WorldCanvas>        a hundred units are a metre
+//     <WorldCanvas scale="0.01"> <Box style="bubble"/> … </WorldCanvas>        100 units are one metre
 //
-// They take no touches by themselves: give their object a collider.
+// Its widgets don't respond to touches, its panels don't clip, and any ModelViewport in it stays empty. To make the canvas tappable, add a
+// collider and a Selectable to its object.
 class WorldCanvas : public Listed<WorldCanvas, Widget>
 {
 protected:

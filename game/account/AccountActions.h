@@ -2,8 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-// Signing in and out, the garden's copy in the cloud, and the end of an account, step by step. Each goes on to its end, whatever becomes of the
-// popup that asked for it.
+// The actions on the account page of the settings. Each starts a task that asks the player whatever it needs to know, waits for the
+// platform and reports the result. The task continues even if the player closes the settings.
 class AccountActions
 {
 public:

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/ui/Popup.h"
 
-// The last question before an account is deleted: only after two ticks.
+// The final confirmation before an account is deleted. The player must tick two boxes to enable the delete button.
 class PopupDeleteUser : public Popup
 {
 public:
@@ -16,7 +16,7 @@ public:
     void OnDeleteButtonClick();
 };
 
-// Who appears in this garden, and whose stars, letters, instruments and libraries it uses.
+// The credits: the game's characters, and the sources of its star data, fonts, instrument sounds and libraries.
 class PopupCredit : public Popup
 {
 public:

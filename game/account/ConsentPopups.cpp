@@ -28,7 +28,7 @@ void PopupGDPR::OnLearnMoreButtonClick()
 void PopupGDPR::OnAgreeButtonClick()
 {
     SoundManager::PlayButton();
-    const bool isConsent = _gdprSceneType != GDPRPopupType::MainSceneDisagree;    // there it means: back to the game
+    const bool isConsent = _gdprSceneType != GDPRPopupType::MainSceneDisagree;    // in MainSceneDisagree, this button says "Cancel"
     if (isConsent)
         PPManager::SetAgreeGDPR(true);
     Close(isConsent);

@@ -4,11 +4,11 @@
 #include "game/ui/Popup.h"
 
 ENUM(GDPRPopupType,
-     TitleSceneInit,       // the first consent: without it the game closes
-     MainSceneInit,        // opened again from the settings
-     MainSceneDisagree)    // confirms a withdrawal
+     TitleSceneInit,       // the first request, in the title scene; if the player refuses, the game quits
+     MainSceneInit,        // opened from the settings, so that the player can withdraw consent
+     MainSceneDisagree)    // asks the player to confirm the withdrawal
 
-// Asks for consent to data processing.
+// Asks the player for consent to data processing.
 class PopupGDPR : public Popup
 {
 public:
@@ -26,7 +26,7 @@ private:
     GDPRPopupType _gdprSceneType{};
 };
 
-// Asks for agreement to the terms and to the privacy policy; it closes by itself once both are given.
+// Asks the player to accept the terms of service and the privacy policy. Closes by itself once both are accepted.
 class PopupEULA : public Popup
 {
 public:

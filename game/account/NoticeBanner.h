@@ -3,12 +3,12 @@
 #include "engine/ui/Label.h"
 #include "game/backend/GameMaster.h"
 
-// A line of news that travels over the garden for the first minute, several times from right to left, and at one start only. What else is told
-// there comes first.
+// A notice from the server. Its text scrolls across the screen from right to left, over and over for a minute. Once the whole text has
+// scrolled past, the notice isn't shown again when the game next starts. The banner is invisible while HudBanner shows a message.
 class NoticeBanner : public Component
 {
 public:
-    Ref<Widget> pivot, way;
+    Ref<Widget> pivot, way;    // `way` is the strip along which the text scrolls
     Ref<Label> descLabel;
 
     void Init(const BannerNoticeInfo& info);
@@ -19,8 +19,8 @@ protected:
     void OnUpdate() override;
 
 private:
-    Task _greet();
-    Task _travel(int id);
+    Task _showWhenFree();
+    Task _scroll(int id);
 
-    bool _isFirstEvening = false;
+    bool _isFirstSession = false;
 };

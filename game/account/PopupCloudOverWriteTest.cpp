@@ -3,7 +3,7 @@
 #include "game/GameTest.h"
 #include "game/ui/PopupManager.h"
 
-TEST_F(GameTest, ShowsTheGameInTheCloudBeforeItIsTaken)
+TEST_F(GameTest, ShowsTheCloudSaveBeforeThePlayerChooses)
 {
     WaitUntil([] { return bool(PopupManager::instance); });
     SaveUserInfo info;

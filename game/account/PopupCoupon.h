@@ -3,20 +3,21 @@
 #include "engine/ui/TextField.h"
 #include "game/ui/Popup.h"
 
-// Takes a coupon's code and brings what it is worth.
+// The popup in which the player redeems a coupon code.
 class PopupCoupon : public Popup
 {
 public:
     Ref<TextField> input;
 
-    void Init(const std::string& coupon = {});    // a link's code stands there already, and stays as it is
+    void Init(const std::string& coupon = {});    // `coupon` is the code from a deep link, if there is one; the player can't edit it
     void OnUseCouponButtonClick();
 
 private:
     bool _isDeepLink = false;
 };
 
-// Opens the coupons for links that lead into the garden, once one can see it: "velumeorchid://options/code?q=LANTERN"
+// Receives deep links such as "velumeorchid://options/code?q=LANTERN". Opens PopupCoupon with the link's code, once any cinematic or
+// loading overlay is gone.
 class MyDeepLinkManager : public Component
 {
 protected:

@@ -2,7 +2,7 @@
 
 #include "game/ui/Popup.h"
 
-// The help desk: asks it something, or whether something is waiting there.
+// The customer support popup. One button opens the support website, the other collects any compensation that customer support has granted.
 class PopupInquire : public Popup
 {
 public:

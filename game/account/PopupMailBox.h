@@ -5,7 +5,7 @@
 #include "game/backend/ResData.h"
 #include "game/ui/Popup.h"
 
-// The player's post: letters with gifts, each opened with one button.
+// The player's mailbox. Each letter has a button that collects its rewards.
 class PopupMailBox : public Popup
 {
 public:
@@ -16,7 +16,7 @@ public:
     Ref<Object> loadingPivot, emptyPivot;
 
     void Init();
-    void Remove(int postId);    // it has been answered
+    void Remove(int postId);    // call this after a letter's rewards have been collected, or if the server doesn't know the letter
 
 private:
     void Show(NetErrorCode error, std::vector<PostInfo> posts);
@@ -25,7 +25,7 @@ private:
     std::vector<PostInfo> _postInfoList;
 };
 
-// One letter
+// One letter in PopupMailBox.
 class PostListItem : public Component
 {
 public:

@@ -4,8 +4,8 @@
 #include "engine/ui/Tab.h"
 #include "game/ui/Popup.h"
 
-// Behind the gear: the player's options, and on its second page whose garden this is and where it is kept. What one can open from here is
-// on its tiles (SettingTiles.cpp); other features add theirs in the zone HudZone::SettingTiles.
+// The settings: one page for options, and one for the account and its cloud save. The tiles below the options open other popups.
+// SettingTiles.cpp defines most of these tiles; other features add their own with HudEntry::Add and the zone HudZone::SettingTiles.
 class PopupSetting : public Popup
 {
 public:
@@ -13,7 +13,7 @@ public:
 
     void Init();
 
-    // Options. Each counts at once.
+    // Options. Each takes effect immediately.
     Ref<CheckBox> bgmButtonObj, effectSountButtonObj, vibrationButtonObj, pushButtonObj;
     std::vector<Ref<Tab>> qualityButtonObj;
     Ref<Label> languageButtonLabel;
@@ -27,8 +27,10 @@ public:
 
     // Account
     Ref<Label> userIdLabel, versionLabel;
-    Ref<Object> gpgsLoginLabel, gpgsLogoutLabel;                // what the button does now
-    Ref<Object> saveLoadButtonPivot, disSaveLoadButtonPivot;    // the cloud's buttons, and how they look to a guest
+    Ref<Object> gpgsLoginLabel, gpgsLogoutLabel;    // the buttons for signing in and out; only one of them is shown
+
+    // The cloud buttons. While the player is signed out, grey ones take their place. Tapping one of those signs the player in first.
+    Ref<Object> saveLoadButtonPivot, disSaveLoadButtonPivot;
 
     void OnGPGSLoginButtonClick();
     void OnSaveToCloudButtonClick();
@@ -37,7 +39,7 @@ public:
 
     void OnCopyClipboardButtonClick();
 
-    // Pages
+    // Web pages
     Ref<Object> friendsButton;
     void OnTermsButtonClick();
     void OnPrivacyButtonClick();

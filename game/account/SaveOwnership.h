@@ -2,18 +2,28 @@
 
 #include "game/core/GameData.h"
 
-// Whose garden is played: a guest's of this device, or that of the platform's account. The guest's waits while the account's is played. Each
-// change reaches the disk as one, and what is still flying to a counter lands in the garden that it was earned in. The game then begins anew.
+// Switches between the two saves that a device can hold: the guest's, and that of a platform account. While the account's save is being
+// played, the guest's is set aside. Each switch is written in one transaction, so that a crash can't lose a save. Gains whose icons are
+// still flying to a counter are first credited to the save that earned them. If the current save has been replaced, the caller must restart
+// the game.
 class SaveOwnership
 {
 public:
-    static bool IsGuestSave(const SaveUserInfo& garden = Save());    // an account's stays its own when it is played without the platform
+    // Returns whether a save belongs to the guest. An account's save doesn't, even while the player is signed out.
+    static bool IsGuestSave(const SaveUserInfo& save = Save());
 
-    static bool IsKeptForGuest();              // the garden here waits as the guest's when another one comes
-    static bool HasSeparateGuestSave();        // one waits that the garden here hasn't grown out of
-    static void AssignToAccount();             // the garden here becomes the account's; a guest keeps it as it is now
-    static void Delete(bool isAccountGone);    // the garden here. A guest's that it hasn't grown out of comes back
+    static bool IsKeptForGuest();          // true if the current save stays available to the guest after another save replaces it
+    static bool HasSeparateGuestSave();    // true if a guest's save has been set aside, and has progress that the current save lacks
 
-    // Or to a new one, if there never was a guest. False when theirs can't be read and was set aside.
+    // Assigns the current save to the account. If it was the guest's, a copy is set aside.
+    static void AssignToAccount();
+
+    // Deletes the current save. The player continues with the guest's save if that has progress of its own, otherwise with a new one. If
+    // `isAccountGone` is true, also deletes the account's backups in SaveBackups.
+    static void Delete(bool isAccountGone);
+
+    // Replaces the current save with the guest's, or with a new one if there is none. Returns false if the guest's save can't be read; its
+    // text then stays in the preferences under another key. `inCloud` is the account's cloud save. Backups that contain no progress beyond
+    // it are deleted.
     static bool SwitchToGuestSave(const SaveUserInfo& inCloud);
 };

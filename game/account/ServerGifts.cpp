@@ -18,27 +18,27 @@
 
 namespace
 {
-// False for what the shop doesn't know.
+// Gives the player a shop product as if it had been bought. Returns false if the shop has no such product.
 bool GiveProduct(const std::string& id)
 {
-    const auto names = [&](std::string_view word) { return id.find(word) != id.npos; };
-    if (names("premiumpass"))
+    const auto contains = [&](std::string_view word) { return id.find(word) != id.npos; };
+    if (contains("premiumpass"))
     {
         if (PremiumPassShopTable::Instance()->GetPremiumPassShopInfo(id).PremiumPassShopId.empty())
             return false;
         PackageSales::GetPremiumPass(id);
     }
-    else if (names("package"))
+    else if (contains("package"))
     {
         if (!PackageShopTable::Instance()->HashPackageShopInfo(id))
             return false;
         PackageSales::GetPackage(id);
     }
-    else if (names("AdSkip") || names("Cash_Month"))
+    else if (contains("AdSkip") || contains("Cash_Month"))
     {
         if (SubscriptionShopTable::Instance()->GetSubscriptionShopInfo(id).SubscriptionShopId.empty())
             return false;
-        names("AdSkip") ? SubscriptionSales::GetTicketRewards(id) : SubscriptionSales::GetCashTicketRewards(id);
+        contains("AdSkip") ? SubscriptionSales::GetTicketRewards(id) : SubscriptionSales::GetCashTicketRewards(id);
     }
     else
     {
@@ -73,14 +73,14 @@ ServerGifts::Compensation ServerGifts::GrantCompensation(std::vector<RewardInfo>
     RewardBundle::CostumeChestRewardInfoList->clear();
     const bool isKnown = GiveProduct(id);
     if (!isKnown)
-        MyDebug::LogError("> ServerGifts: the shop has no " + id);
+        MyDebug::LogError("> ServerGifts: expected the id of a shop product, found \"" + id + "\"");
     PPManager::SaveSaveUserInfo(Save());
     return {.productId = isKnown ? id : ""};
 }
 
 void ServerGifts::Show(const std::string& title, const std::string& desc, const std::vector<RewardInfo>& rewards)
 {
-    constexpr bool isGetReward = false, isEffect = false;    // they are the player's already
+    constexpr bool isGetReward = false, isEffect = false;    // the player already has the rewards
     PopupManager::instance->ShowPopup<PopupReward>(title, desc, rewards, isGetReward, isEffect)
         ->WhenClosed([](bool) { PopupManager::instance->ShowPopup<PopupChestOpen>(); });
 }

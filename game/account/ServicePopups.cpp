@@ -15,9 +15,9 @@ LAYOUT(PopupUpdate, OnUpdateHelpButtonClick, OnOkButtonClick);
 LAYOUT(LanguageButton, languageLabel, buttonBgSprite, OnLanguageButtonClick);
 LAYOUT(PopupLanguage, languageButtons, OnChangeButtonClick);
 
-// --- log-in ---
+// --- signing in ---
 
-// An account's garden is played on without the platform, while a guest's own waits.
+// Shows one of two buttons for playing without signing in: "As a guest" or, if the save belongs to an account, "Go on without signing in".
 void PopupLogin::Init()
 {
     guestButton->SetActive(SaveOwnership::IsGuestSave());
@@ -118,6 +118,6 @@ void PopupLanguage::UpdateUI()
 void PopupLanguage::OnChangeButtonClick()
 {
     PPManager::SetOptionLanguage(changeLanguage);
-    PPManager::SetMyHoroscope({});    // it is read again in the new language
+    PPManager::SetMyHoroscope({});    // deletes the horoscope, so that the game fetches it again in the new language
     OnCloseButtonClick();
 }

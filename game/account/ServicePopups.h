@@ -6,13 +6,13 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/ui/Popup.h"
 
-// The first choice of how to play: with the platform's account or as a guest.
+// Asks the player whether to sign in to the platform or play without an account.
 class PopupLogin : public Popup
 {
 public:
     static constexpr PopupOpening Opening{.background = Background::None};
 
-    Ref<Object> guestButton, goOnButton;
+    Ref<Object> guestButton, goOnButton;    // only one of them is shown; both start the game without signing in
 
     void Init();
 
@@ -20,16 +20,16 @@ public:
     void OnGuestButtonClick();
     void OnHelpButtonClick();
 
-    void OnCloseButtonClick() override {}    // one has to choose
+    void OnCloseButtonClick() override {}    // does nothing, because the player must choose
 };
 
-// Tells that the servers rest, and for how long.
+// Tells the player that the servers are under maintenance, and for how much longer.
 class PopupMaintenance : public Popup
 {
 public:
     Ref<Label> remainTimeLabel;
 
-    void Init(Ticks maintenanceTime);
+    void Init(Ticks maintenanceTime);    // `maintenanceTime` is when the maintenance ends
 
     void OnOkButtonClick();
 
@@ -39,7 +39,7 @@ private:
     Ticks _maintenanceTime = 0;
 };
 
-// Tells that there is a new version.
+// Asks the player to install a newer version of the game.
 class PopupUpdate : public Popup
 {
 public:
@@ -51,7 +51,7 @@ public:
 
 class PopupLanguage;
 
-// One language of the choice.
+// The button for one language in PopupLanguage.
 class LanguageButton : public Component
 {
 public:
@@ -66,14 +66,14 @@ private:
     std::string _language = "English";
 };
 
-// Chooses the interface's language.
+// Lets the player choose the game's language.
 class PopupLanguage : public Popup
 {
 public:
     static Ref<PopupLanguage> instance;
 
     Ref<Grid> languageButtons;
-    std::string changeLanguage;    // chosen on the screen, not yet taken
+    std::string changeLanguage;    // the selected language; the game switches to it once the player confirms
 
     void Init();
 

@@ -13,10 +13,11 @@
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupServerNotice.h"
 
-// What one can open from the settings
+// The tiles in PopupSetting. Each opens another popup or a web page.
 namespace
 {
-bool IsOpen(LockedContentFlag flag)
+// If the server has disabled a feature, shows a message and returns false.
+bool IsAvailable(LockedContentFlag flag)
 {
     const bool isLocked = GameMaster::instance->IsLockedContents(flag);
     if (isLocked)
@@ -27,7 +28,7 @@ bool IsOpen(LockedContentFlag flag)
 void OpenMailBox()
 {
     SoundManager::PlayButton();
-    if (!IsOpen(LockedContentFlag::PostBox))
+    if (!IsAvailable(LockedContentFlag::PostBox))
         return;
     if (Device::Current().hasNetwork)
         PopupManager::instance->ShowPopup<PopupMailBox>();
@@ -38,7 +39,7 @@ void OpenMailBox()
 void OpenCoupon()
 {
     SoundManager::PlayButton();
-    if (IsOpen(LockedContentFlag::Coupon))
+    if (IsAvailable(LockedContentFlag::Coupon))
         PopupManager::instance->ShowPopup<PopupCoupon>();
 }
 
@@ -61,7 +62,7 @@ void OpenReview()
 {
     SoundManager::PlayButton();
     SaveUserInfo& save = Save();
-    save.IsReviewPopup = save.IsReviewRate = true;    // the garden never asks again
+    save.IsReviewPopup = save.IsReviewRate = true;    // stops the game from asking for a review
     GameData::instance->SaveCurrentSaveUserInfo(false);
     MyAnalytics::RateApp(RateAppType::move_store_from_setting);
     MyUtils::MoveToReviewPage();
@@ -86,7 +87,7 @@ bool Add(int order, const std::string& name, const std::string& icon, const std:
                           .isMarked = std::move(isMarked)});
 }
 
-const bool areThere =
+const bool areAdded =
     Add(10, "mailBoxButton", "icon_letter", "UIMenu/Setting_MailBox", OpenMailBox,
         [] { return GameMaster::instance->IsNewPost(PPManager::GetLastPostId()); }) &&
     Add(20, "couponButton", "icon_coupon", "UIMenu/Setting_Coupon", OpenCoupon) &&

@@ -43,11 +43,11 @@ void AccListItem::OnCreate()
 
 void AccListItem::UpdateUI()
 {
-    const int seen = AdRewards::Seen(bonus), goal = AdRewards::Goal(bonus);
-    countLabel->SetText(Format("{0} / {1}", seen, goal));
-    bar->value = std::min(static_cast<float>(seen) / static_cast<float>(goal), 1.0f);
-    getButtonObj->SetActive(seen >= goal);
-    rewardLabel->Owner()->SetActive(seen < goal);
+    const int watched = AdRewards::Seen(bonus), goal = AdRewards::Goal(bonus);
+    countLabel->SetText(Format("{0} / {1}", watched, goal));
+    bar->value = std::min(static_cast<float>(watched) / static_cast<float>(goal), 1.0f);
+    getButtonObj->SetActive(watched >= goal);
+    rewardLabel->Owner()->SetActive(watched < goal);
     rewardLabel->SetText(bonus == AdBonus::Gem   ? std::to_string(AdConstants::Instance()->AdBonusCashGet)
                          : bonus == AdBonus::Etc ? Format("X {0}", AdConstants::Instance()->AdEtcBonusTicketGet)
                                                  : Text("UIMenu/AdHeartBuff_DurationTime", AdRewards::BuffSeconds(BuffOf(bonus)) / 60));
@@ -66,7 +66,7 @@ void AccListItem::OnGetButtonClick()
     UpdateUI();
     if (!isTaken)
         return;
-    if (bonus != AdBonus::Star)    // its news says it all
+    if (bonus != AdBonus::Star)    // for stars, the popup that opens next is the only announcement
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     if (bonus == AdBonus::Heart || bonus == AdBonus::Star)
         PopupManager::instance->ShowPopup<PopupTimeBuffInfo>(BuffOf(bonus), 0.5);

@@ -11,9 +11,9 @@ void AdButton::OnUpdate()
     Button::OnUpdate();
     const bool isNow = Device::Current().hasNetwork, hasTicket = RewardedAd::HasTicket();
     adIcon->sprite = hasTicket ? "icon_ticket" : "icon_film";
-    adIcon->Owner()->SetActive(!isPresent);
+    adIcon->Owner()->SetActive(!isFree);
     if (adLabel)
-        adLabel->SetTerm(isPresent ? "UICommon/BTN_Get" : hasTicket ? "UICommon/BTN_UseTicket" : "UICommon/BTN_WatchAd");
+        adLabel->SetTerm(isFree ? "UICommon/BTN_Get" : hasTicket ? "UICommon/BTN_UseTicket" : "UICommon/BTN_WatchAd");
     colour = Colour::Of(isNow ? "go" : "unavailable");
     edgeColour = Colour::Of(isNow ? "goEdge" : "unavailableEdge");
 }

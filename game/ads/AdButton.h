@@ -4,7 +4,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-// Asks for a film, or for a ticket in its place: it shows which, and when there is neither. What it gives comes by RewardedAd::Watch.
+// A button for a rewarded ad. If the player has an ad-skip ticket, the button shows that a tap uses the ticket instead. Without a network
+// connection, the button looks unavailable. The onClick method must call RewardedAd::Watch().
 //
 //     <AdButton style="ad" text="UICommon/BTN_Open" onClick="OnAdButtonClick"/>
 //     <AdButton style="watch" onClick="OnAdButtonClick"/>
@@ -12,8 +13,8 @@ class AdButton : public Button
 {
 public:
     Ref<Sprite> adIcon;
-    Ref<Label> adLabel;        // of one that says what it asks for
-    bool isPresent = false;    // it asks for nothing
+    Ref<Label> adLabel;     // says whether a tap starts an ad or uses a ticket; nullptr in the "ad" style, whose text is fixed
+    bool isFree = false;    // true if the reward needs neither an ad nor a ticket
 
 protected:
     void OnUpdate() override;

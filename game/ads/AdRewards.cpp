@@ -18,16 +18,17 @@ const AdConstants& Common()
     return *AdConstants::Instance();
 }
 
+// How the ads for one type of reward work: when the next one is due, and what watching it counts towards.
 struct Kind
 {
-    Ticks (*getLast)();
+    Ticks (*getLast)();    // when the player last got this reward
     void (*setLast)(Ticks);
     int AdConstants::* coolTime;
     MissionType mission;
     AchieveType achieve;
     EventMissionPointType points;
     AdBonus bonus;
-    AdWatchType film;
+    AdWatchType adType;
 };
 
 const Kind& KindOf(RewardType type)
@@ -73,8 +74,9 @@ double AdRewards::ValueOf(RewardType type)
 {
     if (type == RewardType::Cash)
     {
+        // The number of gems is usually chosen at random when the UFO arrives, but a mission can open the offer earlier.
         if (PPManager::GetADCashGet() == 0)
-            PPManager::SetADCashGet();    // a wish may ask before the first UFO comes
+            PPManager::SetADCashGet();
         return PPManager::GetADCashGet();
     }
     const bool isHeart = type == RewardType::Heart, hasTicket = SubscriptionSales::IsCashTicket();
@@ -85,7 +87,7 @@ double AdRewards::ValueOf(RewardType type)
     return income * percent * 0.01 * (hasTicket ? 1 + more * 0.01 : 1);
 }
 
-void AdRewards::NoteTaken(RewardType type)
+void AdRewards::RecordReward(RewardType type)
 {
     const Kind& kind = KindOf(type);
     kind.setLast(MyDeviceTime::DateTimeNow());
@@ -99,7 +101,7 @@ AdWatchType AdRewards::AdTypeFor(RewardType type)
 {
     return type == RewardType::HeartBuff  ? AdWatchType::ad_buff_heart
            : type == RewardType::StarBuff ? AdWatchType::ad_buff_star
-                                          : KindOf(type).film;
+                                          : KindOf(type).adType;
 }
 
 void AdRewards::CountAd(AdBonus bonus)

@@ -3,27 +3,31 @@
 #include "game/core/RewardType.h"
 #include "game/services/MyAnalytics.h"
 
-// After some films of a kind there is more: half an hour of doubled hearts or stars, gems, a ticket.
+// The kinds of ad, by reward: hearts, stars, gems, or anything else (Etc). After several ads of one kind, the player gets a bonus: twice as
+// many hearts or stars for half an hour, extra gems, or an ad-skip ticket.
 ENUM(AdBonus, Heart, Star, Gem, Etc)
 
-// What films bring, and when the next visitor offers one.
+// The rewards for watching ads. Three visitors offer ads on the island: a white unicorn for hearts, a black unicorn for stars and a UFO for
+// gems. Once the player has taken the reward, the visitor leaves and stays away for a few minutes.
 class AdRewards
 {
 public:
-    static bool IsDue(RewardType type);        // Heart, Star or Cash: whoever brings it may come again
-    static double ValueOf(RewardType type);    // by what comes in now
+    // In these functions, `type` is Heart, Star or Cash.
+    static bool IsDue(RewardType type);        // whether the visitor that offers this reward may come again
+    static double ValueOf(RewardType type);    // the reward for one ad; hearts and stars depend on the current income
 
     static bool IsBuff(RewardType type) { return type == RewardType::HeartBuff || type == RewardType::StarBuff; }
 
-    static void NoteTaken(RewardType type);    // for wishes, achievements, a race and the bonus; the next one takes its time
-    static AdWatchType AdTypeFor(RewardType type);
+    // Counts an ad towards missions, achievements, the current event and the bonus. Restarts the wait until the visitor comes again.
+    static void RecordReward(RewardType type);
+    static AdWatchType AdTypeFor(RewardType type);    // name of the ad in analytics; `type` can also be HeartBuff or StarBuff
 
     static void CountAd(AdBonus bonus);
-    static int Seen(AdBonus bonus);
-    static int Goal(AdBonus bonus);
-    static bool UseUp(AdBonus bonus);    // when there are enough: they are counted anew
+    static int Seen(AdBonus bonus);      // how many ads the player has watched since the last bonus
+    static int Goal(AdBonus bonus);      // how many ads the player has to watch for the bonus
+    static bool UseUp(AdBonus bonus);    // if the goal has been reached, resets the count to 0 and returns true
 
-    // HeartBuff or StarBuff
+    // Doubles the player's income of hearts (HeartBuff) or stars (StarBuff) for BuffSeconds().
     static void BeginTimeBuff(RewardType type);
     static int BuffSeconds(RewardType type);
 };

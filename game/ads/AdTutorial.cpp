@@ -7,24 +7,24 @@
 
 namespace
 {
-const Object* Present()
+const Object* FreeButton()
 {
-    const auto* popup = AdTutorial::IsAwaited() ? FindComponent<PopupAdReward>() : nullptr;
-    return popup && popup->IsPresent() ? popup->getButtonObj->Owner() : nullptr;
+    const auto* popup = AdTutorial::IsRunning() ? FindComponent<PopupAdReward>() : nullptr;
+    return popup && popup->IsFree() ? popup->getButtonObj->Owner() : nullptr;
 }
 
-const bool areHintsAdded = TutorialGuide::AddHint(Present, "Tutorial/Tutor_Guide_9_2") &&
-                           TutorialGuide::AddHint("heartOffer", AdTutorial::IsAwaited, "Tutorial/Tutor_Notice_9_1");
+const bool areHintsAdded = TutorialGuide::AddHint(FreeButton, "Tutorial/Tutor_Guide_9_2") &&
+                           TutorialGuide::AddHint("heartOffer", AdTutorial::IsRunning, "Tutorial/Tutor_Notice_9_1");
 }
 
-bool AdTutorial::IsAwaited()
+bool AdTutorial::IsRunning()
 {
     const SaveUserInfo& save = Save();
     return save.IsTutorial &&
            (save.TutorialStep == TutorialStep::MissionHeartAdIconTouch || save.TutorialStep == TutorialStep::MissionShowAdRewardGet);
 }
 
-void AdTutorial::TakePresent()
+void AdTutorial::End()
 {
     Save().TutorialStep = TutorialStep::MissionHeartAdRewardGet;
 }

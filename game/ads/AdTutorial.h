@@ -1,9 +1,9 @@
 #pragma once
 
-// The first unicorn that comes by: the guide leads to it, and its hearts are a present.
+// The tutorial for the first unicorn. An arrow leads the player to it, and the player gets its hearts without watching an ad.
 class AdTutorial
 {
 public:
-    static bool IsAwaited();    // until the present has been taken
-    static void TakePresent();
+    static bool IsRunning();    // true from the mission that introduces ads until the player has taken the hearts
+    static void End();
 };

@@ -12,7 +12,7 @@ LAYOUT(FilmPlayer, screen, titleCard, endCard, titleLabel, endLabel, secondsLabe
 
 namespace
 {
-constexpr double card = 1.8, scene = 9, ending = 2.2, whole = card + scene + ending;    // seconds
+constexpr double titleTime = 1.8, actionTime = 9, endTime = 2.2, totalTime = titleTime + actionTime + endTime;    // seconds
 
 void Notify(RewardedAdService::Event event)
 {
@@ -20,10 +20,10 @@ void Notify(RewardedAdService::Event event)
 }
 }
 
-void FilmPlayer::Serve()
+void FilmPlayer::Register()
 {
     RewardedAdService& service = RewardedAdService::Current();
-    service.version = "the island's own films";
+    service.version = "the game's own films";
     service.isAvailable = [] { return FindComponents<FilmPlayer>().empty(); };
     service.show = [](const std::string&) { PopupManager::instance->ShowPopup<FilmPlayer>(Choose()); };
 }
@@ -50,52 +50,52 @@ void FilmPlayer::Init(int film)
 
 void FilmPlayer::OnUpdate()
 {
-    secondsLabel->SetText(std::to_string(static_cast<int>(std::ceil((1 - timeBar->value) * whole))));
+    secondsLabel->SetText(std::to_string(static_cast<int>(std::ceil((1 - timeBar->value) * totalTime))));
 }
 
 void FilmPlayer::CountDown(double left)
 {
-    timeBar->value = static_cast<float>(1 - left / whole);
+    timeBar->value = static_cast<float>(1 - left / totalTime);
     Tween::Change(timeBar, &ProgressBar::value, 1.0f, left);
 }
 
-Task FilmPlayer::_read(double duration)
+Task FilmPlayer::_waitForTap(double seconds)
 {
     _isTouched = false;
-    const double end = Clock::Time() + duration;
+    const double end = Clock::Time() + seconds;
     co_await Until([this, end] { return _isTouched || Clock::Time() >= end; });
 }
 
 Task FilmPlayer::_play(int film)
 {
     endCard->alpha = 0;
-    CountDown(whole);
+    CountDown(totalTime);
     if (PPManager::GetOptionBGM())
     {
         piano->clip = film % 2 == 0 ? "film_waltz" : "film_stroll";
         piano->Play();
     }
-    co_await _read(card);
+    co_await _waitForTap(titleTime);
 
-    CountDown(scene + ending);
+    CountDown(actionTime + endTime);
     _set = Layout::Create("Film" + std::to_string(film));
-    _set->SetPosition({0, 0, -4000});    // out of everybody else's sight
+    _set->SetPosition({0, 0, -4000});    // far away, so that the game's own camera doesn't see it
     auto* camera = _set->GetComponentInChildren<Camera>();
     screen->LookThrough(camera);
     Notify(RewardedAdService::Event::Started);
     co_await titleCard->FadeTo(0, 0.5);
-    co_await Seconds(scene - 0.5);
+    co_await Seconds(actionTime - 0.5);
     co_await endCard->FadeTo(1, 0.5);
     World::Destroy(_set.Get());
     Notify(RewardedAdService::Event::Ended);
-    co_await _read(ending - 0.5);
-    piano->Stop(0.5);    // no chord is chopped when the last word is turned over
+    co_await _waitForTap(endTime - 0.5);
+    piano->Stop(0.5);    // fades out, because a tap can end the film in the middle of the music
 
     Notify(RewardedAdService::Event::Rewarded);
     Close(true);
 }
 
-// Also when the scene goes in the middle of it
+// Reports that the film has closed. This also happens if the game loads another scene during the film.
 void FilmPlayer::OnDestroy()
 {
     World::Destroy(_set.Get());

@@ -6,20 +6,20 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/ui/Popup.h"
 
-// The island's cinema, its own service of films: one fills the screen, and nothing but its end closes it. A touch turns over what has been
-// read.
+// The popup that plays the game's own short films, which take the place of ads. A film fills the screen, and the player can't close it. A
+// tap skips only the title card and the end card.
 class FilmPlayer : public Popup
 {
 public:
     static constexpr PopupOpening Opening{.background = Background::Own, .motion = Motion::None, .hidesWorld = true};
 
-    // Of Film1.xml and on
+    // The main character of each film, beginning with Film1.xml.
     static constexpr std::array MainCharacters{"HumanFrog1", "HumanBear1", "HumanRabbit1", "HumanMonkey1",
                                                "HumanDog1",  "HumanCat1",  "HumanCat1"};
     static constexpr int FilmCount = MainCharacters.size();
 
-    static void Serve();
-    static int Choose();    // one whose star lives in the garden, never the same twice in a row
+    static void Register();    // registers the films as the current RewardedAdService
+    static int Choose();       // number of a random film whose main character the player has unlocked; never the same film twice in a row
 
     Ref<CameraView> screen;
     Ref<Widget> titleCard, endCard;
@@ -39,9 +39,9 @@ protected:
 
 private:
     Task _play(int film);
-    Task _read(double duration);
-    void CountDown(double left);
+    Task _waitForTap(double seconds);    // waits for a tap, but no longer than `seconds`
+    void CountDown(double left);         // makes the time bar fill up in `left` seconds
 
-    Ref<Object> _set;
+    Ref<Object> _set;    // the film's objects
     bool _isTouched = false;
 };

@@ -19,13 +19,13 @@ void IslandTeaser::OnStart()
     Run(_drawFigure());
 }
 
-// A longer screen shows more sky, and nobody is cut off at its sides.
+// Increases the vertical field of view on portrait screens narrower than 9:16. Otherwise, characters would be cut off at the sides.
 void IslandTeaser::Widen()
 {
-    constexpr float usual = 16 / 9.0f;
+    constexpr float referenceRatio = 16 / 9.0f;
     auto* lens = camera->GetComponent<Camera>();
-    const Vector2 picture = lens->ViewportSize();
-    const float height = std::tan(glm::radians(lens->fieldOfView / 2)) * std::max(picture.y / picture.x / usual, 1.0f);
+    const Vector2 viewport = lens->ViewportSize();
+    const float height = std::tan(glm::radians(lens->fieldOfView / 2)) * std::max(viewport.y / viewport.x / referenceRatio, 1.0f);
     Tween::Change(lens, &Camera::fieldOfView, glm::degrees(2 * std::atan(height)), 2).Ease(Easing::InOutQuad);
 }
 
@@ -36,7 +36,7 @@ Task IslandTeaser::_drawFigure()
     CelestialSphereController& sky = *CelestialSphereController::instance;
     figures.SetLineInConstellation(false);
     figures.filterConstellationIdType = ParseEnum<ConstellationIdType>(figure).value_or(ConstellationIdType::None);
-    sky.SetConstellaionLineType(ConstellationLineType::NoAntiAliasing);    // bold
+    sky.SetConstellaionLineType(ConstellationLineType::NoAntiAliasing);    // draws thicker lines
     sky.SetConstellationArtHaveAlpah(false);
     sky.SearchRotateImmediate(figure, SearchObjectHeightType::Middle);
     figures.SetLineInConstellation(true);

@@ -2,20 +2,20 @@
 
 #include "game/world/TrainController.h"
 
-// What somebody who comes for the first time may look forward to: the island as it will be in a few weeks, in four shots. It begins among the stars, where
-// the title looked, and ends in the dark.
+// The preview that new players see on the title screen. Four shots show what the island will look like after a few weeks of play. The first
+// shot begins with a view of the stars, like the one that the title screen has just shown. At the end, the picture fades to black.
 class IslandTeaser : public Component
 {
 public:
     static constexpr double Length = 13;    // seconds
-    static constexpr double Fade = 1;       // its last one
+    static constexpr double Fade = 1;       // duration of the fade to black, in seconds; included in Length
 
     Ref<TrainController> train;
     Ref<Object> camera;
-    std::string figure;    // the one that draws itself
-    double figureTime = 0;
+    std::string figure;       // id of the constellation that is drawn in the sky
+    double figureTime = 0;    // when to draw the constellation, in seconds from the start
 
-    void GoDark();
+    void GoDark();    // starts to fade to black
 
 protected:
     void OnStart() override;

@@ -10,7 +10,7 @@ void MyAdMediation::Init()
     RewardedAdService& service = RewardedAdService::Current();
     service.listener = [this](RewardedAdService::Event event, const std::string& details)
     { World::Post([this, event, details] { HandleEvent(event, details); }); };
-    MyDebug::Log("> MyAdMediation: " + service.version);
+    MyDebug::Log("> MyAdMediation: the ad service is " + service.version);
     service.applicationKey = Settings::Get("films.key");
     service.metaData["child_directed"] = "false";
     if (PPManager::IsAgreeGDPR())
@@ -22,16 +22,17 @@ void MyAdMediation::ShowRewardedVideo(std::function<void(AdWatchResult)> callbac
     _callbackRewardVideo = std::move(callback);
     if (!IsRewardVideoAdLoaded())
         return Report(AdWatchResult::Fail);
-    _patience.Kill();
-    _patience = Outlive(_giveUp());
+    _timeout.Kill();
+    _timeout = Outlive(_failAfterTimeout());
     RewardedAdService::Current().show("DefaultRewardedVideo");
 }
 
-// A film that covers the game stops its time. If the garden goes on for so long, none has come.
-Task MyAdMediation::_giveUp()
+// Reports a failure if the service has sent no event after 10 seconds. Game time stands still while a real ad covers the game, so the 10
+// seconds only run out if no ad has appeared.
+Task MyAdMediation::_failAfterTimeout()
 {
     co_await Seconds(10);
-    HandleEvent(RewardedAdService::Event::ShowFailed, "no answer");
+    HandleEvent(RewardedAdService::Event::ShowFailed, "because the service has sent no event within 10 seconds");
 }
 
 void MyAdMediation::HandleEvent(RewardedAdService::Event event, const std::string& details)
@@ -39,7 +40,7 @@ void MyAdMediation::HandleEvent(RewardedAdService::Event event, const std::strin
     using enum RewardedAdService::Event;
     MyDebug::Log(Format("> MyAdMediation: {0} {1}", EnumName(event), details));
     if (event != AvailabilityChanged)
-        _patience.Kill();
+        _timeout.Kill();
     if (event == Rewarded)
         Report(AdWatchResult::Success);
     else if (event == Closed)
@@ -54,7 +55,7 @@ void MyAdMediation::Report(AdWatchResult result)
     if (!callback)
         return;
     callback(result);
-    if (!_callbackRewardVideo)    // else it has asked for another film
+    if (!_callbackRewardVideo)    // keep the callback for further events, unless it has started another ad
         _callbackRewardVideo = std::move(callback);
 }
 

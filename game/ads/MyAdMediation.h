@@ -5,12 +5,12 @@
 
 enum class AdWatchResult
 {
-    Success,    // seen to its end
-    Fail,       // none could be shown
-    Closed
+    Success,    // watched to the end
+    Fail,       // no ad could be shown
+    Closed      // the ad has closed; usually follows Success
 };
 
-// A film about another game of the same house. A service may want such; the island has none so far.
+// An ad for another game by the same developers. This struct is unused.
 struct InHouseAdInfo
 {
     std::string AppName;
@@ -18,7 +18,7 @@ struct InHouseAdInfo
     std::string InstallId;
 };
 
-// Stands between the game and the service of films. Of all that the service tells, three things are a result.
+// Connects the game to the current RewardedAdService: shows the service's ads and reports their results to the caller.
 class MyAdMediation : public Singleton<MyAdMediation>
 {
 public:
@@ -26,18 +26,19 @@ public:
 
     bool IsRewardVideoAdLoaded() const { return RewardedAdService::Current().isAvailable(); }
 
-    // Whoever asked last hears every result.
+    // Shows an ad. `callback` can be called more than once, because Closed usually follows Success. Calling this function again replaces
+    // the previous callback.
     void ShowRewardedVideo(std::function<void(AdWatchResult)> callback);
 
 protected:
     void OnPause(bool isPaused) override;
 
 private:
-    Task _giveUp();
+    Task _failAfterTimeout();
     void HandleEvent(RewardedAdService::Event event, const std::string& details);
     void Report(AdWatchResult result);
 
     bool _isReady = false;
     std::function<void(AdWatchResult)> _callbackRewardVideo;
-    TaskHandle _patience;
+    TaskHandle _timeout;
 };

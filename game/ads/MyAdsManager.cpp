@@ -11,7 +11,7 @@
 
 namespace
 {
-// The server knows how many tickets there are, too.
+// Uses an ad-skip ticket. The server keeps its own count of the tickets, so it has to confirm that the player has one.
 Task TakeTicket(std::function<void()> onEarned)
 {
     PopupManager::instance->ShowLoading();
@@ -29,7 +29,7 @@ Task TakeTicket(std::function<void()> onEarned)
 
 void MyAdsManager::Init()
 {
-    FilmPlayer::Serve();
+    FilmPlayer::Register();
     MyAdMediation::Instance()->Init();
 }
 
@@ -75,11 +75,11 @@ void RewardedAd::Watch(std::function<void()> onEarned)
     else
         MyAdsManager::ShowRewardedVideo(
             [onEarned = std::move(onEarned),
-             missing = std::set{AdWatchResult::Success, AdWatchResult::Closed}](AdWatchResult result) mutable
+             pending = std::set{AdWatchResult::Success, AdWatchResult::Closed}](AdWatchResult result) mutable
             {
                 if (result == AdWatchResult::Fail)
                     MessageTicker::ShowMessageTicker(Text("NoticeTicker/CheckNetwork"));
-                else if (missing.erase(result) > 0 && missing.empty())    // seen, and the garden is in sight again
+                else if (pending.erase(result) > 0 && pending.empty())    // the ad was watched to the end, and has closed
                     onEarned();
             });
 }

@@ -2,7 +2,7 @@
 
 #include "game/ads/MyAdMediation.h"
 
-// The films that many gifts ask for: one at a time, and without the garden's music.
+// Shows rewarded ads, one at a time. The game's music pauses during an ad.
 class MyAdsManager
 {
 public:
@@ -10,19 +10,19 @@ public:
 
     static bool IsReadyRewardedVideo();
 
-    // As a rule Success comes before Closed.
+    // Shows an ad. `callback` can be called more than once, because Closed usually follows Success.
     static void ShowRewardedVideo(std::function<void(AdWatchResult)> callback);
 
     static bool IsAdShowing();
 };
 
-// What features ask for: a film, or one of the player's tickets in its place.
+// A reward for watching an ad. If the player has an ad-skip ticket, the game uses the ticket instead of showing an ad.
 class RewardedAd
 {
 public:
     static bool HasTicket();
 
-    // `onEarned` is called once the gift is earned, even when who asks is gone by then: it gives, and touches no widget that could be gone.
-    // Otherwise the player is told why not.
+    // Shows an ad or uses a ticket, and calls `onEarned` once the player has earned the reward. By then, the popup that called Watch() may
+    // no longer exist, so `onEarned` must check whether it does before using it. If no ad can be shown, the player sees a message instead.
     static void Watch(std::function<void()> onEarned);
 };

@@ -5,7 +5,7 @@
 #include "game/ads/AdButton.h"
 #include "game/ui/Popup.h"
 
-// A visitor has something for whoever watches a film: hearts, stars or gems.
+// The popup in which a unicorn offers hearts or stars for watching an ad, or a UFO offers gems.
 class PopupAdReward : public Popup
 {
 public:
@@ -20,10 +20,10 @@ public:
     void Init(RewardType type);
     void OnGetButtonClick();
 
-    bool IsPresent() const;    // whoever is new gets the first one without a film
+    bool IsFree() const;    // true for a new player's first hearts, which need no ad
 
 private:
-    void ShowValue();
+    void ShowValue();    // updates the amount that the popup offers
     static void Earn(RewardType type, double value);
 
     RewardType _rewardType{};

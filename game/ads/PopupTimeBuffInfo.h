@@ -2,9 +2,9 @@
 
 #include "game/progression/PopupBuffInfo.h"
 
-// For a while hearts or stars come twice as fast.
+// The popup that tells the player about a bonus: twice as many hearts or stars for a limited time.
 class PopupTimeBuffInfo : public PopupBuffInfo
 {
 public:
-    void Init(RewardType type, double delay);    // HeartBuff or StarBuff
+    void Init(RewardType type, double delay);    // `type` is HeartBuff or StarBuff; the text appears after `delay` seconds
 };

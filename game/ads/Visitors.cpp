@@ -9,7 +9,8 @@
 #include "game/ui/PopupManager.h"
 #include "game/world/SpecialLandPropManager.h"
 
-// Looks who may come by: a white unicorn with hearts, a black one with stars, a UFO with gems. One after the other.
+// Makes visitors come to the island to offer rewarded ads: a white unicorn for hearts, a black unicorn for stars and a UFO for gems. They
+// arrive at least 12 seconds apart.
 class Visitors : public Component
 {
 protected:
@@ -23,7 +24,7 @@ LAYOUT(Visitors);
 
 namespace
 {
-bool IsOut(RewardType type)
+bool IsHere(RewardType type)
 {
     const SpecialLandPropManager* props = SpecialLandPropManager::instance.Get();
     return props && (type == RewardType::Cash ? props->ufoController->IsActiveSelf() : !props->IsInactiveUnicorn(type));
@@ -34,13 +35,14 @@ void Show(RewardType type)
     PopupManager::instance->ShowPopup<PopupAdReward>(type);
 }
 
-// The first one comes when a wish asks for it.
+// Returns whether a visitor may come, or stay if it is already here. During the tutorial, the white unicorn first appears in the mission
+// that introduces rewarded ads. The other visitors come only after that mission.
 bool IsWelcome(RewardType type)
 {
     const SaveUserInfo& save = Save();
     if (!save.IsTutorial)
         return AdRewards::IsDue(type);
-    if (type == RewardType::Heart && AdTutorial::IsAwaited())
+    if (type == RewardType::Heart && AdTutorial::IsRunning())
         return true;
     return save.TutorialStep > (type == RewardType::Heart ? TutorialStep::MissionShowHeartAd : TutorialStep::MissionHeartAdRewardGet) &&
            AdRewards::IsDue(type);
@@ -58,7 +60,7 @@ bool AddOffer(RewardType type, int order, const char* name, const char* icon)
                               SoundManager::PlayButton();
                               Show(type);
                           },
-                          .isShown = [type] { return IsOut(type) && IsWelcome(type); },    // not while it leaves
+                          .isShown = [type] { return IsHere(type) && IsWelcome(type); },    // false while the visitor is leaving
                           .earnsPoints = EventMissionHelper::HasStepsLeft});
 }
 
@@ -75,21 +77,21 @@ void Visitors::OnStart()
 
 Task Visitors::_everySecond()
 {
-    constexpr double between = 12;    // two who come at once would only be two
+    constexpr double pause = 12;    // seconds; long enough for the player to notice each visitor
     while (true)
     {
         co_await Seconds(1);
-        if (PopupBlock::instance && AdTutorial::IsAwaited())
+        if (PopupBlock::instance && AdTutorial::IsRunning())    // the first unicorn is about to arrive, so end MainTutorial's touch block
             PopupBlock::instance->OnCloseButtonClick();
         if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
             continue;
         for (const RewardType type : {RewardType::Heart, RewardType::Star, RewardType::Cash})
-            if (!IsOut(type) && IsWelcome(type))
+            if (!IsHere(type) && IsWelcome(type))
             {
                 if (type == RewardType::Cash)
                     PPManager::SetADCashGet();
                 SpecialLandPropManager::instance->ShowVisitor(type);
-                co_await Seconds(between);
+                co_await Seconds(pause);
                 break;
             }
     }

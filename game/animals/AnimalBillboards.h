@@ -6,11 +6,11 @@
 
 class MyAnimal;
 
-// A heart that an animal carries for the player. A tap collects it, and after a while it comes by itself.
+// A heart bubble over an animal. The player collects its hearts with a tap, or gets them automatically after `AnimalHeartGetTime` seconds.
 class AnimalHeartBillboardUI : public BillboardUI
 {
 public:
-    Ref<Flash> newEff;    // small hearts
+    Ref<Flash> newEff;    // small hearts that burst out when the bubble is tapped
     Ref<Widget> bubble;
 
     static void Place(MyAnimal& animal);
@@ -27,13 +27,14 @@ private:
     bool _isPaid = false;
 };
 
-// How happy an animal is, after a rest or a meal: so many times it gives stars.
+// A mood bubble over an animal that has just rested, eaten or waited at a MyWayPoint. It gives stars once for a bad mood, and up to three
+// times for a good one.
 class AnimalHappyBillboardUI : public BillboardUI
 {
 public:
     Ref<Sprite> spriteRenderer;
 
-    static void Roll(MyAnimal& animal);    // not everybody is, each time
+    static void Roll(MyAnimal& animal);    // may show a bubble, with a random mood
 
 private:
     Task _pay(int happyNum);

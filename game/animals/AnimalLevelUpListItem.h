@@ -3,7 +3,7 @@
 #include "game/tables/AnimalTable.h"
 #include "game/ui/LevelRow.h"
 
-// What a level of an animal adds for the garden, and whether one more may live here from then on.
+// A row in the level list on an animal's page: the level's buff, and whether the level allows one more animal of this kind.
 class AnimalLevelUpListItem : public LevelRow
 {
 public:

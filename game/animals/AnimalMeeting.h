@@ -4,16 +4,20 @@
 #include "game/humans/MyHumanController.h"
 #include "game/rules/PendingGain.h"
 
+// How a character reacts to an animal. Loving gives the player hearts, YesYes gives stars, and Surprise gives nothing.
 ENUM(InteractionType, Loving, Surprise, YesYes)
 
-// The little scenes that an animal plays with one of the folk. Both are told in one task: however that ends, nothing stays behind.
+// Meetings between animals and characters. Each meeting is a single coroutine. When it ends, even early, its visual effects disappear.
 class AnimalMeeting
 {
 public:
-    // An animal waits at this place. Whoever lives there comes as soon as they can; the animal is needed until what this returns has expired.
+    // Sends a character to an animal that is waiting at `place`, as soon as no other feature needs the character. Returns the character's
+    // action, which expires when the meeting ends. Until then, the caller must hold the animal (ActorHold).
     static std::weak_ptr<MyActionBase> Invite(MyAnimal& animal, MyHumanController& human, MyWayPoint& place, InteractionType type);
 
-    static Task Welcome(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place);    // the first of all animals
+    // Plays the meeting for the player's first animal. This meeting is longer than others, and gives hearts. The animal first walks to
+    // `place`.
+    static Task Welcome(Ref<MyAnimal> animal, Ref<MyHumanController> human, Ref<MyWayPoint> place);
 
-    static void Give(MyAnimal& animal, GameMoneyType type);    // what it brings along, in five portions
+    static void Give(MyAnimal& animal, GameMoneyType type);    // gives the player the hearts or stars for a meeting, in five parts
 };

@@ -3,15 +3,15 @@
 #include "game/animals/MyAnimal.h"
 #include "game/camera/CinematicShot.h"
 
-// How an animal comes: the ground glows, something falls from the sky, a soft bang, and there it is. The very first one then gets to know
-// somebody. It is the player's already; all this only shows it, and may be skipped at any moment.
+// The cinematic in which a summoned animal arrives: the ground glows, a star falls from the sky and bursts, and the animal appears. The
+// player's first animal then meets a character. The animal is saved before the cinematic starts, so the player can always skip it.
 class AnimalSummons : public Component
 {
 public:
     Ref<Object> glow;
     Ref<CinematicShot> fallDownShot, explosionShot;
 
-    // Without the show, when another one plays. The callback comes in any case.
+    // Plays the cinematic, then calls `callback`. If another cinematic is running, only calls `callback`.
     static void Show(MyAnimal& animal, bool isFirst, std::function<void()> callback);
 
 private:

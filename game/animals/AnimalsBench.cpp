@@ -3,13 +3,13 @@
 
 namespace
 {
-// From the tap until the list can be drawn
-void OpenTheAnimals(benchmark::State& state)
+// Measures how long the animal list takes to open, up to the end of its first frame.
+void OpenAnimalList(benchmark::State& state)
 {
     GardenPlayer player;
     player.TimeOpening<PopupAnimalManager>(state);
-    state.counters["atMost"] = 2;
+    state.counters["atMost"] = 2;    // milliseconds
 }
 
-BENCHMARK(OpenTheAnimals)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenAnimalList)->Unit(benchmark::kMillisecond);
 }

@@ -7,37 +7,39 @@
 #include "game/core/MyPauseObjects.h"
 #include "game/tables/AnimalTable.h"
 
-// An animal that the sky has let down. It strolls over the island, rests, eats and meets the folk; the record keeps where it is.
-// A feature that needs it takes an ActorHold: it begins nothing new meanwhile, and its place isn't kept.
+// An animal on the island. It walks from one MyWayPoint to the next, and rests, eats or meets a character at each. Its position is saved.
+// While a feature holds it (ActorHold), the animal doesn't choose a new destination, and its position isn't saved.
 class MyAnimal : public Component
 {
 public:
-    void Setup(const AnimalInfo& info, int slot);    // of the record
+    void Setup(const AnimalInfo& info, int slot);    // `slot` is an index into SaveUserInfo::GotAnimalList
 
     const std::string& AnimalId() const { return _info.AnimalId; }
 
     const AnimalInfo& Info() const { return _info; }
 
-    int Idx() const { return _slot; }    // -1 once it is put away
+    int Idx() const { return _slot; }    // index into SaveUserInfo::GotAnimalList; -1 once the animal has been put away
 
-    Vector3 ModelSize() const { return _modelSize; }
+    Vector3 ModelSize() const { return _modelSize; }    // metres
 
-    void SetVisible(bool isVisible);    // it goes on meanwhile
+    void SetVisible(bool isVisible);    // the animal carries on with its activity while hidden
     void SetMotion(MyAnimalMotion motion);
     void Jump();
-    Task CoMoveTo(Vector3 position);     // on foot
-    Task CoSettle(Ref<Object> place);    // the last step to a place, and the turn
+    Task CoMoveTo(Vector3 position);     // walks to the position, or runs if it is far away
+    Task CoSettle(Ref<Object> place);    // moves the animal to the exact position and rotation of `place` within half a second
 
-    Object* Billboard() const;    // what floats over it: one thing at a time
-    Vector3 OverHead() const;     // its place there
-    void StandStill();            // stands still
-    void Keep();                  // goes home, when whoever is with it has finished
+    Object* Billboard() const;    // the heart or mood bubble over the animal; nullptr if there is none
+    Vector3 OverHead() const;     // local position for a bubble over the animal
+    void Keep();                  // removes the animal from the island once no feature holds it
+
+    // Ends the current activity and makes the animal stand still. Hold it first (ActorHold), or it will set off again in the next frame.
+    void StandStill();
 
 protected:
     void OnUpdate() override;
 
 private:
-    void KeepPlace() const;
+    void SavePosition() const;
     void CallNextRandomAction();
     void OnSelect(const Gestures::Finger& finger);
     Task _play(Ref<MyWayPoint> point);
@@ -48,9 +50,9 @@ private:
     AnimalInfo _info;
     int _slot = -1;
     Vector3 _modelSize{1};
-    Ref<MyWayPoint> _point;    // where it is or goes
-    TaskHandle _playing;
-    bool _hasTurnedRound = false;    // as others stood in its way
+    Ref<MyWayPoint> _point;    // the waypoint reserved for this animal; empty if none was free, in which case the animal wanders about
+    TaskHandle _playing;       // the current activity
+    bool _hasChangedDestination = false;    // true after the animal has given up on a blocked path; it doesn't do that twice in a row
 
     Ref<Animator> _animator;
     Ref<PathAgent> _pathAgent;

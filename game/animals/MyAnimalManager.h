@@ -2,7 +2,8 @@
 
 #include "game/animals/MyAnimal.h"
 
-// The animals in the garden. Those of the record come with the scene; then the player calls some, puts them away and takes them out again.
+// Manages the animals on the island. It creates the saved animals when the scene starts, and adds or removes animals when the player
+// summons one, puts one away or takes one out again.
 class MyAnimalManager : public Component
 {
 public:
@@ -10,14 +11,16 @@ public:
 
     const std::vector<Ref<MyAnimal>>& AnimalList() const { return _animalList; }
 
-    // Nothing when the rules refuse it; the player has paid when there is one.
-    MyAnimal* SpawnAnimal(const AnimalInfo& info);      // from the sky
-    MyAnimal* RespawnAnimal(const AnimalInfo& info);    // from home
-    bool Keep(const std::string& animalId);             // sends one home, rather one that nobody needs at the moment
+    // These functions return nullptr if AnimalRules doesn't allow another animal, for example because the island is full.
+    MyAnimal* SpawnAnimal(const AnimalInfo& info);      // summons a new animal, which costs the player hearts
+    MyAnimal* RespawnAnimal(const AnimalInfo& info);    // brings back an animal that was put away
+
+    // Puts an animal of this kind away, preferably one that no feature holds (ActorHold). Returns false if there is none on the island.
+    bool Keep(const std::string& animalId);
 
     void SetVisibleAllAnimal(bool isVisible);
 
-    Object* GetSpawnPointTransform() const;    // where they land
+    Object* GetSpawnPointTransform() const;    // marks the position where new animals appear
 
 protected:
     void OnCreate() override;
@@ -26,7 +29,7 @@ protected:
 private:
     MyAnimal* CreateAnimalObj(const AnimalInfo& info, int slot);
     Task _findGetHeartAnimal();
-    void LetOneBringAHeart() const;
+    void ShowRandomHeartBubble() const;    // does nothing if enough animals have one already
 
     std::vector<Ref<MyAnimal>> _animalList;
 };

@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// What an animal can be asked to do; the numbers are those of its state machine.
+// An animal's activities. Idle includes walking. The order matters: content/motions/Animal.xml refers to these values by number.
 ENUM(MyAnimalMotion, Idle, Rest, Eat, Happy)

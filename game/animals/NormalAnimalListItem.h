@@ -6,7 +6,8 @@
 #include "engine/ui/Sprite.h"
 #include "game/tables/AnimalTable.h"
 
-// One kind of animal in the list: how well the player knows it and how many are there, or how many pieces it still takes.
+// A tile for one kind of animal. It shows the animal's level, how many there are on the island, and the pieces collected towards the next
+// level or, if the animal is locked, towards unlocking it.
 class NormalAnimalListItem : public Component
 {
 public:

@@ -9,7 +9,8 @@
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
 
-// One kind of animal, to turn and look at: what it gives, how many there are, and all one can do with it.
+// The page for one kind of animal: a model that the player can turn, what the animal gives, and how many there are. Its buttons level up
+// the animal, summon another one, put one away or take one out again.
 class PopupAnimalDetail : public Popup
 {
 public:
@@ -21,9 +22,9 @@ public:
     Ref<ProgressBar> bar;
     Ref<Object> openPivot, lockPivot, levelPivot, levelUpButtonObj, getOutButtonObj, keepButtonObj;
     Ref<PriceButton> recallButtonObj;
-    Ref<MySuperScrollListWrapper> wrapper;    // its levels
+    Ref<MySuperScrollListWrapper> wrapper;    // a row for each level
     Ref<Flash> newLevelUpEff;
-    std::vector<Ref<WidgetTween>> pumping;    // of what a level has changed
+    std::vector<Ref<WidgetTween>> pumping;    // make the amounts of hearts and stars pulse after a level-up
 
     void Init(const AnimalInfo& info);
     void UpdateUI();
@@ -35,7 +36,7 @@ public:
 
 private:
     void ShowValues(int level);
-    void ShowCall();
+    void ShowMainButton();
 
     AnimalInfo _info;
 };

@@ -4,7 +4,7 @@
 #include "engine/ui/MySuperScrollListWrapper.h"
 #include "game/ui/Popup.h"
 
-// All kinds of animals, those that the player knows and those still to come.
+// The list of all kinds of animals, including those that are still locked.
 class PopupAnimalManager : public Popup
 {
 public:

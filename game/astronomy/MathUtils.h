@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// Angles and places of the sky.
+// Angles and celestial coordinates.
 namespace MathUtils
 {
 struct M
@@ -10,7 +10,9 @@ struct M
     static constexpr double DEG2RAD = 0.017453292519943295;
     static constexpr double RAD2DEG = 57.29577951308232;
 
-    // Whole hours or degrees, whole minutes, seconds. Hours are first brought into 0..24.
+    // Split a value into whole hours or degrees, whole minutes, and seconds. HoursToHMS first wraps the hours to the range 0 to 24. For a
+    // negative angle, DegreesToHMS returns negative degrees and minutes but positive seconds, which still add up to the angle: -1.51
+    // becomes -1, -31 and 24.
     static std::array<double, 3> HoursToHMS(double hours);
     static std::array<double, 3> DegreesToHMS(double deg);
 };
@@ -18,13 +20,15 @@ struct M
 struct DegreesAngle
 {
     double degrees = 0;
-    double THRESHOLD = 0.0927777;    // what Equals lets pass
+    double THRESHOLD = 0.0927777;    // degrees; Equals ignores differences smaller than this
 
     DegreesAngle() = default;
 
     explicit DegreesAngle(double degrees) : degrees(degrees) {}
 
-    DegreesAngle(long degrees, long min, double sec);    // the sign of the degrees is that of the whole angle
+    // The sign of `degrees` applies to the minutes and seconds, too. Angles between -1 and 0 degrees can't be expressed this way, because
+    // an integer 0 has no sign.
+    DegreesAngle(long degrees, long min, double sec);
 
     static DegreesAngle FromDecimalTo0To360Range(double deg);
 
@@ -38,17 +42,17 @@ struct DegreesAngle
 
     bool Equals(const DegreesAngle& other) const;
     int GetHashCode() const;
-    std::string ToString() const;    // 05º 30' 45.00"
+    std::string ToString() const;    // such as 05º 30' 45.00"
     void Log() const;
 };
 
 struct HourAngle
 {
     double hours = 0;
-    double THRESHOLD = 0.00918519;
+    double THRESHOLD = 0.00918519;    // hours; Equals ignores differences smaller than this
 
     HourAngle() = default;
-    explicit HourAngle(double hours);    // brought into 0..24
+    explicit HourAngle(double hours);    // wraps the hours to the range 0 to 24
     HourAngle(long hour, long min, double sec);
 
     static HourAngle FromDecimalDegrees(double deg);
@@ -64,24 +68,26 @@ struct HourAngle
 
     bool Equals(const HourAngle& other) const;
     int GetHashCode() const;
-    std::string ToString() const;    // 05h 30m 45.00s
+    std::string ToString() const;    // such as 05h 30m 45.00s
     void Log() const;
 };
 
-// Right is x, up y, ahead z.
+// A vector in a coordinate system where x points right, y up and z forwards.
 struct Vec3D
 {
     double x = 0, y = 0, z = 0;
 
     double Length() const;
 
-    // Degrees: angleX turns from z towards x, angleY rises towards y.
+    // Returns the unit vector for two angles in degrees. angleX is measured from the z axis towards the x axis, angleY upwards from the
+    // horizontal.
     static Vec3D PolarToRectangular(double angleX, double angleY);
 
     std::string ToString() const;
     void Log() const;
 };
 
+// A direction relative to the Earth's equator. It is the same for every observer on Earth.
 struct EquatorialCoords
 {
     HourAngle RA;
@@ -90,22 +96,24 @@ struct EquatorialCoords
     Vec3D ToRectangular() const { return Vec3D::PolarToRectangular(RA.ToDecimalDegrees(), Declination.degrees); }
 
     bool Equals(const EquatorialCoords& other) const;
-    bool EqualsThreshold(const EquatorialCoords& eq, double threshold) const;    // degrees
+    bool EqualsThreshold(const EquatorialCoords& eq, double threshold) const;    // `threshold` is in degrees
     int GetHashCode() const;
     std::string ToString() const;
 };
 
+// A direction as seen by an observer on the ground.
 struct LocalCoords
 {
-    DegreesAngle Azimuth;    // from the north over the east
-    DegreesAngle Altitude;
+    DegreesAngle Azimuth;     // clockwise from north: 90 is east
+    DegreesAngle Altitude;    // above the horizon
 
     Vec3D ToRectangular() const { return Vec3D::PolarToRectangular(Azimuth.degrees, Altitude.degrees); }
 };
 
+// An observer's position on Earth, and the atmospheric conditions there.
 struct LocationData
 {
-    double latitude = 0, longitude = 0;    // degrees; the west counts positive
+    double latitude = 0, longitude = 0;    // degrees; western longitudes are positive
     double altitude = 0;                   // metres
     double pressure = 1010;                // millibars
     double temperature = 10;               // degrees Celsius

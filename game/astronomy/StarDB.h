@@ -5,13 +5,12 @@
 
 ENUM(StarSpectrumType, None, O, B, A, F, G, K, M)
 
-// One star of the sky. Its position is a direction in the sky's own frame: y towards the north celestial pole, right ascension 0 along -z,
-// 6 hours along x.
+// A star. Its position is a unit vector: y points to the north celestial pole, -z to right ascension 0, and x to right ascension 6 hours.
 struct StarInfo
 {
-    int id = 0;
-    std::string name;    // "HIP_" and its number, for stars with a name of their own
-    float magnitude = 0;
+    int id = 0;             // Hipparcos number, used by constellation lines to identify the star; 0 for an unknown star
+    std::string name;       // identifies its proper name in the texts: "HIP_" followed by the Hipparcos number; empty if it has none
+    float magnitude = 0;    // apparent magnitude; lower is brighter
     Vector4 color{0};
     Vector3 position{0};
     StarSpectrumType spectrumType{};
@@ -19,47 +18,48 @@ struct StarInfo
     FIELDS(id, name, magnitude, color, position, spectrumType)
 };
 
-// A figure, as the ids of the stars that its lines join.
+// A constellation and the lines of its figure.
 struct ConstellationInfo
 {
     struct Line
     {
-        int p0 = 0, p1 = 0;
+        int p0 = 0, p1 = 0;    // ids of the stars at both ends
     };
 
-    std::string name;        // "Ori"
-    Vector3 namePlace{0};    // the direction in which charts write it
+    std::string name;        // abbreviation, such as "Ori" for Orion
+    Vector3 namePlace{0};    // direction in which the constellation's name is shown, in the coordinate system of StarInfo::position
     std::vector<Line> lines;
 
     FIELDS(name, namePlace, lines)
 };
 
-// Every star and every figure that the sky draws. It is made while the content is cooked and never changes afterwards.
+// All stars and constellations shown in the sky. tools/sky creates the data during the build; the game only loads it.
 class StarDB
 {
 public:
     static StarDB Load();
 
-    const StarInfo& GetStarInfo(int id) const;                     // an empty one for an id that no star has
-    Vector3 GetMiddle(const ConstellationInfo& info) const;        // of the box around a figure's stars
-    std::vector<StarInfo> GetConstellationStarInfoList() const;    // those that lines join, in their order
-    std::vector<StarInfo> GetOtherStarInfoList() const;            // the rest
+    const StarInfo& GetStarInfo(int id) const;                     // an empty record for an unknown id
+    Vector3 GetMiddle(const ConstellationInfo& info) const;        // centre of the bounding box of the constellation's stars
+    std::vector<StarInfo> GetConstellationStarInfoList() const;    // stars that belong to constellations, in the order of starInfoList
+    std::vector<StarInfo> GetOtherStarInfoList() const;            // all other stars
 
-    // From the texts of the two lists: stars of figures, and others down to the limit.
+    // Rebuilds the data from the contents of a star catalogue (CSV) and a constellation list (JSON). Keeps every star that belongs to a
+    // constellation, and any other star that is at least as bright as the magnitude limit.
     void UpdateDB(float magnitudeLimit, const std::string& starsFile, const std::string& constellationsFile);
 
-    static Vector4 ColorIndexToRGBColor(float colorIndex);
-    static Vector3 DecRAToEquatorialRectangularCoords(float dec, float ra);    // degrees, hours
+    static Vector4 ColorIndexToRGBColor(float colorIndex);                     // takes a B-V colour index: 0 is bluish white, 1.5 is red
+    static Vector3 DecRAToEquatorialRectangularCoords(float dec, float ra);    // declination in degrees, right ascension in hours
     static StarSpectrumType ToSpectrumType(std::string_view text);
 
     std::vector<StarInfo> starInfoList;
     std::vector<ConstellationInfo> constellations;
-    std::vector<int> includeConstellationsStarIdList;    // ascending
+    std::vector<int> includeConstellationsStarIdList;    // ids of all stars that belong to constellations, in ascending order
 
     FIELDS(starInfoList, constellations, includeConstellationsStarIdList)
 
 private:
     std::vector<StarInfo> Select(bool isOfConstellation) const;
 
-    mutable std::unordered_map<int, size_t> _byId;    // made when first asked
+    mutable std::unordered_map<int, size_t> _byId;    // maps star ids to indices in starInfoList; filled when first needed
 };

@@ -5,7 +5,7 @@
 
 namespace
 {
-// One star of the list; only what the game reads is filled in.
+// Returns a line of the star catalogue. Only the columns that StarDB uses are filled in.
 std::string Row(int id, const std::string& proper, float hours, float degrees, float magnitude, const std::string& spectrum, float colour)
 {
     std::ostringstream row;
@@ -15,7 +15,7 @@ std::string Row(int id, const std::string& proper, float hours, float degrees, f
 }
 }
 
-TEST(StarDB, KeepsStarsOfFiguresAndBrightOnes)
+TEST(StarDB, KeepsBrightStarsAndThoseOfConstellations)
 {
     MyDebug::SetEnabled(false);
     StarDB db;
@@ -35,7 +35,7 @@ TEST(StarDB, KeepsStarsOfFiguresAndBrightOnes)
     EXPECT_EQ(db.GetStarInfo(9).id, 0);
 }
 
-TEST(StarDB, GivesStarsTheirColours)
+TEST(StarDB, CoolStarsAreRedAndHotStarsBlue)
 {
     const Vector4 red = StarDB::ColorIndexToRGBColor(1.9f), blue = StarDB::ColorIndexToRGBColor(-0.2f);
     EXPECT_EQ(red.b, 0);

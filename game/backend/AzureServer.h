@@ -4,7 +4,8 @@
 #include "engine/storage/Rijndael.h"
 #include "game/backend/IMyServerImpl.h"
 
-// The real server: every operation is one encrypted form to the same address, answered by a record in plain JSON.
+// Talks to the real server. Each request posts an encrypted form to the same URL, and the response is unencrypted JSON. The only exception
+// is the launch configuration, a public file at another URL.
 class AzureServer : public IMyServerImpl
 {
 public:
@@ -21,7 +22,7 @@ public:
     void SetReceivePost(int postId, NetCallback<SetReceivePostResData> callback) override;
     void UseAdSkipTicket(int totalTicket, NetCallback<UseAdSkipTicketResData> callback) override;
 
-    // What an operation is called on the wire.
+    // The opcodes of the requests.
     enum class NetAPI
     {
         GetReward = 2,
@@ -42,6 +43,6 @@ private:
     static void Receive(const HttpReply& reply, const NetCallback<T>& callback);
 
     Rijndael _aes;
-    ProtectedInt _userIdx = -1;    // the account's number, once logged in
+    ProtectedInt _userIdx = -1;    // the account's number on the server; -1 before login
     bool _runningSaveUserInfoRequest = false;
 };

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Coupons, TakesCodesFromPlayersAndLinks)
+TEST(Coupons, ReadsCodesFromInputAndLinks)
 {
     EXPECT_EQ(Coupons::ToCode(" moonbean \n"), "MOONBEAN");
     EXPECT_EQ(Coupons::ToCode("  "), "");
@@ -15,7 +15,7 @@ TEST(Coupons, TakesCodesFromPlayersAndLinks)
         EXPECT_FALSE(Coupons::CodeOfLink(link)) << link;
 }
 
-TEST(Coupons, TellsWhatTheServersAnswerMeans)
+TEST(Coupons, InterpretsTheServersAnswer)
 {
     NetResult<GetCouponRewardResData> result;
     EXPECT_EQ(Coupons::GetMessageTerm(result), "NoticeTicker/Coupon_Error");

@@ -2,10 +2,10 @@
 
 #include "game/backend/LaunchingConfig.h"
 
-// The island's year, for a game that has no server to ask: which festival is on, or comes next. Hardly a week passes without one, and never
-// are there more than two at a time.
+// The yearly event calendar, for playing without a server. WriteTo() sets the current or next period of each event. Almost every week has
+// an event, and there are never more than two at once.
 //
-// The setting "offline.events" opens those that it names, whatever the date:
+// The setting "offline.events" lists events that run regardless of the date:
 //
 //     offline.events = snowflake, winterattend
 class EventCalendar

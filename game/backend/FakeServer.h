@@ -2,8 +2,8 @@
 
 #include "game/backend/IMyServerImpl.h"
 
-// The server inside the game: a game without any host plays with it from its first day. It keeps what it must remember in the sealed store,
-// hands out each post and coupon once an account, and answers at once.
+// Stands in for the server if the settings name no real one. Every function calls its callback before it returns. Each account gets each
+// letter and coupon only once; Preferences::Lasting() stores what an account has received.
 class FakeServer : public IMyServerImpl
 {
 public:
@@ -19,5 +19,5 @@ public:
     void UseAdSkipTicket(int totalTicket, NetCallback<UseAdSkipTicketResData> callback) override;
 
 private:
-    int _userIdx = -1;    // the account that has logged in
+    int _userIdx = -1;    // index of the account; -1 before login
 };

@@ -2,47 +2,50 @@
 
 #include "game/backend/NetDate.h"
 
-// Contents that the operators have switched off, as bits.
+// Features that the operators can switch off, as bit flags.
 ENUM(LockedContentFlag, None, Horoscope, PostBox, Coupon = 4, All = 2147483647)
 
+// A notice in one language.
 struct NoticeUrlInfo
 {
-    std::string Lang;    // a language's code, or "*"
-    std::string Url;     // the notice's text
+    std::string Lang;    // a language code, or "*" for all languages
+    std::string Url;     // the notice's text, despite the field's name
 
     FIELDS(Lang, Url)
 };
 
-ENUM(EBuildTypeFilter, None, iOS, AOS)    // bits
+// The platforms that a notice is for, as bit flags. This game shows the notices for AOS (Android).
+ENUM(EBuildTypeFilter, None, iOS, AOS)
 
 struct NoticeInfo
 {
     int NoticeId = 0;
     NetDate StartTime, EndTime;
     std::vector<NoticeUrlInfo> UrlInfoList;
-    EBuildTypeFilter BuildTypeFilter{};
+    EBuildTypeFilter BuildTypeFilter{};    // a popup notice with None is never shown; banners ignore this field
 
     FIELDS(NoticeId, StartTime, EndTime, UrlInfoList, BuildTypeFilter)
 };
 
-// What the operators tell every game that starts. GameMaster::Config holds it; its questions are asked there.
+// The configuration that the game loads from the server when it starts. GameMaster stores and interprets it. This game uses the fields with
+// "aos" in their names; those with "ios" are for another version of the game.
 struct LaunchingConfig
 {
-    std::string live_version_aos, live_version_ios;
-    bool live_force_aos = false, live_force_ios = false;
-    bool waterfall_ad_aos_enabled = false, waterfall_ad_ios_enabled = false;
+    std::string live_version_aos, live_version_ios;                             // the newest version of the game
+    bool live_force_aos = false, live_force_ios = false;                        // players with an older version must update the game
+    bool waterfall_ad_aos_enabled = false, waterfall_ad_ios_enabled = false;    // unused, like the countries below
     std::string waterfall_ad_aos_country, waterfall_ad_ios_country;
     std::string cs_url, fb_url_global, fb_url_ko;
     bool banner_notice_enabled = false;
     std::vector<NoticeInfo> banner_notice_info;
     bool new_popup_notice_enabled = false;
     std::vector<NoticeInfo> popup_notice_info;
-    int post_box_reward_id = 0;    // the newest post
+    int post_box_reward_id = 0;    // id of the newest letter
     bool is_maintenance_aos = false, is_maintenance_ios2 = false;
-    NetDate maintenance_time;    // its end
+    NetDate maintenance_time;    // when the maintenance ends
     LockedContentFlag disabled_contents_flag{};
 
-    // Events: switched on or not, and from when to when.
+    // For each event: whether it is enabled, and when it starts and ends
     bool ev_halloween_enable = false;
     NetDate ev_halloween_start_time, ev_halloween_end_time;
     bool ev_halloweentoday_enable = false;
@@ -51,17 +54,17 @@ struct LaunchingConfig
     NetDate ev_blackfriday_start_time, ev_blackfriday_end_time;
     bool ev_snowflake_enable = false;
     NetDate ev_snowflake_start_time, ev_snowflake_end_time;
-    bool ev_christmas_enable = false;
+    bool ev_christmas_enable = false;    // unused
     NetDate ev_christmas_start_time, ev_christmas_end_time;
     bool ev_boosting_enable = false;
     NetDate ev_boosting_start_time, ev_boosting_end_time;
-    float ev_boosting_value = 0;
+    float ev_boosting_value = 0;    // income multiplier during this event
     bool ev_winterattend_enable = false;
     NetDate ev_winterattend_start_time, ev_winterattend_end_time;
     bool ev_valentine_enable = false;
     NetDate ev_valentine_start_time, ev_valentine_end_time;
 
-    // No server opens these, only the game's own calendar.
+    // The server doesn't send these events. EventCalendar sets them.
     bool ev_eventmission1_enable = false;
     NetDate ev_eventmission1_start_time, ev_eventmission1_end_time;
     bool ev_eventattend_enable = false;
@@ -80,7 +83,7 @@ struct LaunchingConfig
            ev_valentine_start_time, ev_valentine_end_time)
 };
 
-// An event, by where its switch and its days stand in the configuration.
+// Describes an event by pointers to its members in LaunchingConfig.
 struct LaunchingEvent
 {
     bool LaunchingConfig::* isEnabled;
@@ -88,6 +91,7 @@ struct LaunchingEvent
     NetDate LaunchingConfig::* end;
 };
 
+// Defines a LaunchingEvent. `key` is the middle part of its members' names.
 #define EVENT(Name, key)                                                                                               \
     inline constexpr LaunchingEvent Name{&LaunchingConfig::ev_##key##_enable, &LaunchingConfig::ev_##key##_start_time, \
                                          &LaunchingConfig::ev_##key##_end_time};

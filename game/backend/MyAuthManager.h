@@ -2,19 +2,19 @@
 
 #include "engine/Std.h"
 
-// Who the player is: a guest of this device, or the platform's player once signed in.
+// The player's identity: this device's guest account or, after signing in, the platform account.
 class MyAuthManager
 {
 public:
-    static const std::string& Id();    // what the server knows the account by
+    static const std::string& Id();    // identifies the player to the server
     static const std::string& UserName();
 
-    static void SetGuestAuthId();
-    static bool IsAuthenticated();    // with the platform
+    static void SetGuestAuthId();     // switches to this device's guest account; call it after SignOut()
+    static bool IsAuthenticated();    // true if the player is signed in to the platform
     static void SignIn(std::function<void(bool isSuccess)> callback);
     static void SignOut();
 
-    // The platform's screens, for whoever is signed in
+    // Open one of the platform's screens if the player is signed in.
     static void ShowAchievementsUI();
     static void ShowLeaderboardUI();
 };

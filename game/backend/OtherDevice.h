@@ -7,22 +7,22 @@
 
 #include <fstream>
 
-// For tests: the player has spent an evening on another device, and the cloud keeps what came of it.
+// Simulates the player's other device in tests: writes a cloud save with progress that the local save lacks.
 class OtherDevice
 {
 public:
-    static void Upload(SaveUserInfo garden)
+    static void Upload(SaveUserInfo save)
     {
-        garden.Growth.RingList.insert(garden.Growth.RingList.begin(), {MyUtils::NewGuid(), 1});
-        garden.savedDateTime = MyDeviceTime::DateTimeNow();
+        save.Growth.RingList.insert(save.Growth.RingList.begin(), {MyUtils::NewGuid(), 1});
+        save.savedDateTime = MyDeviceTime::DateTimeNow();
         std::filesystem::create_directories(App::Profile() / "saved-games");
-        std::ofstream(App::Profile() / "saved-games" / "CloudGameData") << ToJson(garden);
+        std::ofstream(App::Profile() / "saved-games" / "CloudGameData") << ToJson(save);
     }
 
     static void UploadWithGems(int gems)
     {
-        SaveUserInfo garden = Save();
-        garden.Cash = gems;
-        Upload(garden);
+        SaveUserInfo save = Save();
+        save.Cash = gems;
+        Upload(save);
     }
 };

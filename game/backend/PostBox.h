@@ -2,22 +2,22 @@
 
 #include "game/backend/ResData.h"
 
-// The player's letters from the operators. The server gives each out once; here it is seen to that the player gets it once, also when the
-// line is cut or the game is killed between the server's mark and the gift.
+// The player's letters from the operators. The server gives out each letter only once. PostBox makes sure that the player gets the rewards
+// exactly once, even if the connection breaks or the game is killed before the server's answer arrives.
 class PostBox
 {
 public:
-    // The waiting posts; none without a connection.
+    // Passes the letters with uncollected rewards to `answer`. Without a connection, passes an error and no letters.
     static void Fetch(std::function<void(NetErrorCode, std::vector<PostInfo>)> answer);
 
     enum class Claimed
     {
         Granted,
-        NotConnected,    // it waits for another try
-        Refused          // there is no such post for this player any more
+        NotConnected,    // the player can try again
+        Refused          // the server has no such letter for this player
     };
 
-    // `grant` puts the post's rewards into the player's record, which is stored right after.
+    // Collects the rewards of a letter. `grant` must add them to the save, which is stored immediately afterwards.
     static void Claim(const PostInfo& post, std::function<void()> grant, std::function<void(Claimed)> answer);
 
     static std::string GetTitle(const PostInfo& post);

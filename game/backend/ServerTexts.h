@@ -2,11 +2,12 @@
 
 #include "game/backend/MyNetManager.h"
 
-// Texts that the operators write themselves: one for each language, or "*" for all. Labels show them as they stand, without markup.
+// Texts written by the operators: one per language, or one for all languages, marked with "*". Labels must show these texts with
+// hasMarkup="false".
 class ServerTexts
 {
 public:
-    // The text in the player's language, else the one for all; empty when there is neither.
+    // Returns the text in the player's language. If there is none, returns the text for all languages, or an empty string.
     template <class T>
     static std::string Choose(const std::vector<T>& texts, std::string T::* text)
     {
@@ -16,6 +17,6 @@ public:
         return {};
     }
 
-    // "@Spring" stands for the term AdminMessage/Spring, where there is one.
+    // For "@Spring", returns the game's own text AdminMessage/Spring, if it exists. Returns all other texts unchanged.
     static std::string ToLocaleMessage(const std::string& text);
 };

@@ -16,21 +16,22 @@
 namespace
 {
 constexpr const char* locationTag = "LocationService";
-constexpr double wayBack = 1;    // seconds
+constexpr double moveDuration = 1;    // seconds
 
-// From y over x, as on a map
+// Returns the heading of a horizontal direction in degrees: 0 along the y axis, 90 along the x axis.
 float AngleOnGround(float x, float y)
 {
     return x == 0 && y == 0 ? 0 : glm::degrees(std::atan2(x, y));
 }
 
-// How the figures are shown: all of them with their pictures, or the player's own.
+// Shows all constellations and their artwork. If `isWhole` is false, shows only the constellations that the player has opened, and no
+// artwork.
 void ShowWholeSky(bool isWhole)
 {
-    if (ConstellationManager* figures = ConstellationManager::Instance())
+    if (ConstellationManager* constellations = ConstellationManager::Instance())
     {
-        figures->SetArtInContellation(isWhole);
-        figures->ChangeViewConstellations(isWhole ? CameraMode::Constellation : CameraMode::None);
+        constellations->SetArtInContellation(isWhole);
+        constellations->ChangeViewConstellations(isWhole ? CameraMode::Constellation : CameraMode::None);
     }
 }
 }
@@ -55,10 +56,10 @@ void ArSkyMode::SetARMode(bool isOn, bool isForcedOff)
 void ArSkyMode::Begin()
 {
     MyCameraController& camera = *MyCameraController::instance;
-    auto* moves = GetComponent<CameraTransitions>();
-    _backedUp = moves->Destination();
-    moves->Cancel();    // whoever waited for it hears so
-    Owner()->SetLocalPosition(_backedUp.LocalPosition);
+    auto* transitions = GetComponent<CameraTransitions>();
+    _viewBefore = transitions->Destination();
+    transitions->Cancel();    // also runs the cancelled move's callback
+    Owner()->SetLocalPosition(_viewBefore.LocalPosition);
     camera.ResetAllRemainingValues();
     camera.EndObservation();
 
@@ -66,7 +67,7 @@ void ArSkyMode::Begin()
     TakeCalibration();
     ShowWholeSky(true);
     if (CelestialSphereController* sky = CelestialSphereController::instance.Get())
-        sky->MoveTo(Owner()->Position(), wayBack);    // a star stands in the same direction from everywhere on the Earth
+        sky->MoveTo(Owner()->Position(), moveDuration);    // the stars appear in the right directions only from the sphere's centre
     CleanLocationService();
     Run(_startCheckLocationService(), locationTag);
     SoundManager::instance->PlayBgm(BgmType::bgm_observation_mode);
@@ -84,13 +85,13 @@ void ArSkyMode::End(bool isForcedOff)
     CleanLocationService();
     if (CelestialSphereController* sky = CelestialSphereController::instance.Get())
     {
-        sky->MoveTo(Vector3(0), wayBack);
+        sky->MoveTo(Vector3(0), moveDuration);
         sky->ReturnToTonight();
     }
     SoundManager::instance->PlayBgm(BgmType::bgm_main);
 
     const bool isPaused = std::exchange(camera.IsPauseInput, true);
-    camera.MoveMainCameraTransform(_backedUp.LocalPosition, CloseUp::Angles, _backedUp.FieldOfView, wayBack,
+    camera.MoveMainCameraTransform(_viewBefore.LocalPosition, CloseUp::Angles, _viewBefore.FieldOfView, moveDuration,
                                    [&camera, isPaused, isForcedOff]
                                    {
                                        camera.ResetAllRemainingValues();
@@ -106,14 +107,15 @@ void ArSkyMode::TakeCalibration()
 {
     const Vector3 device = MotionSensors::Current().Attitude() * Vector3(0, 0, -1);
     const Vector3 camera = Owner()->Forward();
-    _calibration = AngleOnGround(device.x, device.y);
+    _deviceBase = AngleOnGround(device.x, device.y);
     _cameraBase = AngleOnGround(camera.x, camera.z);
 }
 
-// The device counts z up and right-handed, the garden y up and left-handed.
-Quaternion ArSkyMode::LookOfDevice() const
+// Returns the rotation that makes the camera look where the device points. MotionSensors uses right-handed axes with z up; the scene's axes
+// are left-handed, with y up.
+Quaternion ArSkyMode::RotationOfDevice() const
 {
-    const Quaternion upright = glm::angleAxis(glm::radians(-_calibration), Vector3(0, 0, 1)) * FromAngles({90, 0, 0});
+    const Quaternion upright = glm::angleAxis(glm::radians(-_deviceBase), Vector3(0, 0, 1)) * FromAngles({90, 0, 0});
     const Quaternion turned = glm::inverse(upright) * MotionSensors::Current().Attitude();
     return FromAngles({0, _cameraBase, 0}) * Quaternion(-turned.w, turned.x, turned.y, -turned.z);
 }
@@ -121,10 +123,10 @@ Quaternion ArSkyMode::LookOfDevice() const
 void ArSkyMode::Follow()
 {
     const float share = 1 - std::pow(1 - lowPassFilterFactor, 60 * static_cast<float>(Clock::DeltaTime()));
-    Owner()->SetRotation(glm::slerp(Owner()->Rotation(), LookOfDevice(), share));
+    Owner()->SetRotation(glm::slerp(Owner()->Rotation(), RotationOfDevice(), share));
 }
 
-// --- where it is, and where north is ---
+// --- location and north ---
 
 void ArSkyMode::CleanLocationService()
 {
@@ -162,22 +164,24 @@ Task ArSkyMode::_startCheckLocationService()
     co_await _startCheckNorth();
 }
 
-// In the garden, however the device is held. Its compass tells the field in its own axes.
+// Returns the direction of north in the scene, in degrees clockwise from the z axis. The compass reports the magnetic field in the device's
+// local space, so the field must be rotated by Attitude() first.
 float ArSkyMode::NorthOfDevice() const
 {
     const MotionSensors& device = MotionSensors::Current();
     const Vector3 field = device.Attitude() * device.MagneticField();
-    return _cameraBase + AngleOnGround(field.x, field.y) - _calibration;
+    return _cameraBase + AngleOnGround(field.x, field.y) - _deviceBase;
 }
 
-// A compass trembles, so north is the mean of ten readings, as directions: between 350 and 10 degrees it is 0.
+// Finds north by averaging ten compass readings, because they fluctuate. They are averaged as vectors, so that the mean of 350 and 10
+// degrees is 0, not 180.
 Task ArSkyMode::_startCheckNorth()
 {
-    constexpr int enough = 10;
+    constexpr int readingsNeeded = 10;
     Vector2 sum(0);
     _northOffsetAngleY = 0;
     RotateCeletitialWithLocation();
-    for (int readings = 0; readings < enough; co_await NextFrame())
+    for (int readings = 0; readings < readingsNeeded; co_await NextFrame())
     {
         if (MotionSensors::Current().compassAccuracy < 0)
             continue;

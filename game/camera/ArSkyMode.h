@@ -2,39 +2,41 @@
 
 #include "game/camera/CameraTransitions.h"
 
-// The sky in the player's hand: the camera looks where the device points, and the stars stand where they stand outside. The MyCameraController
-// has one and hands on to it.
+// The camera's AR mode: the camera looks where the device points, and the game's sky matches the real one. Other code calls
+// MyCameraController, which owns this component and forwards the calls.
 class ArSkyMode : public Component
 {
 public:
-    static inline std::function<void(bool isShown)> ShowArrowButtons = [](bool) {};    // the photo menu's; it says how
+    // Shows or hides photo mode's arrow buttons. Set by CameraMenu.
+    static inline std::function<void(bool isShown)> ShowArrowButtons = [](bool) {};
 
-    float lowPassFilterFactor = 0.2f;    // share of the way to where the device points, sixty times a second
+    // How fast the camera follows the device: the fraction of the remaining rotation that it covers in 1/60 second.
+    float lowPassFilterFactor = 0.2f;
 
     static bool IsGyroSupported();
 
-    // Without a gyroscope it stays off and says so. Whoever forces it off sees to the arrows.
+    // Switches AR mode on or off. Without a gyroscope, it stays off and the player sees a message. When it ends, the arrow buttons
+    // reappear, unless `isForcedOff` is set.
     void SetARMode(bool isOn, bool isForcedOff);
 
-    void Follow();    // in each frame while it is on
+    void Follow();    // turns the camera to where the device points; call this every frame while AR mode is on
 
-    void CleanLocationService();
-    void RotateCeletitialWithLocation();
+    void CleanLocationService();            // ends the search for the device's location
+    void RotateCeletitialWithLocation();    // turns the sky to match the real one at the last known location
 
 private:
     void Begin();
     void End(bool isForcedOff);
     void TakeCalibration();
-    Quaternion LookOfDevice() const;
+    Quaternion RotationOfDevice() const;
     float NorthOfDevice() const;
     Task _startCheckLocationService();
     Task _startCheckNorth();
 
-    // When it began: where the device pointed, in degrees from north over east, and the camera in the garden
-    float _calibration = 0;
-    float _cameraBase = 0;
+    float _deviceBase = 0;    // the device's heading when AR mode started, in degrees clockwise from north
+    float _cameraBase = 0;    // the camera's heading at the same moment, in degrees clockwise from the scene's z axis
 
-    CamInfo _backedUp;
+    CamInfo _viewBefore;    // the camera's view before AR mode
     float _lastLatitude = 0, _lastLongitude = 0;
-    float _northOffsetAngleY = 0;    // where north is in the garden, in degrees from z over x
+    float _northOffsetAngleY = 0;    // direction of north in the scene, in degrees clockwise from the z axis
 };

@@ -23,9 +23,10 @@ protected:
         Advance(1.5);
     }
 
-    float AwayFrom(Quaternion turn) const
+    // Returns the angle between a rotation and the sky's current rotation, in degrees.
+    float AwayFrom(Quaternion rotation) const
     {
-        return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(turn, sky.Owner()->Rotation())))));
+        return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(rotation, sky.Owner()->Rotation())))));
     }
 
     MyCameraController& camera = *MyCameraController::instance;
@@ -35,20 +36,21 @@ protected:
 };
 }
 
-// Whoever points the device at a star has it in the middle of the picture, and stands upright. The sums are those of a star atlas.
-TEST_F(ArSkyModeTest, StarsStandWhereTheyStandOutside)
+// A star that the device points at appears in the middle of the screen, and the horizon is level. The test calculates the star's direction
+// with the standard astronomical formulas.
+TEST_F(ArSkyModeTest, ShowsTheStarThatTheDevicePointsAt)
 {
-    const int sirius = 32349;
+    const int sirius = 32349;    // its number in the Hipparcos catalogue
     for (const char* city : {"Europe/Berlin", "Asia/Seoul", "Australia/Sydney", "America/Santiago"})
     {
         Device::Current().timeZone = city;
         device.compassError = 10;
         camera.SetARMode(true, false);
-        device.heading += 70;    // one turns while it looks for north
+        device.heading += 70;    // the player turns while AR mode searches for north
         device.pitch = 40;
         for (int frame = 0; frame < 6 * FramesPerSecond; ++frame)
         {
-            device.compassError = frame % 2 ? 10 : -10;    // it trembles, also about north itself
+            device.compassError = frame % 2 ? 10 : -10;    // the reading swings from one side of the true heading to the other
             Advance(1.0 / FramesPerSecond);
         }
 
@@ -64,15 +66,15 @@ TEST_F(ArSkyModeTest, StarsStandWhereTheyStandOutside)
         device.pitch = glm::degrees(height);
         Advance(2);
         const Vector3 seen = glm::normalize(sky.Owner()->ToWorld(star * CelestialSphereController::Radius) - camera.Owner()->Position());
-        EXPECT_LT(glm::distance(seen, camera.Owner()->Forward()), 0.005f) << city;    // a quarter of a degree
+        EXPECT_LT(glm::distance(seen, camera.Owner()->Forward()), 0.005f) << city;    // 0.3 degrees
         EXPECT_NEAR(camera.Owner()->Right().y, 0, 1e-3f) << city;
         camera.SetARMode(false, false);
         Advance(1.5);
     }
 }
 
-// On a desktop nobody turns the screen.
-TEST_F(ArSkyModeTest, WhatAFingerDragsStaysUnderIt)
+// On a desktop, the device is simulated: the player turns it by dragging or with the arrow keys.
+TEST_F(ArSkyModeTest, AStarStaysUnderTheFingerThatDragsIt)
 {
     camera.SetARMode(true, false);
     Advance(4);
@@ -111,8 +113,9 @@ TEST_F(ArSkyModeTest, StaysOffWithoutAGyroscope)
     EXPECT_TRUE(Sees(Text("NoticeTicker/ARMode2")));
 }
 
-// Then the stars stay where they are, and one can look around all the same.
-TEST_F(ArSkyModeTest, LooksForThePlaceTenSecondsLong)
+// Without a location, the sky doesn't turn to match the real one, but the player can still look around. A location that is found more than
+// nine seconds after AR mode has begun comes too late.
+TEST_F(ArSkyModeTest, GivesUpOnTheLocationInTheTenthSecond)
 {
     struct Case
     {
@@ -137,9 +140,9 @@ TEST_F(ArSkyModeTest, LooksForThePlaceTenSecondsLong)
     }
 }
 
-TEST_F(ArSkyModeTest, GivesCameraAndSkyBack)
+TEST_F(ArSkyModeTest, RestoresTheCameraAndTheSkyAtTheEnd)
 {
-    camera.OrbitPivot()->SetLocalAngles({0, 40, 0});    // the player has gone round a little
+    camera.OrbitPivot()->SetLocalAngles({0, 40, 0});    // as if the player had orbited the subject a little
     camera.ResetAllRemainingValues();
     const CamInfo before = camera.GetCurrCamInfo();
     const Quaternion tonight = sky.Owner()->Rotation();
@@ -163,7 +166,8 @@ TEST_F(ArSkyModeTest, GivesCameraAndSkyBack)
     EXPECT_EQ(sky.Owner()->Position(), Vector3(0));
     EXPECT_FALSE(ConstellationManager::Instance()->isAllMode);
 
-    // Who leaves the photo mode at once is led home in one go, and no finger comes between.
+    // If the player leaves photo mode while AR mode is on, the camera returns to the free view in a single move. Input stays off until the
+    // camera has arrived.
     camera.SetARMode(true, false);
     Advance(2);
     camera.SetARMode(false, true);

@@ -2,10 +2,10 @@
 
 #include "engine/render/Camera.h"
 
-// What the last finger came down on. The camera keeps gliding after the finger has left, so this stays until the next one.
+// What the latest touch began on. The value is kept after the finger has lifted, because the camera keeps moving.
 ENUM(TouchTarget, UI, Celestial, Land, CameraSelectableObject)
 
-// What the player's fingers mean to the camera: where the last one came down, and whether two of them come closer or look up.
+// Interprets the player's touches for the camera: whether they move the land or the sky, and whether two fingers zoom or tilt
 class CameraTouch
 {
 public:
@@ -13,20 +13,21 @@ public:
 
     bool IsTilting() const { return _mode == TouchMode::MultiTouchScroll; }
 
-    // In the lowest part of the screen one always means the land.
-    void Down(const Camera& camera, Vector2 point, bool beganOnUI, float landsShare);
-    void Update(bool canTilt);
+    // Call this when a finger touches the screen. In the bottom part of the screen, every touch counts as a touch on the land. `landShare`
+    // is the height of that part, as a fraction of the screen's height.
+    void Down(const Camera& camera, Vector2 point, bool beganOnUI, float landShare);
+    void Update(bool canTilt);    // call every frame; without `canTilt`, two fingers only zoom
 
 private:
     enum class TouchMode
     {
         None,
-        SingleTouch,    // or two fingers whose meaning is not clear yet
+        SingleTouch,    // one finger, or two whose gesture isn't clear yet
         MultiTouchScroll,
         MultiTouchZoom
     };
 
     TouchTarget _target = TouchTarget::UI;
     TouchMode _mode = TouchMode::None;
-    Vector2 _together{0}, _apart{0};    // how far two of them have gone since both are there, added up and one against the other
+    Vector2 _together{0}, _apart{0};    // sum and difference of two fingers' movements since both touched the screen, in pixels
 };

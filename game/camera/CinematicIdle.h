@@ -3,14 +3,15 @@
 #include "engine/tasks/Task.h"
 #include "game/camera/PhotoTarget.h"
 
-// The camera tours the island: back to see all of it, to the next place, and once round that, until it is stopped. Meanwhile everybody goes on as ever.
+// A tour of the island. The camera shows the whole island, circles the next photo target once, and repeats both until the tour is stopped.
+// Meanwhile, the game goes on as usual.
 class CinematicIdle : public Component
 {
 public:
     static inline Ref<CinematicIdle> instance;
 
     void ShowCinematicIdle();
-    void StopShowCinematicIdle();    // the camera goes back to where the player had left it
+    void StopShowCinematicIdle();    // returns the camera to the player's last free view
 
     bool IsDoneIdleMode() const { return !_tour.IsRunning(); }
 
@@ -19,9 +20,9 @@ protected:
 
 private:
     Task CoCinematicIdlePlay();
-    Task _goRound(Ref<PhotoTarget> place);
+    Task _circle(Ref<PhotoTarget> target);
     PhotoTarget* GetNextSelectableTransform();
 
-    int _lastSelectableTransformIndex = -1;
+    int _lastSelectableTransformIndex = -1;    // index into PhotoTarget::All()
     TaskHandle _tour;
 };

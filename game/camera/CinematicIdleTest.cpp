@@ -19,20 +19,20 @@ protected:
 
     static MyCameraController& Rig() { return *MyCameraController::instance; }
 
-    // The camera turns round it
-    void WaitForCloseUp(std::string_view place)
+    // Waits until the camera has circled a quarter of the way around the object with this name.
+    void WaitForCloseUp(std::string_view target)
     {
-        WaitUntil([&] { return Rig().Owner()->Parent() == Rig().OrbitPivot() && Rig().GetCameraOrbitTargetName() == place; }, 120);
+        WaitUntil([&] { return Rig().Owner()->Parent() == Rig().OrbitPivot() && Rig().GetCameraOrbitTargetName() == target; }, 120);
         WaitUntil([&] { return Rig().OrbitPivot()->LocalAngles().y > 90; }, 60);
     }
 };
 }
 
-TEST_F(CinematicIdleTest, GoesFromPlaceToPlaceWhileTheFolkEarnUnseen)
+TEST_F(CinematicIdleTest, ShowsOneTargetAfterAnotherWhileTheGameGoesOn)
 {
     const double hearts = Save().Heart, stars = Save().Star;
     WaitForCloseUp("Telescope");
-    FindObject("Telescope")->SetActive(false);    // nobody waits for what is gone
+    FindObject("Telescope")->SetActive(false);    // the tour moves on when its target disappears
     Advance(1);
     EXPECT_NE(Rig().Owner()->Parent(), Rig().OrbitPivot());
     WaitForCloseUp("Step0");
@@ -41,7 +41,7 @@ TEST_F(CinematicIdleTest, GoesFromPlaceToPlaceWhileTheFolkEarnUnseen)
     EXPECT_GT(Save().Star, stars);
 }
 
-TEST_F(CinematicIdleTest, ATapTellsHowToStopAndTwoDo)
+TEST_F(CinematicIdleTest, ATapShowsHowToStopAndADoubleTapStops)
 {
     Advance(10);
     EXPECT_FALSE(Sees("UIMenu/Observe_Hint"));
@@ -67,11 +67,11 @@ TEST_F(CinematicIdleTest, ATapTellsHowToStopAndTwoDo)
     WaitFor("PopupAreaManager");
 }
 
-TEST_F(CinematicIdleTest, TheHintLeadsToTheSkyThatFollowsTheDevice)
+TEST_F(CinematicIdleTest, TheHintHasAButtonForArMode)
 {
     Advance(1.5);
     Tap("arModeButtonObj");
-    WaitFor("UICommon/BTN_Ok");    // it asks for the place
+    WaitFor("UICommon/BTN_Ok");    // the popup that explains why the game asks for the device's location
     Tap("UICommon/BTN_Ok");
     WaitUntil([] { return Rig().IsARModeOn; });
     EXPECT_EQ(Rig().GetCameraOrbitTargetName(), "Telescope");

@@ -2,23 +2,23 @@
 
 #include "game/camera/CameraTransitions.h"
 
-// An animated piece of a sequence that carries the camera with it. Its model has a bone "Camera"; its clip moves that and tells its moments, as keyframe
-// events: OnMoment, OnEffect, OnCompleted.
+// An animated shot in a cinematic. The camera follows the model's "Camera" bone. The model's "Action" clip fires the keyframe events
+// OnMoment, OnEffect and OnCompleted.
 //
 //     <Model id="explosionShot" model="SummonsExplosionShot" class="Animator CinematicShot" effect="SummonsExplosion" active="false"/>
 class CinematicShot : public Component
 {
 public:
-    std::string effect;    // begins at OnEffect …
-    std::string bone;      // … on this bone, else where the shot stands
+    std::string effect;    // name of the layout that OnEffect creates
+    std::string bone;      // the bone that the effect follows; if empty, the effect stays at the shot's own object
 
     float fieldOfView = 55;
 
-    Task Play();    // from its beginning, until it is completed
+    Task Play();    // plays the clip from the start; ends when OnCompleted fires
 
-    CamInfo CameraPlace() const;
+    CamInfo CameraPlace() const;    // returns the view from the "Camera" bone
 
-    bool HasHappened() const { return _hasHappened; }    // what the others wait for
+    bool HasHappened() const { return _hasHappened; }    // true after OnMoment, so that the cinematic can wait for this event
 
     void OnMoment() { _hasHappened = true; }
 

@@ -2,23 +2,25 @@
 
 #include "engine/objects/Object.h"
 
-// Of a figure, in the world. What has no model is as large as its scale.
+// An object's bounds in world space. An object without a model counts as a box whose size is the object's scale.
 struct ObjectBounds
 {
-    explicit ObjectBounds(const Object& figure);
+    explicit ObjectBounds(const Object& object);
 
     Vector3 size, middle;
 };
 
-// How the camera stands before whom a moment is about: a third of the picture's height is theirs, one sees their face, and nothing stands
-// in between.
+// A camera view that shows a subject close up. The subject is at most a third as tall as the screen, and faces the camera. If possible,
+// nothing hides the subject.
 struct CloseUp
 {
     static constexpr float FieldOfView = 50;
-    static constexpr Vector3 Angles{9, 0, 0};    // how the camera looks at them, from that side
+    static constexpr Vector3 Angles{9, 0, 0};    // the camera's angles in degrees at a heading of 0
 
-    explicit CloseUp(const Object& figure, std::vector<Vector3> way = {});    // who moves is seen all along their way
+    // `path`: the positions that the subject will pass through while the camera follows it, or empty if the subject stays where it is. If
+    // possible, nothing hides the subject at any of these positions.
+    explicit CloseUp(const Object& subject, std::vector<Vector3> path = {});
 
-    float heading = 0;      // from where one looks at them, in degrees; 0 is the usual one
-    Vector3 position{0};    // of the camera, from them
+    float heading = 0;      // the camera's heading in degrees; 0 is the heading of the player's free view
+    Vector3 position{0};    // the camera's position relative to the subject at a heading of 0; rotate it by `heading`
 };

@@ -2,12 +2,12 @@
 
 #include "engine/objects/Component.h"
 
-// A camera that is turned by the device alone, without a garden around it. Its parent stands it upright.
+// Turns a camera with the device, in scenes without MyCameraController. The camera's parent object converts device axes to scene axes.
 class GyroCameraControl : public Component
 {
 public:
     Ref<Object> gyroCamera;
-    std::function<void()> OnGyroIsNotSupported;
+    std::function<void()> OnGyroIsNotSupported;    // called from OnStart if the device has no gyroscope
 
 protected:
     void OnStart() override;

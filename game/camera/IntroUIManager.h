@@ -2,13 +2,13 @@
 
 #include "engine/ui/Label.h"
 
-// The game's name over the night in which the garden begins.
+// The game's title and subtitle, shown during the opening cinematic
 class IntroUIManager : public Component
 {
 public:
     Ref<Label> titleLabel, subTitleLabel;
 
-    void ShowTitleLabel(double delay);
+    void ShowTitleLabel(double delay);    // in seconds
     void ShowSubTitleLabel(double delay);
     void HideTitleLabel();
 };

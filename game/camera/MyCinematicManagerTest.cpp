@@ -12,8 +12,8 @@ class CinematicTest : public GardenGameTest
 protected:
     static MyCameraController& Rig() { return *MyCameraController::instance; }
 
-    // Nothing of a sequence is left.
-    static void ExpectFreedom(const std::string& when)
+    // Checks that the player has full control again, and that the cinematic has undone all its changes.
+    static void ExpectPlayerControl(const std::string& when)
     {
         EXPECT_FALSE(MyCinematicManager::IsRunning()) << when;
         EXPECT_FALSE(Rig().IsPauseInput) << when;
@@ -24,6 +24,7 @@ protected:
         EXPECT_TRUE(FindObject("HumanBillboardUI")) << when;
     }
 
+    // The skippable part of the cinematic
     static Task Steps()
     {
         for (int step = 0; step < 3; ++step)
@@ -44,7 +45,7 @@ protected:
 };
 }
 
-TEST_F(CinematicTest, ASkipAtAnyStepLeavesNothingBehind)
+TEST_F(CinematicTest, ASkipAtAnyStepReturnsControlToThePlayer)
 {
     const Vector3 place = Rig().Owner()->Position();
     const Ref<Object> cat(FindObject("HumanCat1"));
@@ -52,19 +53,19 @@ TEST_F(CinematicTest, ASkipAtAnyStepLeavesNothingBehind)
     {
         const std::string when = "skipped after " + std::to_string(skip);
         ::Run(Show(cat));
-        ::Run(Show(cat));    // never two at once
+        ::Run(Show(cat));    // ends at once: only one cinematic runs at a time
         Advance(skip);
         MyCinematicManager::instance->SkipCinematicPlay();
         WaitUntil([] { return !MyCinematicManager::IsRunning(); }, 5);
-        ExpectFreedom(when);
+        ExpectPlayerControl(when);
         EXPECT_LT(glm::distance(Rig().Owner()->Position(), place), 0.001f) << when;
         EXPECT_FALSE(Sees("cinematicSkipObj")) << when;
     }
 }
 
-TEST_F(CinematicTest, TheGardenComesOutOfTheDarkEachTime)
+TEST_F(CinematicTest, EachStartEndsWithTheUsualLightAndFullControl)
 {
-    ExpectFreedom("after the first start");
+    ExpectPlayerControl("after the first start");
     EXPECT_EQ(Atmosphere::Current()->exposure, 0);
     const Vector3 place = Rig().Owner()->Position();
 
@@ -73,31 +74,31 @@ TEST_F(CinematicTest, TheGardenComesOutOfTheDarkEachTime)
     Advance(0.1);
     EXPECT_EQ(MyCinematicManager::instance->cinematicType, CinematicType::SkyStart);
     EXPECT_LT(Atmosphere::Current()->exposure, -5);
-    EXPECT_THROW(Tap("areaButton"), std::runtime_error);    // what can't be seen can't be pressed
+    EXPECT_THROW(Tap("areaButton"), std::runtime_error);    // invisible buttons can't be pressed
     Back();
     EXPECT_FALSE(Sees("PopupMsgBox"));
     Advance(1.5);
-    EXPECT_TRUE(Rig().IsPauseInput);    // also once the camera has arrived
+    EXPECT_TRUE(Rig().IsPauseInput);    // even after the camera has arrived
 
     WaitUntil([] { return !MyCinematicManager::IsRunning() && !Rig().IsMoving(); });
-    ExpectFreedom("after the second start");
-    EXPECT_GT(Rig().Owner()->Position().y, 29);    // the whole island
+    ExpectPlayerControl("after the second start");
+    EXPECT_GT(Rig().Owner()->Position().y, 29);    // high enough to show the whole island
     Input::Post({.phase = Touch::Phase::Began, .position = {540, 400}});
     Input::Post({.phase = Touch::Phase::Ended, .position = {540, 400}});
     Advance(1.5);
     EXPECT_LT(glm::distance(Rig().Owner()->Position(), place), 0.001f);
 }
 
-TEST_F(CinematicTest, WhoLeavesDuringTheStartFindsTheGardenAgain)
+TEST_F(CinematicTest, ReloadingTheSceneDuringTheOpeningReturnsControlToThePlayer)
 {
     for (const double moment : {0.5, 2.0, 5.0, 9.0})
     {
         Quit();
         Start();
         Advance(moment);
-        Scenes::Load("scStars");    // the same scene anew
+        Scenes::Load("scStars");    // reloads the same scene
         Advance(0.5);
     }
     WaitUntil([] { return !MyCinematicManager::IsRunning() && !Rig().IsMoving(); });
-    ExpectFreedom("after all that");
+    ExpectPlayerControl("after the last reload");
 }

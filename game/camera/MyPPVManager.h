@@ -2,14 +2,14 @@
 
 #include "engine/render/Camera.h"
 
-// The lens of the player's camera: what a photo focuses on is sharp, and the rest is soft.
+// The main camera's depth of field: the subject of a photo is sharp, and the rest is blurred.
 class MyPPVManager : public Component
 {
 public:
     static Ref<MyPPVManager> instance;
 
     void EnableDepthOfField(const Object* target);
-    void UpdateDepthOfField(const Object* target);    // while it moves
+    void UpdateDepthOfField(const Object* target);    // call every frame while the target or the camera may move
     void DisableDepthOfField();
 
 protected:

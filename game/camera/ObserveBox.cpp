@@ -18,7 +18,7 @@ void ObserveBox::OnCreate()
 
 void ObserveBox::OnClick()
 {
-    constexpr double doubleClick = 0.4;    // seconds from one to the other at most
+    constexpr double doubleClick = 0.4;    // maximum time between the two taps, in seconds
     const double last = std::exchange(_lastClick, Clock::UnscaledTime());
     _lastClick - last < doubleClick ? OnDoubleButtonClick() : OnOneButtonClick();
 }
@@ -44,7 +44,7 @@ void ObserveBox::OnARModeButtonClick()
 
 Task ObserveBox::_hint()
 {
-    co_await Seconds(1);    // nobody who taps twice needs it
+    co_await Seconds(1);    // wait for a second tap, which would make the hint unnecessary
     ShowHint(true);
     co_await Seconds(5);
     ShowHint(false);
@@ -56,5 +56,5 @@ void ObserveBox::ShowHint(bool isShown)
     const float alpha = isShown ? 1 : 0;
     messageLabelObj->FadeTo(alpha, fading);
     arModeButtonObj->FadeTo(alpha, fading);
-    arModeButtonObj->Debounce();    // who taps twice doesn't mean it
+    arModeButtonObj->Debounce();    // the button ignores taps for half a second, so that a double tap doesn't press it
 }

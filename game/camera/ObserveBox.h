@@ -2,14 +2,14 @@
 
 #include "engine/ui/Button.h"
 
-// Lies over the whole screen while the camera tours the island. A tap tells how to stop, two of them stop.
+// Catches all touches during the camera's tour of the island. A tap shows how to stop the tour, and a double tap stops it.
 class ObserveBox : public Component
 {
 public:
-    static inline Ref<ObserveBox> instance;    // only then
+    static inline Ref<ObserveBox> instance;    // nullptr unless the tour is running
 
     Ref<Widget> messageLabelObj;
-    Ref<Button> arModeButtonObj;    // to the sky as it stands outside, if the device knows how it is held
+    Ref<Button> arModeButtonObj;    // starts AR mode; hidden if the device has no gyroscope
 
     void OnClick();
     void OnOneButtonClick();
@@ -24,5 +24,5 @@ private:
     void ShowHint(bool isShown);
 
     TaskHandle _hinting;
-    double _lastClick = -1;
+    double _lastClick = -1;    // Clock::UnscaledTime() of the last tap
 };

@@ -11,8 +11,10 @@ bool AcceptWorldTap(Object* thing)
     const Ref<MyCameraController>& camera = MyCameraController::instance;
     if (!camera || !PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
         return false;
+    // The character or animal that was tapped last becomes the next photo's subject. Gifts and visitors, which have no PathAgent, may be
+    // gone by then.
     if (thing->GetComponent<PathAgent>())
-        camera->SetLastTargetTransform(thing);    // a photo begins with who was touched last; gifts and visitors are gone by then
+        camera->SetLastTargetTransform(thing);
     if (!BillboardUI::AreInteractive() && !camera->IsARModeOn)
         camera->SetOrbitTarget(false, thing);
     return BillboardUI::AreInteractive();

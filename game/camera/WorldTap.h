@@ -2,8 +2,8 @@
 
 #include "engine/objects/Object.h"
 
-// Whether something in the garden answers a tap. While a photo is made it becomes the subject instead; behind a popup or in a sequence nobody means
-// it.
+// Handles a tap on an object in the world, and returns whether the object should react to it. In photo mode, the object becomes the photo's
+// subject instead. Behind a popup or during a cinematic, the tap has no effect.
 //
 //     if (!AcceptWorldTap(Owner()))
 //         return;

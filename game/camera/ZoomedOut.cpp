@@ -12,8 +12,9 @@ float ZoomedOutShare()
 void LargerWhenZoomedOut::OnUpdate()
 {
     constexpr float close = 36, far = 72;    // metres from the camera
-    const float share = ZoomedOutShare(), way = share > 0 ? glm::distance(Camera::Main()->Owner()->Position(), Owner()->Position()) : 0,
-                size = glm::mix(1.0f, most, share * glm::smoothstep(close, far, way));
+    const float share = ZoomedOutShare(),
+                distance = share > 0 ? glm::distance(Camera::Main()->Owner()->Position(), Owner()->Position()) : 0,
+                size = glm::mix(1.0f, most, share * glm::smoothstep(close, far, distance));
     if (std::exchange(_size, size) != size)
         enlarge(size);
 }

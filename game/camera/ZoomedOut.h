@@ -2,20 +2,22 @@
 
 #include "engine/objects/Listed.h"
 
-float ZoomedOutShare();    // 0 nearby, 1 when one looks at the whole island
+float ZoomedOutShare();    // 0 while the camera is near the ground, 1 when the camera is high enough to show the whole island
 
-// Looks larger to whoever sees the whole island, the farthest most, as on a painted map. From nearby all have their own size.
+// A component that enlarges its object while the camera shows the whole island. The farthest objects are enlarged the most. While the
+// camera is near the ground, every object has its real size.
 class LargerWhenZoomedOut : public Listed<LargerWhenZoomedOut>
 {
 public:
-    float most = 2;
+    float most = 2;    // maximum scale factor
+    // Applies the scale factor. Replace this function to enlarge other objects instead of this one.
     std::function<void(float)> enlarge = [this](float size) { Owner()->SetLocalScale(size); };
 
     float Size() const { return _size; }
 
-    void Refresh() { _size = 1; }    // what it enlarges has changed
+    void Refresh() { _size = 1; }    // applies the scale factor again; call this when `enlarge` has new objects to scale
 
-    // While one lives, all have their own size: to measure them.
+    // A guard that gives all objects their real size while it exists, so that they can be measured
     class UnscaledScope
     {
     public:

@@ -2,7 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-// From afar the night lies deeper on the land, and its lamps shine brighter: so one sees where somebody is at home.
+// Darkens the night and brightens the lamps while the camera shows the whole island, so that the player sees which areas are inhabited. In
+// that view, these fields replace the Atmosphere's fields of the same names.
 class ZoomedOutLighting : public Component
 {
 public:

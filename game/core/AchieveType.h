@@ -2,6 +2,6 @@
 
 #include "engine/base/Enum.h"
 
-// What the player does, as achievements count it
+// The actions that achievements count.
 ENUM(AchieveType, None, AreaLvUpAccu, HumanLvUpAccu, AnimalSpawnAccu, HumanSkillAccu, CameraShootAccu, ConstellationLabAccu, AdHeartAccu,
      AdStarAccu)

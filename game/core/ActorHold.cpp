@@ -4,7 +4,7 @@
 
 namespace
 {
-ResetOnRestart<std::vector<Ref<Object>>> held;    // once for each hold
+ResetOnRestart<std::vector<Ref<Object>>> held;    // one entry per ActorHold, so an actor can appear several times
 }
 
 ActorHold::ActorHold(Object* actor) : _actor(actor)
@@ -14,11 +14,11 @@ ActorHold::ActorHold(Object* actor) : _actor(actor)
 
 ActorHold::~ActorHold()
 {
-    if (const auto own = std::ranges::find(*held, _actor); own != held->end())
-        held->erase(own);
+    if (const auto entry = std::ranges::find(*held, _actor); entry != held->end())
+        held->erase(entry);
 }
 
 bool ActorHold::IsHeld(const Object* actor)
 {
-    return std::ranges::any_of(*held, [&](const Ref<Object>& one) { return one.Get() == actor; });
+    return std::ranges::any_of(*held, [&](const Ref<Object>& heldActor) { return heldActor.Get() == actor; });
 }

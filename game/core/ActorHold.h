@@ -2,8 +2,9 @@
 
 #include "engine/objects/Object.h"
 
-// Says that a feature uses a figure of the world. Nobody else moves it, speaks to it or sends it away meanwhile. Keep the hold in the task that
-// uses the figure: however that ends, the figure is free again, unless somebody else holds it too.
+// Reserves a character or an animal for one feature. Other features check IsHeld() and leave a reserved actor alone: they don't move it,
+// speak to it or send it away. Keep the ActorHold in the coroutine that uses the actor, so that the actor is released however the coroutine
+// ends. An actor with several holds is free once the last one is released.
 //
 //     const ActorHold hold(cat);
 //     …

@@ -2,5 +2,6 @@
 
 #include <string_view>
 
-// Two to four numbers; the launching configuration tells which ones may still play.
+// The version of this game: two to four numbers, separated by dots. LaunchingConfig has the latest version, and says whether players with
+// an older one must update.
 constexpr std::string_view AppVersion = "1.0.0";

@@ -25,11 +25,11 @@ std::string DateText::Days(Ticks start, Ticks end)
     return Text("UICommon/Date_Days", Day(start), Day(end - 1));
 }
 
-std::string DateText::Days(std::string_view columns)
+std::string DateText::Days(std::string_view cell)
 {
     int month1 = 0, day1 = 0, month2 = 0, day2 = 0;
-    if (std::sscanf(std::string(columns).c_str(), "%d.%d ~ %d.%d", &month1, &day1, &month2, &day2) != 4)
-        return std::string(columns);
+    if (std::sscanf(std::string(cell).c_str(), "%d.%d ~ %d.%d", &month1, &day1, &month2, &day2) != 4)
+        return std::string(cell);
     return Text("UICommon/Date_Days", Write(month1, day1), Write(month2, day2));
 }
 

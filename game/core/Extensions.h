@@ -2,21 +2,21 @@
 
 #include "engine/objects/World.h"
 
-// Small routines on the tree of objects.
+// Helper functions for the object tree.
 class WorldObjectExtension
 {
 public:
-    static void EnsureLoaded(Object* object);    // so that its components run their creation steps
+    static void EnsureLoaded(Object* object);    // briefly activates an inactive object, so that its components run OnCreate()
     static void RemoveChilds(Object* object);
 
-    // Depth-first, a parent before its children, exact names.
-    static Object* Find(std::string_view objName);
-    static Object* Find(std::string_view objName, std::string_view tag);
-    static Object* FindChild(Object* item, std::string_view objName);
+    // These functions search depth-first, a parent before its children. They return nullptr if no object has exactly this name.
+    static Object* Find(std::string_view objName);                          // searches the active roots of the scene and their descendants
+    static Object* Find(std::string_view objName, std::string_view tag);    // searches the objects with this tag and their descendants
+    static Object* FindChild(Object* item, std::string_view objName);       // searches `item` and its descendants
 
-    static void SetChildLayer(Object* object, Layer layer);    // all descendants, not the object itself
+    static void SetChildLayer(Object* object, Layer layer);    // sets the layer of all descendants, but not of the object itself
 
-    // Direct children with a T keep their layer, and so does what is below them.
+    // Does the same, but skips direct children with a T component, and all of their descendants.
     template <class T>
     static void SetChildLayer(Object* object, Layer layer)
     {
@@ -29,7 +29,7 @@ public:
         }
     }
 
-    // The components of a kind below an object, depth-first.
+    // Appends the T components of all descendants to `childList`, depth-first.
     template <class T>
     static void FindComponentsOfType(const Object* object, std::vector<T*>& childList)
     {

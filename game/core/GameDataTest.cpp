@@ -11,7 +11,7 @@
 
 namespace
 {
-// The game's state on a profile that outlives the game.
+// A fixture that keeps its profile when the game quits, so that a test can start the game again with the same profile.
 class GameDataTest : public WorldTest
 {
 protected:
@@ -40,7 +40,7 @@ protected:
 };
 }
 
-TEST_F(GameDataTest, MakesChangesAndFindsAGame)
+TEST_F(GameDataTest, NewSaveAndItsProgressAreStored)
 {
     EXPECT_EQ(data->LoadStored(), GameData::Found::Current);
     const SaveUserInfo fresh = data->SaveUserInfo;
@@ -53,7 +53,7 @@ TEST_F(GameDataTest, MakesChangesAndFindsAGame)
     data->SaveUserInfo.Cash = 70;
     data->SaveCurrentSaveUserInfo(false);
     Advance(1 / 60.0);
-    data->SaveUserInfo.Heart = 1e6;    // alone not worth a save
+    data->SaveUserInfo.Heart = 1e6;    // new hearts alone aren't worth saving
     data->SaveCurrentSaveUserInfo(false);
     Advance(1 / 60.0);
     Quit();
@@ -65,7 +65,7 @@ TEST_F(GameDataTest, MakesChangesAndFindsAGame)
     EXPECT_EQ(data->SaveUserInfo.SecretId, fresh.SecretId);
 }
 
-TEST_F(GameDataTest, TakesTheEarlierSaveWhenTheLastIsDamaged)
+TEST_F(GameDataTest, DamagedSaveIsReplacedByItsBackup)
 {
     data->LoadStored();
     data->SaveUserInfo.Cash = 5;
@@ -75,9 +75,9 @@ TEST_F(GameDataTest, TakesTheEarlierSaveWhenTheLastIsDamaged)
     PPManager::SaveSaveUserInfo("{\"Cash\":{\"fakeValue\":9");
     EXPECT_EQ(data->LoadStored(), GameData::Found::Earlier);
     EXPECT_EQ(data->SaveUserInfo.Cash, 5);
-    EXPECT_EQ(data->LoadStored(), GameData::Found::Current);    // and it is stored again
+    EXPECT_EQ(data->LoadStored(), GameData::Found::Current);    // the backup has replaced the damaged save
 
-    // Also when the file still stands, but this one entry has lost a bit.
+    // Now damage the save's entry in the preferences file, so that it can't be decrypted.
     Quit();
     sqlite3* file = nullptr;
     sqlite3_open((_profile / "preferences.db").c_str(), &file);
@@ -87,7 +87,7 @@ TEST_F(GameDataTest, TakesTheEarlierSaveWhenTheLastIsDamaged)
     EXPECT_EQ(data->LoadStored(), GameData::Found::Earlier);
     EXPECT_EQ(data->SaveUserInfo.Cash, 5);
 
-    // And when neither can be read, from the file's copy, which no new game has replaced.
+    // Even if the backup's entry is damaged as well, the copy of the whole preferences file still has the save.
     EXPECT_EQ(data->LoadStored(), GameData::Found::Current);
     Quit();
     sqlite3_open((_profile / "preferences.db").c_str(), &file);
@@ -98,7 +98,7 @@ TEST_F(GameDataTest, TakesTheEarlierSaveWhenTheLastIsDamaged)
     EXPECT_EQ(data->SaveUserInfo.Cash, 5);
 }
 
-TEST_F(GameDataTest, TakesOnlySavesAndKeepsANewerGamesOwn)
+TEST_F(GameDataTest, OtherTextsAreRefusedAndNewerSavesAreKept)
 {
     data->LoadStored();
     data->SaveUserInfo.Cash = 5;
@@ -106,7 +106,7 @@ TEST_F(GameDataTest, TakesOnlySavesAndKeepsANewerGamesOwn)
         EXPECT_FALSE(data->Setup(text)) << text;
     EXPECT_EQ(data->SaveUserInfo.Cash, 5);
 
-    const std::string newer = R"({"GotAreaList":{"Area1":{"Level":3}},"DocVer":12})";    // it was a list
+    const std::string newer = R"({"GotAreaList":{"Area1":{"Level":3}},"DocVer":12})";    // this version expects GotAreaList to be a list
     PPManager::SaveSaveUserInfo(newer);
     EXPECT_EQ(data->LoadStored(), GameData::Found::Current);
     EXPECT_TRUE(data->IsRollback());
@@ -114,7 +114,7 @@ TEST_F(GameDataTest, TakesOnlySavesAndKeepsANewerGamesOwn)
     EXPECT_EQ(PPManager::LoadSaveUserInfoStringOnly(), newer);
 }
 
-TEST_F(GameDataTest, BringsOldRecordsUpToDate)
+TEST_F(GameDataTest, OldSavesAreUpgradedAndRepaired)
 {
     ASSERT_TRUE(data->Setup(R"({"Star":12.5,"Cash":60000,"GotMatList":[{"Id":"straw","Cnt":3}],
         "GotHumanList":[{"Id":"HumanCat1","Level":49},{"Id":"HumanFrog1","Level":120,"JobLv":3}],
@@ -134,7 +134,7 @@ TEST_F(GameDataTest, BringsOldRecordsUpToDate)
     ASSERT_TRUE(data->Setup(R"({"DocVer":12,"Cash":60000,"LastDay":-5,"CurrWeekDay":2147483647,"TutorialStep":77,
         "GotUIAnimalList":[{"AnimalId":"Dog","Level":-4,"Count":2147483647}],"GotAnimalList":[{"Position":{"x":1e30,"y":2,"z":3}}]})"));
     EXPECT_TRUE(data->IsRollback());
-    EXPECT_EQ(info.Cash, 60000);    // no step runs on what a newer game wrote
+    EXPECT_EQ(info.Cash, 60000);    // the upgrade steps don't run on saves from newer versions
     EXPECT_EQ(info.GotUIAnimalList[0].Level, 0);
     EXPECT_LT(info.GotUIAnimalList[0].Count, 2'000'000'000);
     EXPECT_EQ(info.GotAnimalList[0].Position, Vector3(0, 2, 3));
@@ -143,8 +143,8 @@ TEST_F(GameDataTest, BringsOldRecordsUpToDate)
     EXPECT_EQ(info.TutorialStep, TutorialStep::HumanHeartTouch);
 }
 
-// What older games noted belongs to the days on which they were played.
-TEST_F(GameDataTest, OldNotesStayWithTheirSeason)
+// Older versions stored event and season progress without a date. It is attributed to the last day on which the save was played.
+TEST_F(GameDataTest, ProgressWithoutDateBelongsToTheLastPlayedSeason)
 {
     const auto timesOf = [this](const DateTime& lastDay)
     {
@@ -157,8 +157,8 @@ TEST_F(GameDataTest, OldNotesStayWithTheirSeason)
     EXPECT_EQ(timesOf({2027, 3, 1}).end, (DateTime{2026, 12, 25}.ToTicks()));
 }
 
-// A game that is killed has lost a minute at most, and is not paid for being away while it was played.
-TEST_F(GardenGameTest, IsKeptOnceAMinute)
+// If the game is killed, the player loses at most a minute of progress, and the time spent playing doesn't count as time away.
+TEST_F(GardenGameTest, SaveIsStoredOnceAMinute)
 {
     Save().Cash = 41;
     Advance(61);
@@ -168,14 +168,14 @@ TEST_F(GardenGameTest, IsKeptOnceAMinute)
     EXPECT_LT(MyDeviceTime::DateTimeNow() - PPManager::GetLastRunTime(), 61 * TicksPerSecond);
 }
 
-TEST_F(GameDataTest, ClockFollowsTheServerNotTheCalendar)
+TEST_F(GameDataTest, GameClockFollowsTheServerNotTheDevice)
 {
-    const Ticks told = DateTime{2027, 1, 19, 23, 59}.ToTicks();
-    MyDeviceTime::SetServerTime(told);
+    const Ticks serverTime = DateTime{2027, 1, 19, 23, 59}.ToTicks();
+    MyDeviceTime::SetServerTime(serverTime);
     EXPECT_EQ(VelumeUtil::GetCurrentSeason(), "Cap");
     Clock::Skip(90);
-    Clock::SetSimulatedUtc(0);    // the player turns the calendar
-    EXPECT_EQ(MyDeviceTime::DateTimeNow(), told + 90 * TicksPerSecond);
+    Clock::SetSimulatedUtc(0);    // the player changes the device's clock
+    EXPECT_EQ(MyDeviceTime::DateTimeNow(), serverTime + 90 * TicksPerSecond);
     EXPECT_EQ(VelumeUtil::GetCurrentSeason(), "Aqr");
 
     const Ticks cached = MyDeviceTime::CachedDateTimeNow();

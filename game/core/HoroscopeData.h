@@ -2,7 +2,7 @@
 
 #include "engine/base/Fields.h"
 
-// What the stars say to a sign today, as the server tells it and the device keeps it.
+// Today's horoscope for one sign of the zodiac, in one language.
 struct HoroscopeData
 {
     std::string personal_life, profession, health, travel, luck, emotions;
@@ -10,6 +10,7 @@ struct HoroscopeData
     FIELDS(personal_life, profession, health, travel, luck, emotions)
 };
 
+// The horoscope in one or more languages, as the server sends it.
 struct GetDailyHoroscopeResData
 {
     std::vector<HoroscopeData> HoroscopeList;

@@ -2,8 +2,8 @@
 
 #include "engine/Std.h"
 
-// Exactly one plain object of a class, which derives from this with itself as argument. It is made on the first access from any thread and
-// lives as long as the game runs. How it is made stands in its own .cpp alone:
+// A thread-safe singleton for classes that aren't components. The instance is created on first access and lives until the game quits. The
+// class derives from LazySingleton, with itself as the template argument, and instantiates Instance() in its own .cpp:
 //
 //     #include "game/core/MakeLazySingleton.h"
 //     template Ledger* LazySingleton<Ledger>::Instance();

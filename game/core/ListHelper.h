@@ -2,12 +2,11 @@
 
 #include "engine/base/Random.h"
 
-// Small routines on lists.
-
+// Helper functions for lists.
 class GenericExtension
 {
 public:
-    // Takes one element out of the list at random; the list must have one.
+    // Removes a random element from the list and returns it. The list must not be empty.
     template <class T>
     static T GetRandomItem(std::vector<T>& list)
     {
@@ -16,7 +15,7 @@ public:
         return item;
     }
 
-    // For each element of the second list, its first occurrence goes from the first one.
+    // Removes the first occurrence of each element of `paramList` from `list`.
     template <class T>
     static void RemoveRange(std::vector<T>& list, const std::vector<T>& paramList)
     {

@@ -3,7 +3,7 @@
 #include "engine/base/ResetOnRestart.h"
 #include "game/core/LazySingleton.h"
 
-// For the .cpp of a lazy singleton, see there.
+// Defines LazySingleton::Instance(). Only the .cpp of each lazy singleton includes this file; see LazySingleton.h.
 
 template <class T>
 struct LazyInstance

@@ -34,8 +34,8 @@ double MoonPhase::GetMoonAge(Ticks date)
     ln_get_lunar_geo_posn(day, &moon, precision);
     ln_helio_posn sun;
     ln_get_solar_geom_coords(day, &sun);
-    const double ahead = glm::degrees(std::atan2(moon.Y, moon.X)) - sun.L;
-    const double cycles = ahead / 360;
+    const double angleToSun = glm::degrees(std::atan2(moon.Y, moon.X)) - sun.L;
+    const double cycles = angleToSun / 360;
     return (cycles - std::floor(cycles)) * MoonCycleLength;
 }
 

@@ -2,16 +2,17 @@
 
 #include "engine/base/Clock.h"
 
-// The Moon's age, as one sees it: how far it is ahead of the Sun. All dates are universal time. What tonight's is, Tonight knows.
+// The Moon's age, calculated from its angle to the Sun. All dates are in UTC. For the Moon that the game shows, use `Tonight`.
 class MoonPhase
 {
 public:
-    static constexpr double MoonCycleLength = 29.53059;    // days
+    static constexpr double MoonCycleLength = 29.53059;    // days from one new Moon to the next
 
-    // Fails for the ten days that the calendar reform of October 1582 left out.
+    // Returns true for dates up to 4 October 1582, which are in the Julian calendar. Throws std::out_of_range for the ten days after that,
+    // which exist in neither calendar.
     static bool isJulianDate(int year, int month, int day);
 
-    static double DateToJD(Ticks date);
-    static double GetMoonAge(Ticks date);    // in days, 0 to the cycle's length
-    static int GetMoonPhase(Ticks date);     // 1 to 29
+    static double DateToJD(Ticks date);      // returns the Julian date, the day count used in astronomy
+    static double GetMoonAge(Ticks date);    // returns the days since the last new Moon, from 0 to MoonCycleLength
+    static int GetMoonPhase(Ticks date);     // returns the Moon's age in whole days, from 1 to 29
 };

@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
-TEST(MoonPhase, CountsDaysAndPhases)
+TEST(MoonPhase, AgreesWithPublishedDates)
 {
     EXPECT_EQ(MoonPhase::DateToJD(DateTime{2000, 1, 1, 12}.ToTicks()), 2451545);
     EXPECT_EQ(MoonPhase::DateToJD(DateTime{1582, 10, 15}.ToTicks()), 2299160.5);
     EXPECT_EQ(MoonPhase::DateToJD(DateTime{1582, 10, 4}.ToTicks()), 2299159.5);
     EXPECT_THROW(MoonPhase::DateToJD(DateTime{1582, 10, 10}.ToTicks()), std::out_of_range);
 
-    // An almanac's: new Moon, first quarter, full Moon, last quarter
+    // Dates from an astronomical almanac. Quarter 0 is the new Moon, 1 the first quarter, 2 the full Moon and 3 the last quarter.
     struct Case
     {
         DateTime date;

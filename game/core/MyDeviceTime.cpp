@@ -5,21 +5,22 @@
 
 namespace
 {
-struct Base
+// The starting point of the game's clock, and the value of CachedDateTimeNow().
+struct Reference
 {
     Ticks serverTime = Clock::LocalNow();
-    int64_t serverElapsedRealTime = MyDeviceTime::GetElapsedTime();
+    int64_t serverElapsedRealTime = MyDeviceTime::GetElapsedTime();    // GetElapsedTime() at serverTime
     Ticks cached = 0;
-    int64_t cachedFrame = -1;
+    int64_t cachedFrame = -1;    // the frame in which `cached` was set
 };
 
-ResetOnRestart<std::optional<Base>> base;
+ResetOnRestart<std::optional<Reference>> reference;
 
-Base& Now()
+Reference& GetReference()
 {
-    if (!*base)
-        base->emplace();
-    return **base;
+    if (!*reference)
+        reference->emplace();
+    return **reference;
 }
 }
 
@@ -28,7 +29,7 @@ void MyDeviceTime::SetServerTime(Ticks serverTime)
     const DateTime time = DateTime::FromTicks(serverTime);
     MyDebug::Log("MyDeviceTime SetServerTime. serverTime: " + std::to_string(time.Year) + "-" + std::to_string(time.Month) + "-" +
                  std::to_string(time.Day) + " " + std::to_string(time.Hour) + ":" + std::to_string(time.Minute));
-    Now() = Base{.serverTime = serverTime};
+    GetReference() = Reference{.serverTime = serverTime};
 }
 
 Ticks MyDeviceTime::Started(Ticks (*get)(), void (*set)(Ticks))
@@ -46,16 +47,16 @@ int64_t MyDeviceTime::GetElapsedTime()
 
 Ticks MyDeviceTime::DateTimeNow()
 {
-    const Base& now = Now();
-    return now.serverTime + (GetElapsedTime() - now.serverElapsedRealTime) * (TicksPerSecond / 1000);
+    const Reference& start = GetReference();
+    return start.serverTime + (GetElapsedTime() - start.serverElapsedRealTime) * (TicksPerSecond / 1000);
 }
 
 Ticks MyDeviceTime::CachedDateTimeNow()
 {
-    Base& now = Now();
-    if (std::exchange(now.cachedFrame, Clock::FrameCount()) != Clock::FrameCount())
-        now.cached = DateTimeNow();
-    return now.cached;
+    Reference& start = GetReference();
+    if (std::exchange(start.cachedFrame, Clock::FrameCount()) != Clock::FrameCount())
+        start.cached = DateTimeNow();
+    return start.cached;
 }
 
 VelumeUtil::Season VelumeUtil::SeasonAt(Ticks moment)
@@ -72,7 +73,7 @@ VelumeUtil::Season VelumeUtil::SeasonAt(Ticks moment)
                                 Start{"Gem", 5, 21}, Start{"Cnc", 6, 22},  Start{"Leo", 7, 23},  Start{"Vir", 8, 23},
                                 Start{"Lib", 9, 24}, Start{"Sco", 10, 23}, Start{"Sgr", 11, 23}, Start{"Cap", 12, 25}};
 
-    static Season season;    // the last one that was asked for: mostly the same again
+    static Season season;    // the last result, cached because most calls ask for the same season
     if (season.start <= moment && moment < season.end)
         return season;
 

@@ -19,6 +19,6 @@ std::string MyEncryption::EncryptAES(std::string_view text)
 
 std::optional<std::string> MyEncryption::DecryptAES(std::string_view encryptText)
 {
-    const std::optional<std::string> sealed = FromBase64(encryptText);
-    return sealed ? TableCrypto().Decrypt(*sealed) : std::nullopt;
+    const std::optional<std::string> encrypted = FromBase64(encryptText);
+    return encrypted ? TableCrypto().Decrypt(*encrypted) : std::nullopt;
 }

@@ -4,7 +4,7 @@
 
 namespace
 {
-ResetOnRestart<std::vector<MyPauseObject*>> instances;    // the enabled ones
+ResetOnRestart<std::vector<MyPauseObject*>> instances;    // all enabled instances
 
 Task RunWhenUnpaused(Task task)
 {

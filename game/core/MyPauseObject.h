@@ -3,20 +3,21 @@
 #include "engine/base/ResetOnRestart.h"
 #include "engine/objects/Component.h"
 
-// Something that stands still while the world does: for a photo, and just before the game begins anew. The engine's time goes on.
+// A component that stops while the whole world is paused: when the player takes a photo, and just before the game restarts. The engine's
+// clock keeps running.
 //
-// What a subclass stops and lets go again is its OnChangePause. That must not switch such objects on or off itself.
+// Each subclass implements OnChangePause() to stop and resume what it controls. OnChangePause() must not enable or disable pause objects.
 class MyPauseObject : public Component
 {
 public:
-    static ResetOnRestart<bool> IsPauseAll;
+    static ResetOnRestart<bool> IsPauseAll;    // true while the world is paused
 
-    static void PauseAll(bool setPause);
-    void SetPause(bool value);    // this one alone
+    static void PauseAll(bool setPause);    // pauses or resumes the world
+    void SetPause(bool value);              // pauses or resumes only this object
 
-    // Tasks that stand still with the world. They begin once it runs.
+    // Starts a task once the world isn't paused. Later pauses don't stop it automatically, so it must use the functions below to wait.
     static TaskHandle RunPausable(Task task);
-    static Task WaitForSeconds(double delay);    // of unpaused time, at least a frame
+    static Task WaitForSeconds(double delay);    // doesn't count paused time; always waits for at least one frame
     static Task WaitForPauseFalse();
 
 protected:

@@ -5,114 +5,114 @@
 
 namespace
 {
-struct Statue : MyPauseObject
+struct Recorder : MyPauseObject
 {
     std::string changes;
 
     void OnChangePause(bool pause) override { changes += pause ? "stop " : "go "; }
 };
 
-struct Clerk : Component
+struct Worker : Component
 {
-    std::string story;
+    std::string log;
 
     Task Work()
     {
-        story += "begins,";
+        log += "begins,";
         co_await MyPauseObject::WaitForSeconds(2);
-        story += "ends";
+        log += "ends";
     }
 
-    Task Breathe()
+    Task CountFrames()
     {
         while (true)
         {
             co_await NextFrame();
-            ++breaths;
+            ++frames;
         }
     }
 
-    int breaths = 0;
+    int frames = 0;
 };
 
 using MyPauseObjectTest = WorldTest;
 }
 
-TEST_F(MyPauseObjectTest, EachHearsOnlyChangesOfItsOwnState)
+TEST_F(MyPauseObjectTest, OnChangePauseIsCalledOnlyForChanges)
 {
-    auto* statue = World::Create("statue")->AddComponent<Statue>();
+    auto* recorder = World::Create("recorder")->AddComponent<Recorder>();
     MyPauseObject::PauseAll(true);
     MyPauseObject::PauseAll(true);
-    EXPECT_EQ(statue->changes, "stop ");
+    EXPECT_EQ(recorder->changes, "stop ");
 
-    auto* late = World::Create("late")->AddComponent<Statue>();
+    auto* late = World::Create("late")->AddComponent<Recorder>();
     EXPECT_EQ(late->changes, "stop ");
     late->SetEnabled(false);
     MyPauseObject::PauseAll(false);
     EXPECT_EQ(late->changes, "stop ");
     late->SetEnabled(true);
     EXPECT_EQ(late->changes, "stop go ");
-    EXPECT_EQ(statue->changes, "stop go ");
+    EXPECT_EQ(recorder->changes, "stop go ");
 }
 
 TEST_F(MyPauseObjectTest, PausedTimeDoesNotCount)
 {
-    auto* clerk = World::Create("clerk")->AddComponent<Clerk>();
+    auto* worker = World::Create("worker")->AddComponent<Worker>();
     MyPauseObject::PauseAll(true);
-    MyPauseObject::RunPausable(clerk->Work());
+    MyPauseObject::RunPausable(worker->Work());
     Advance(1);
-    EXPECT_EQ(clerk->story, "");
+    EXPECT_EQ(worker->log, "");
     MyPauseObject::PauseAll(false);
     Advance(1);
     MyPauseObject::PauseAll(true);
     Advance(5);
     MyPauseObject::PauseAll(false);
     Advance(0.9);
-    EXPECT_EQ(clerk->story, "begins,");
+    EXPECT_EQ(worker->log, "begins,");
     Advance(0.2);
-    EXPECT_EQ(clerk->story, "begins,ends");
+    EXPECT_EQ(worker->log, "begins,ends");
 }
 
-TEST_F(MyPauseObjectTest, ActorsGoOnAsTheyWere)
+TEST_F(MyPauseObjectTest, ActorsKeepTheirStateFromBeforeThePause)
 {
     Object* object = World::Create("actor");
     auto* agent = object->AddComponent<PathAgent>();
     auto* animator = object->AddComponent<Animator>();
-    auto* clerk = object->AddComponent<Clerk>();
+    auto* worker = object->AddComponent<Worker>();
     auto* actor = object->AddComponent<MyPauseActorObject>();
-    ::Run(clerk->Breathe(), actor->Tag());
+    ::Run(worker->CountFrames(), actor->Tag());
     agent->mayMove = false;
     animator->speed = 0.5f;
 
     MyPauseObject::PauseAll(true);
     Advance(1);
-    EXPECT_EQ(clerk->breaths, 0);
+    EXPECT_EQ(worker->frames, 0);
     EXPECT_EQ(animator->speed, 0);
     MyPauseObject::PauseAll(false);
     Advance(0.1);
-    EXPECT_GT(clerk->breaths, 0);
+    EXPECT_GT(worker->frames, 0);
     EXPECT_FALSE(agent->mayMove);
     EXPECT_EQ(animator->speed, 0.5f);
 }
 
-TEST_F(MyPauseObjectTest, ClipsAndFlocksSwitchOffAndOn)
+TEST_F(MyPauseObjectTest, OnlyFlocksAreEnabledAfterThePause)
 {
     Object* object = World::Create("bird");
     auto* animation = object->AddComponent<Animator>();
     object->AddComponent<MyPauseAnimationObject>();
-    auto* clerk = object->AddComponent<Clerk>();
+    auto* worker = object->AddComponent<Worker>();
     auto* bird = object->AddComponent<MyPauseFlockChildObject>();
-    bird->flockChild = clerk;
+    bird->flockChild = worker;
 
     animation->SetEnabled(false);
-    clerk->SetEnabled(false);
+    worker->SetEnabled(false);
     MyPauseObject::PauseAll(true);
     MyPauseObject::PauseAll(false);
     EXPECT_FALSE(animation->IsEnabled());
-    EXPECT_TRUE(clerk->IsEnabled());
+    EXPECT_TRUE(worker->IsEnabled());
 }
 
-TEST_F(MyPauseObjectTest, OnlyWhatFlewFliesOn)
+TEST_F(MyPauseObjectTest, OnlyPlayingParticlesAreResumed)
 {
     for (const bool isPlaying : {true, false})
     {
@@ -121,7 +121,7 @@ TEST_F(MyPauseObjectTest, OnlyWhatFlewFliesOn)
         sparks->rate = 10;
         isPlaying ? sparks->Play() : sparks->Stop();
         object->AddComponent<MyPauseParticleObject>();
-        Advance(2);    // the last ones have gone out
+        Advance(2);    // until the last particles have faded
         sparks->isLooping = isPlaying;
         const bool wasPlaying = sparks->IsPlaying();
         MyPauseObject::PauseAll(true);

@@ -4,7 +4,7 @@
 #include "engine/paths/PathAgent.h"
 #include "game/core/MyPauseObject.h"
 
-// What stands still with the world, beside it on its object: somebody who walks and moves, with the tasks under this component's tag.
+// Pauses a character or an animal: stops the PathAgent and the Animator on the same object, and the tasks that were started with Tag().
 class MyPauseActorObject : public MyPauseObject
 {
 public:
@@ -17,11 +17,13 @@ protected:
 private:
     Ref<PathAgent> _pathAgent;
     Ref<Animator> _animator;
+
+    // The state before the pause
     bool _couldMove = true;
     float _animatorSpeed = 1;
 };
 
-// Whatever plays clips.
+// Pauses the Animator on the same object by setting its speed to 0.
 class MyPauseAnimatorObject : public MyPauseObject
 {
 protected:
@@ -33,7 +35,8 @@ private:
     float _speed = 1;
 };
 
-// The same by switching it off: it keeps its place in the clip, whoever sets its speed meanwhile.
+// Pauses the Animator on the same object by disabling it, so that the animation stands still even if other code changes the speed during
+// the pause.
 class MyPauseAnimationObject : public MyPauseObject
 {
 protected:
@@ -45,18 +48,18 @@ private:
     bool _wasEnabled = true;
 };
 
-// Sparks and smoke. What had ended stays so.
+// Pauses the Particles on the same object. Only resumes them if they were playing before.
 class MyPauseParticleObject : public MyPauseObject
 {
 protected:
     void OnChangePause(bool pause) override;
 };
 
-// One of a flock. Going on switches both on, whatever they were before.
+// Pauses one animal in a flock by disabling both components below. After the pause, both are enabled, even if they were disabled before.
 class MyPauseFlockChildObject : public MyPauseObject
 {
 public:
-    Ref<Component> flockChild;
+    Ref<Component> flockChild;    // the component that moves the animal
     Ref<Animator> animation;
 
 protected:

@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// Names that several features share.
+// The names of scenes and languages.
 class MyStrings
 {
 public:
@@ -10,6 +10,6 @@ public:
     static constexpr std::string_view MainScene = "scStars";
     static constexpr std::string_view RestartScene = "scRestart";
 
-    static std::string GetTranslatedLanguage(std::string_view language);    // as its speakers call it
-    static bool IsShortLengthLanguage();                                    // one whose texts run short
+    static std::string GetTranslatedLanguage(std::string_view language);    // the language's own name: "Deutsch" for "German"
+    static bool IsShortLengthLanguage();                                    // true for Korean, Japanese and Chinese, whose texts are short
 };

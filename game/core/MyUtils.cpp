@@ -15,12 +15,14 @@
 
 namespace
 {
-bool IsCountryIn(std::string_view codes)    // two letters each, with blanks between
+// `codes` lists two-letter country codes, separated by spaces.
+bool IsCountryIn(std::string_view codes)
 {
     const std::string& country = Device::Current().countryCode;
     return country.size() == 2 && codes.find(country) != codes.npos;
 }
 
+// Parses a version such as "1.2.3"; missing parts are -1. Returns nullopt if the text isn't a version.
 std::optional<std::array<int, 4>> ParseVersion(std::string_view text)
 {
     std::array<int, 4> version{-1, -1, -1, -1};
@@ -224,7 +226,7 @@ Colour MyUtils::HexToColor(std::string_view hex)
 std::string MyUtils::NewGuid()
 {
     std::array<uint8_t, 16> bytes;
-    std::random_device device;    // not the game's own chance, which a seed can repeat
+    std::random_device device;    // not Random: with the same seed, it would produce the same ids again
     for (uint8_t& byte : bytes)
         byte = static_cast<uint8_t>(device());
     bytes[6] = (bytes[6] & 0x0F) | 0x40;
@@ -260,7 +262,7 @@ std::string MyUtils::GetMD5Sum(std::string_view strToEncrypt)
         if (bits < 0x80)
             plain += byte;
         else if (bits >= 0xC0)
-            plain += bits >= 0xF0 ? "??" : "?";    // the rarest letters count twice
+            plain += bits >= 0xF0 ? "??" : "?";    // a four-byte character counts as two, as in UTF-16
     }
     return GetMD5Hash(plain);
 }

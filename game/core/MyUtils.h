@@ -4,33 +4,33 @@
 #include "game/core/GameTypes.h"
 #include "game/core/MyDeviceTime.h"
 
-// Small questions and routines that many features share.
+// Small helper functions that many features use.
 class MyUtils
 {
 public:
     // Device and screen
     static bool IsLowMemoryDevice();
-    static bool IsTallScreen();          // with room for a film
-    static bool IsLikeIPhoneXRatio();    // a very long screen
+    static bool IsTallScreen();          // tall enough for the title screen's preview: height more than 1.7 times the width
+    static bool IsLikeIPhoneXRatio();    // height more than 1.9 times the width
     static bool Is1920x1080Ratio();
-    static void PauseTimeScale();
+    static void PauseTimeScale();    // stops game time; see Clock
     static void ResumeTimeScale();
-    static void PlayHapticSuccess();
-    static void DumpSystemInfo();      // into the log
-    static void SetPefectFrame();      // thirty a second
-    static int AndroidSDKVersion();    // the level of the system's functions; -1 when it doesn't say
+    static void PlayHapticSuccess();    // vibrates, unless the player has switched that off
+    static void DumpSystemInfo();       // logs the screen size and the amount of memory
+    static void SetPefectFrame();       // limits the frame rate to 30 frames per second
+    static int AndroidSDKVersion();     // returns the device's Android API level, or -1 if it is unknown
     static bool IsPlayServicesAvailable();
 
-    // Where the player is and what they speak
+    // The player's language and country
     static bool IsKoreaLanguage();
     static bool IsJapenLanguage();
     static bool IsChinaZHLanguage();
     static bool IsKoreaCountry();
     static bool IsGDPRCountry();
-    static bool IsDevelopedCountry();
-    static bool IsChinaCountryForTrain();
+    static bool IsDevelopedCountry();        // also true if the country is unknown
+    static bool IsChinaCountryForTrain();    // true if the train should have its Chinese number plate
 
-    // Pages outside the game
+    // Web pages, which open outside the game
     static void MoveToTermsUrl();
     static void MoveToPricacyUrl();
     static void MoveToRefundUrl();
@@ -44,22 +44,22 @@ public:
 
     static std::string GetMarketAppUrl();
     static void MoveToUrl(const std::string& url);
-    static std::string EscapeForUrl(std::string_view text);    // a space is "%20"
+    static std::string EscapeForUrl(std::string_view text);    // percent-encodes the text: a space becomes "%20"
 
-    // Whether the live version is newer. Two to four numbers with dots; what is no version is never newer.
+    // Returns true if the live version is newer. Versions have two to four numbers, separated by dots; for any other text, returns false.
     static bool DoesExistToUpdatePackage(std::string_view localVersion, std::string_view liveVersion);
 
-    static Colour HexToColor(std::string_view hex);    // "017affff"
+    static Colour HexToColor(std::string_view hex);    // "017affff": red, green, blue and alpha
     static std::string NewGuid();
     static std::string GetMD5Hash(std::string_view input);
-    static std::string GetMD5Sum(std::string_view strToEncrypt);    // with "?" for what isn't ASCII
+    static std::string GetMD5Sum(std::string_view strToEncrypt);    // the same, but treats each non-ASCII character as "?"
 
-    static std::string TimeSpanToFormat(Ticks span);    // "100:05:07"
+    static std::string TimeSpanToFormat(Ticks span);    // hours, minutes and seconds: "100:05:07"
     static double GetDiffSec(Ticks startTime, Ticks endTime);
-    static double GetTimeRemainValue(Ticks startTime, double durationSeconds);    // seconds, 0 when it is over
-    static std::string GetTodayRemainTimeString();
+    static double GetTimeRemainValue(Ticks startTime, double durationSeconds);    // returns the number of seconds left, never less than 0
+    static std::string GetTodayRemainTimeString();                                // the time until midnight
 
-    static int NextIndex(int v, int indexSize) { return v + 1 < indexSize ? v + 1 : 0; }
+    static int NextIndex(int v, int indexSize) { return v + 1 < indexSize ? v + 1 : 0; }    // wraps around to 0 after the last index
 
     template <class T, class Match>
     static std::vector<int> FindAllIndex(const std::vector<T>& array, Match match)
@@ -71,5 +71,5 @@ public:
         return found;
     }
 
-    static bool IsCurrencyRewardType(RewardType rewardType);    // gems, chests and tickets
+    static bool IsCurrencyRewardType(RewardType rewardType);    // true for gems, chests and TimeShop tickets
 };

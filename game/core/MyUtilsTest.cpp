@@ -19,7 +19,7 @@ TEST_F(MyUtilsTest, ComparesVersionsByTheirNumbers)
         EXPECT_EQ(MyUtils::DoesExistToUpdatePackage(local, live), isNewer) << local << " " << live;
 }
 
-TEST_F(MyUtilsTest, KnowsItsCountriesAndItsDevice)
+TEST_F(MyUtilsTest, RecognisesCountriesAndSystemVersions)
 {
     struct Case
     {
@@ -53,7 +53,7 @@ TEST_F(MyUtilsTest, WritesTimesColoursAndDigests)
     EXPECT_EQ(MyUtils::NextIndex(4, 5), 0);
 }
 
-TEST(DeviceTest, KnowsTheLanguageOfItsSystem)
+TEST(DeviceTest, LanguageCodeFollowsTheLocale)
 {
     struct Case
     {

@@ -3,21 +3,22 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Enum.h"
 
-// How a call to the server went.
+// Whether the server answered a request. InProgress means that the request wasn't sent, because the previous save was still being sent.
 ENUM(NetErrorCode, Success, Failed, InternetNotAvailable, InProgress)
 
-// What the server thinks of it.
+// What the server decided. PenaltyUser means that the server's copy replaces the player's save, BlockUserInfo that the player is banned,
+// and EmptyUserInfo that the server has no save for the account.
 ENUM(ResultStatus, Success, Failed, PenaltyUser = 1000, EmptyUserInfo, BlockUserInfo, InvalidCoupon = 2001, ExpiredCoupon, UsedCoupon,
      InvalidPackage = 9000)
 
-// What every call to the server hands to its callback, once.
+// The result of a request to the server. The request's callback receives it exactly once.
 template <class T>
 struct NetResult
 {
     NetErrorCode ErrorCode{};
-    T Result{};    // empty unless the code is Success
-    std::string Message;
-    Ticks ServerTime = 0;    // local time
+    T Result{};              // the server's answer; has its default values unless ErrorCode is Success
+    std::string Message;     // why the request failed
+    Ticks ServerTime = 0;    // when the server answered, in local time
 };
 
 template <class T>

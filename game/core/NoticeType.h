@@ -2,5 +2,5 @@
 
 #include "engine/base/Enum.h"
 
-// What the garden has news of
+// The kinds of notice at the side of the main screen. Each says that something was unlocked, or that a reward can be collected.
 ENUM(NoticeType, AreaUnlock, AnimalUnlock, EquipUnlock, ConstellationUnlock, AreaEvolveReward, ConstellationLabReward, MissionReward)

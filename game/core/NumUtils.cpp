@@ -4,7 +4,7 @@
 
 namespace
 {
-constexpr int UnitCount = 52;    // a to z, then A to Z
+constexpr int UnitCount = 52;    // number of units: a to z, then A to Z; each is a thousand times the one before
 
 std::string WithUnit(double value, bool isFloored)
 {

@@ -2,13 +2,14 @@
 
 #include "engine/Std.h"
 
-// Large amounts as short texts: 1500 is 1.5a, 2500000000 is 2.5c.
+// Abbreviates large amounts: 1500 becomes "1.5a", and 2500000000 becomes "2.5c".
 class NumUtils
 {
 public:
     static std::string NumToString(double value);
-    static std::string NumToStringFloor(double value);    // never shows more than there is
+    static std::string NumToStringFloor(double value);    // from 1000 upwards, rounds down so that players never see more than they have
 
+    // Rounds to three significant digits: "5.50", "12.3", "151". Whole numbers stay as they are: "5".
     static std::string NumToPercentString(double value);
-    static std::string NumToWithPercentString(double value);    // with the sign
+    static std::string NumToWithPercentString(double value);    // the same with a percent sign
 };

@@ -3,17 +3,19 @@
 #include "engine/base/Clock.h"
 #include "game/core/GameTypes.h"
 
-// What the player owns, piece by piece. Lists of SaveUserInfo hold them; "None" is the id of nothing.
+// The elements of the lists in SaveUserInfo. Most of them are things that the player owns. The id "None" stands for nothing: no item, no
+// character and so on. Prices are only copies; the rules use those in the tables.
 
+// A constellation that the player has unlocked.
 struct GotConstellationInfo
 {
     std::string Id;
-    bool IsOpen = false;
+    bool IsOpen = false;    // the player has paid for the constellation
     int Level = 0;
-    int LabCount = 0;    // lab levels that it has
-    int LabLevel = 0;    // and those reached
-    double OpenValue = 0;
-    double LevelUpValue = 0;
+    int LabCount = 0;           // number of levels in its lab
+    int LabLevel = 0;           // a copy of ConstellationLabInfo::Level, for older versions of the game
+    double OpenValue = 0;       // price of opening the constellation, in stars
+    double LevelUpValue = 0;    // price of the next lab level, in stars
 
     FIELDS(Id, IsOpen, Level, LabCount, LabLevel, OpenValue, LevelUpValue)
 };
@@ -21,7 +23,7 @@ struct GotConstellationInfo
 struct GotPlanetInfo
 {
     std::string Id;
-    bool IsOpen = false;
+    bool IsOpen = false;    // the player has paid for the planet
 
     FIELDS(Id, IsOpen)
 };
@@ -29,44 +31,45 @@ struct GotPlanetInfo
 struct GotAreaInfo
 {
     std::string Id;
-    bool IsOpen = false;
+    bool IsOpen = false;    // the player has paid for the area
     int Level = 0;
-    double OpenValue = 0;
-    double LevelUpValue = 0;       // of the next level
-    double IncLevelUpValue = 0;    // how that grows
-    std::string UnLockArea;
+    double OpenValue = 0;          // price of opening the area, in hearts
+    double LevelUpValue = 0;       // price of level 2, in stars
+    double IncLevelUpValue = 0;    // price increase per further level, in percent
+    std::string UnLockArea;        // the area that had to reach level UnLockCount to unlock this one
     int UnLockCount = 0;
 
     FIELDS(Id, IsOpen, Level, OpenValue, LevelUpValue, IncLevelUpValue, UnLockArea, UnLockCount)
 };
 
-// A material that a human has gathered and that waits to be taken.
+// A material that a character has gathered, but the player hasn't collected yet.
 struct HumanMaterialInfo
 {
-    int Seq = 0;
+    int Seq = 0;    // identifies the material in the character's MatList
     std::string Id;
     int Cnt = 0;
-    bool Is2X = false;
+    bool Is2X = false;    // true for a bonus item, which the character spent no time gathering
 
     FIELDS(Seq, Id, Cnt, Is2X)
 };
 
+// One of the twelve characters.
 struct GotHumanInfo
 {
     std::string Id;
     int Level = 0;
-    std::string ToolEquipId = "None";
+    std::string ToolEquipId = "None";    // ids of the costume parts that the character is wearing
     std::string ClothesEquipId = "None";
     std::string AccEquipId = "None";
-    bool IsOpen = false;
-    double LevelUpValue = 0;
-    double IncLevelUpValue = 0;
-    Ticks InteractionTicks = 0;
+    bool IsOpen = false;           // the character lives on the island
+    double LevelUpValue = 0;       // price of level 2, in hearts
+    double IncLevelUpValue = 0;    // price increase per further level, in percent
+    Ticks InteractionTicks = 0;    // when the character can next meet an animal
     int MaxLevel = 0;
-    int JobLv = 0;    // 0 has no job yet
-    int JobExp = 0;
-    Ticks GetMatTicks = 0;
-    int AddSlotCnt = 0;
+    int JobLv = 0;            // 0 if the character has no job
+    int JobExp = 0;           // experience towards the next job level
+    Ticks GetMatTicks = 0;    // when the character started gathering the current material
+    int AddSlotCnt = 0;       // extra material slots that the player has bought
     std::vector<HumanMaterialInfo> MatList;
 
     FIELDS(Id, Level, ToolEquipId, ClothesEquipId, AccEquipId, IsOpen, LevelUpValue, IncLevelUpValue, InteractionTicks, MaxLevel, JobLv,
@@ -75,13 +78,13 @@ struct GotHumanInfo
 
 struct ConstellationLabInfo
 {
-    std::string Id;
-    int Level = 0;
+    std::string Id;    // the constellation's id
+    int Level = 0;     // number of lab levels that the player has completed
 
     FIELDS(Id, Level)
 };
 
-// One animal that stands in the world.
+// An animal on the island. An empty id marks a free slot, which the next animal takes.
 struct GotAnimalInfo
 {
     std::string AnimalId;
@@ -90,56 +93,59 @@ struct GotAnimalInfo
     FIELDS(AnimalId, Position)
 };
 
-// A kind of animal in the collection.
+// A species of animal in the player's collection.
 struct GotUIAnimalInfo
 {
     std::string AnimalId;
     bool IsOpen = false;
     int Level = 0;
-    int Count = 0;        // called into the world
-    int KeepCount = 0;    // set aside from it
+    int Count = 0;        // pieces collected towards unlocking the animal, then towards its next level
+    int KeepCount = 0;    // animals of this species that the player has put away; they aren't on the island
 
     FIELDS(AnimalId, IsOpen, Level, Count, KeepCount)
 };
 
+// A costume part.
 struct GotHumanEquipInfo
 {
     std::string Id;
-    std::string HumanId;
+    std::string HumanId;    // the character wearing the part; "None" if nobody is
     int Level = 0;
-    int Count = 0;    // pieces collected towards opening and levels
+    int Count = 0;    // pieces collected towards unlocking the part, then towards its next level
     bool IsOpen = false;
-    bool IsGetGem = false;
+    bool IsGetGem = false;    // the player has collected the gems for finding the part
 
     FIELDS(Id, HumanId, Level, Count, IsOpen, IsGetGem)
 };
 
+// The player's progress in one achievement, which has several steps.
 struct SaveAchieveInfo
 {
     AchieveType Type{};
-    int Step = 0;    // from 1
-    int Progress = 0;
-    int ClearValue = 0;
-    bool IsComplete = false;
+    int Step = 0;               // the current step, counted from 1
+    int Progress = 0;           // how many times the player has performed the action that the achievement counts
+    int ClearValue = 0;         // the Progress at which the step is complete
+    bool IsComplete = false;    // the reward for the final step has been collected
 
     FIELDS(Type, Step, Progress, ClearValue, IsComplete)
 };
 
+// A notice at the side of the screen.
 struct GotNoticeInfo
 {
     NoticeType Type{};
-    std::string SubInfo1;
-    std::string SubInfo2;
+    std::string SubInfo1;    // id of what the notice is about; "None" for the season pass
+    std::string SubInfo2;    // the step in the area's evolution or the constellation's lab whose reward is waiting; otherwise "None"
     ::RewardInfo RewardInfo;
-    int Index = 0;
+    int Index = 0;    // identifies the notice
 
     FIELDS(Type, SubInfo1, SubInfo2, RewardInfo, Index)
 };
 
-// A human's skill that runs or cools down.
+// A character's skill that is active or cooling down.
 struct CurrentHumanSkillInfo
 {
-    std::string Id;
+    std::string Id;    // the skill's id
     std::string HumanId;
     BuffType Type1{};
     BuffTarget Target1{};
@@ -148,20 +154,20 @@ struct CurrentHumanSkillInfo
     BuffTarget Target2{};
     double Value2 = 0;
     bool isRunning = false;
-    bool isCool = false;
-    Ticks startTime = 0;
-    Ticks startCoolTime = 0;
+    bool isCool = false;        // the skill is cooling down
+    Ticks startTime = 0;        // when the skill was activated
+    Ticks startCoolTime = 0;    // when the skill began to cool down
 
     FIELDS(Id, HumanId, Type1, Target1, Value1, Type2, Target2, Value2, isRunning, isCool, startTime, startCoolTime)
 };
 
-// A buff in force from something owned.
+// A buff from something that the player owns. This record is only shown to the player; BuffRules calculates the buffs themselves.
 struct CurrentApplyBuffInfo
 {
     std::string Id;
     ::BaseBuffType BaseBuffType{};
-    std::string SubInfo1;
-    std::string SubInfo2;
+    std::string SubInfo1;    // id of the thing that grants the buff
+    std::string SubInfo2;    // a text to show to the player, such as "Lv 10"
     BuffType Type{};
     BuffTarget Target{};
     double Value = 0;
@@ -177,27 +183,29 @@ struct GotMaterialInfo
     FIELDS(Id, Cnt)
 };
 
+// A crafting slot in use.
 struct MakingInfo
 {
-    std::string Id;    // of the recipe
-    Ticks Time = 0;    // of its start
+    std::string Id;    // the recipe's id
+    Ticks Time = 0;    // when crafting started
 
     FIELDS(Id, Time)
 };
 
-// What was noted about a day, a season or a festival that isn't now: see PeriodNotes.
+// Values from a past day, season or event; see PeriodNotes.
 struct PeriodNotesPage
 {
-    std::string Id;    // of its kind
-    Ticks Time = 0;    // within it
-    std::vector<std::string> Notes;
+    std::string Id;                    // the kind of period, such as "Season"
+    Ticks Time = 0;                    // a time within the period
+    std::vector<std::string> Notes;    // the values as JSON
 
     FIELDS(Id, Time, Notes)
 };
 
+// A crafted decoration on the island.
 struct GotMakingObjInfo
 {
-    bool IsHide = false;
+    bool IsHide = false;    // the player has hidden the decoration
     std::string Id;
     Vector3 Pos{0};
     Vector3 Rot{0};    // degrees
@@ -206,9 +214,9 @@ struct GotMakingObjInfo
     FIELDS(IsHide, Id, Pos, Rot, Scale)
 };
 
-// Of what one of these lists holds under an id; 0 without it
+// Returns the Level of the record with this id, or 0 if the list has no such record.
 int LevelOf(const auto& owned, std::string_view id)
 {
-    const auto found = std::ranges::find(owned, id, [](const auto& one) -> std::string_view { return one.Id; });
+    const auto found = std::ranges::find(owned, id, [](const auto& record) -> std::string_view { return record.Id; });
     return found == owned.end() ? 0 : found->Level;
 }

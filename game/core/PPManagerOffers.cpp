@@ -13,7 +13,7 @@ namespace
 {
 constexpr std::string_view CashKey = "ADCashGet";
 
-// Lists are stored as the one member of a record.
+// The JSON object in which a list is stored.
 template <class T>
 struct Stored
 {
@@ -28,14 +28,14 @@ void WriteList(std::string_view key, std::vector<T> list)
     PPManager::Write(key, ToJson(Stored<T>{std::move(list)}));
 }
 
-// A list that can't be read any more is drawn anew.
+// Returns the stored list. If there is none, or it can't be read, stores and returns the result of `makeDefault`.
 template <class T>
-std::vector<T> ReadList(std::string_view key, const std::function<std::vector<T>()>& first)
+std::vector<T> ReadList(std::string_view key, const std::function<std::vector<T>()>& makeDefault)
 {
     Stored<T> stored;
     if (!FromJson(Preferences::Sealed().Get<std::string>(key), stored))
     {
-        stored.list = first();
+        stored.list = makeDefault();
         WriteList(key, stored.list);
     }
     return stored.list;
@@ -47,7 +47,8 @@ std::vector<T> ReadList(std::string_view key)
     return ReadList<T>(key, [] { return std::vector<T>(); });
 }
 
-int DrawCash()
+// Chooses a random number of gems for an ad, as described in AdConstants.
+int RollCash()
 {
     const AdConstants* common = AdConstants::Instance();
     const int roll = Random::Range(1, 101);
@@ -139,10 +140,10 @@ void PPManager::SetLastFixedRecipe(const std::string& id)
 
 int PPManager::GetADCashGet()
 {
-    return ReadOrMake<int>(CashKey, DrawCash);
+    return ReadOrMake<int>(CashKey, RollCash);
 }
 
 void PPManager::SetADCashGet()
 {
-    Write(CashKey, DrawCash());
+    Write(CashKey, RollCash());
 }

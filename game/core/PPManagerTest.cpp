@@ -34,7 +34,7 @@ TEST_F(GameTest, OffersStayUntilTheNextDraw)
     EXPECT_EQ(PPManager::GetCurrentPlanetExplorationList()[0].StartTime, 5);
 }
 
-TEST_F(GameTest, TheUfoHasMoreGemsForAHighRoll)
+TEST_F(GameTest, UfoBringsMoreGemsForAHighRoll)
 {
     WaitUntil([] { return GameData::instance && GameData::instance->isReady; });
     CommonTable* common = CommonTable::Instance();
@@ -54,7 +54,7 @@ TEST_F(GameTest, TheUfoHasMoreGemsForAHighRoll)
     EXPECT_LE(drawn[25], 25);
 }
 
-TEST_F(GameTest, ADamagedTableIsToldAndTheGameGoesOn)
+TEST_F(GameTest, DamagedTableIsReportedAndTheGameContinues)
 {
     Quit();
     Content::Provide("Tables/res_data_1002", "damaged");

@@ -4,7 +4,7 @@
 
 namespace
 {
-constexpr int MostPages = 12;    // of a kind: a calendar that jumps further has met more than one mistake
+constexpr int MaxPages = 12;    // maximum number of pages per id; older ones are deleted
 
 std::vector<PeriodNotesPage>& Pages()
 {
@@ -44,6 +44,6 @@ std::optional<PeriodNotesPage> PeriodNotes::Change(PeriodNotesPage page, Days da
     if (page.Time != 0)
         Pages().insert(Pages().begin(), page);
     int count = 0;
-    std::erase_if(Pages(), [&](const PeriodNotesPage& old) { return old.Id == page.Id && ++count > MostPages; });
+    std::erase_if(Pages(), [&](const PeriodNotesPage& old) { return old.Id == page.Id && ++count > MaxPages; });
     return wanted;
 }

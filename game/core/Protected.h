@@ -2,8 +2,8 @@
 
 #include "engine/base/Json.h"
 
-// A number or text that memory scanners don't find and can't change unnoticed. It reads and is assigned like the plain value;
-// whole numbers stop at the ends of their range instead of wrapping around.
+// A number or text that is obfuscated in memory, so that players can't find and change it with a memory scanner. Use it like the plain
+// value. Integer sums saturate at the type's minimum or maximum instead of overflowing.
 template <class T>
 class Protected
 {
@@ -60,11 +60,12 @@ private:
         return static_cast<uint8_t>(seed >> 24) | 1;
     }
 
+    // Obfuscates a value, or restores one that was obfuscated with the same key.
     static void Mix(T& value, uint8_t key)
     {
         if constexpr (std::is_same_v<T, std::string>)
-            for (char& sign : value)
-                sign = static_cast<char>(sign ^ key);
+            for (char& character : value)
+                character = static_cast<char>(character ^ key);
         else
         {
             using Bits = std::conditional_t<sizeof(T) == 8, uint64_t, uint32_t>;
@@ -83,7 +84,8 @@ private:
     uint8_t _key;
 };
 
-// The stored form keeps it in an object of its own, by whose member the two forms are told apart.
+// JsonForm::Stored wraps the value in an object with the member "fakeValue", and JsonForm::Server writes the plain value. Read() accepts
+// both.
 template <class T>
 struct JsonConverter<Protected<T>>
 {

@@ -2,13 +2,18 @@
 
 #include "game/core/SaveUserInfo.h"
 
-// A shelf for the gardens that had to make room for another one: whoever presses the wrong button finds them there. ./play --save earlier
-// tells which, and puts one back. A garden that lies here again, or has grown on, leaves it.
+// Up to ten backups of saves that were replaced by another save. A player who chose the wrong save can get the old one back:
+// `./play --save earlier` lists the backups and restores one. A backup is deleted when the same save, or a later state of it, is restored
+// or backed up.
 class SaveBackups
 {
 public:
-    static std::vector<std::string> List();                                     // their records, the last one first
-    static void Add(const std::string& record, const SaveUserInfo& another);    // before it is written over, in the same write
-    static void Forget(const SaveUserInfo& garden);                             // with all that it has grown out of
-    static void ForgetAccount(const std::string& userId);
+    static std::vector<std::string> List();    // returns the backups as JSON, newest first
+
+    // Backs up `record`, the JSON of a save that `another` is about to replace. Does nothing if `another` has all of that save's progress.
+    // Use one `Preferences::Transaction` for the backup and the replacement, so that a crash can't lose the save.
+    static void Add(const std::string& record, const SaveUserInfo& another);
+
+    static void Forget(const SaveUserInfo& save);            // deletes the backups of this save and of its earlier states
+    static void ForgetAccount(const std::string& userId);    // deletes the backups of all saves of this account
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// The words of every kind that the player's record bears, for who goes through it field by field.
+// Includes the definitions of all enumerations in the save, for code that visits the save field by field.
 
 #include "game/core/AchieveType.h"
 #include "game/core/BuffType.h"

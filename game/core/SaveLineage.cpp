@@ -8,61 +8,66 @@
 
 namespace
 {
-constexpr size_t MostRings = 365;    // a device that lies in a drawer for longer asks once too often
+// The maximum number of rings in a save. There is one ring per session. If a copy is more sessions behind than this, it isn't recognised as
+// an earlier state, so the player is asked which save to keep.
+constexpr size_t MaxRings = 365;
 
-std::string DigestOf(const SaveUserInfo& garden)
+std::string DigestOf(const SaveUserInfo& save)
 {
-    return MyUtils::GetMD5Hash(GameData::Snapshot(garden));
+    return MyUtils::GetMD5Hash(GameData::Snapshot(save));
 }
 }
 
-void SaveLineage::BeginSession(SaveUserInfo& garden)
+void SaveLineage::BeginSession(SaveUserInfo& save)
 {
-    std::vector<SaveLineageRing>& rings = garden.Growth.RingList;
-    std::string& digest = garden.Growth.Digest;
-    const bool isOlderGames = digest.empty() && !rings.empty();    // who knows what has grown since its last copy
+    std::vector<SaveLineageRing>& rings = save.Growth.RingList;
+    std::string& digest = save.Growth.Digest;
+    // A save from an older version may have progress that its cloud save lacks, so the new ring counts as progress.
+    const bool isFromOlderVersion = digest.empty() && !rings.empty();
     std::erase_if(rings, [](const SaveLineageRing& ring) { return ring.Width == 0; });
-    rings.insert(rings.begin(), {MyUtils::NewGuid().substr(0, 13), isOlderGames ? 1 : 0});
-    rings.resize(std::min(rings.size(), MostRings));
-    digest = DigestOf(garden);
+    rings.insert(rings.begin(), {MyUtils::NewGuid().substr(0, 13), isFromOlderVersion ? 1 : 0});
+    rings.resize(std::min(rings.size(), MaxRings));
+    digest = DigestOf(save);
 }
 
-void SaveLineage::Measure(SaveUserInfo& garden)
+void SaveLineage::Measure(SaveUserInfo& save)
 {
-    if (garden.Growth.RingList.empty())
-        BeginSession(garden);
-    SaveLineage& growth = garden.Growth;
-    if (!growth.IsOutgrownBy(garden))
+    if (save.Growth.RingList.empty())
+        BeginSession(save);
+    SaveLineage& growth = save.Growth;
+    if (!growth.IsOutgrownBy(save))
         return;
     ++growth.RingList.front().Width;
-    growth.Digest = DigestOf(garden);
-    growth.Heart = garden.Heart;
-    growth.Star = garden.Star;
+    growth.Digest = DigestOf(save);
+    growth.Heart = save.Heart;
+    growth.Star = save.Star;
     growth.Time = MyDeviceTime::DateTimeNow();
 }
 
-// Hearts and stars come by themselves. Who has a month's more of them than when the garden last grew has saved them up, and would miss
-// them: with all that is owned later they come so much faster that it is a day's or two.
-bool SaveLineage::IsOutgrownBy(const SaveUserInfo& garden) const
+// Players earn hearts and stars even while they are away, so having a few more isn't progress. But someone who has gained more than a
+// month's income since the last measurement has been saving up, and would mind losing it. That income is calculated without buffs.
+// Otherwise, the limit would be far too high late in the game, when buffs let players earn a normal month's income in a day or two.
+bool SaveLineage::IsOutgrownBy(const SaveUserInfo& save) const
 {
     constexpr int month = 30 * 24 * 3600;
     double hearts = Heart, stars = Star;
-    for (const GotHumanInfo& human : garden.GotHumanList)
+    for (const GotHumanInfo& human : save.GotHumanList)
         hearts += month * HumanCharTable::Instance()->HeartsPerSecond(human);
-    for (const GotAreaInfo& area : garden.GotAreaList)
+    for (const GotAreaInfo& area : save.GotAreaList)
         stars += month * AreaTable::Instance()->StarsPerSecond(area);
-    return garden.Heart > hearts || garden.Star > stars || DigestOf(garden) != Digest;
+    return save.Heart > hearts || save.Star > stars || DigestOf(save) != Digest;
 }
 
-bool SaveLineage::HasAllOf(const SaveUserInfo& garden, const SaveUserInfo& other)
+bool SaveLineage::HasAllOf(const SaveUserInfo& save, const SaveUserInfo& other)
 {
-    const bool isSame = other.SecretId.empty() || garden.SecretId == other.SecretId;    // older games gave it late
-    return SaveLineage().Includes(other.Growth) || (isSame && garden.Growth.Includes(other.Growth));
+    // Early versions stored no SecretId. If `other` has none, assume that it is a copy of `save`.
+    const bool isSameSave = other.SecretId.empty() || save.SecretId == other.SecretId;
+    return SaveLineage().Includes(other.Growth) || (isSameSave && save.Growth.Includes(other.Growth));
 }
 
 bool SaveLineage::Includes(const SaveLineage& other) const
 {
     const auto newest = std::ranges::find_if(other.RingList, [](const SaveLineageRing& ring) { return ring.Width > 0; });
-    const auto isSame = [&](const SaveLineageRing& ring) { return ring.Evening == newest->Evening && ring.Width >= newest->Width; };
-    return newest == other.RingList.end() || std::ranges::any_of(RingList, isSame);
+    const auto hasNewest = [&](const SaveLineageRing& ring) { return ring.Evening == newest->Evening && ring.Width >= newest->Width; };
+    return newest == other.RingList.end() || std::ranges::any_of(RingList, hasNewest);
 }

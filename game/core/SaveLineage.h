@@ -5,32 +5,37 @@
 
 struct SaveUserInfo;
 
-// One evening on which a garden has grown, like a tree's ring of a year
+// A ring: one session in the history of a save.
 struct SaveLineageRing
 {
-    std::string Evening;
-    int Width = 0;
+    std::string Evening;    // the session's random id
+    int Width = 0;          // how many times Measure() has found new progress in the session
 
     FIELDS(Evening, Width)
 };
 
-// Copies of a garden lie on devices, in the cloud and in a guest's drawer, and each may grow on by itself. Their rings tell which one has
-// grown out of which, or that both have grown since they parted.
+// The history of a save's progress. A save can have copies on several devices, in the cloud and in the guest's save, and the player can
+// continue each of them separately. Comparing the histories of two copies shows which one continues the other, or that each has progress
+// that the other lacks.
 struct SaveLineage
 {
     std::vector<SaveLineageRing> RingList;    // newest first
-    std::string Digest;                       // of all that one would miss, when the garden last grew
-    double Heart = 0, Star = 0;               // in the purse then
-    Ticks Time = 0;                           // and the time
+    std::string Digest;                       // hash of GameData::Snapshot() at the last measurement, or at the start of the session
+    double Heart = 0, Star = 0;               // the player's hearts and stars when Measure() last found progress
+    Ticks Time = 0;                           // when Measure() last found progress
 
     FIELDS(RingList, Digest, Heart, Star, Time)
 
-    static void BeginSession(SaveUserInfo& garden);    // whenever a record is taken up: no other copy of it adds to this ring
-    static void Measure(SaveUserInfo& garden);         // before it is stored or compared
+    // Adds a ring for a new session. Call this after loading a save. Otherwise, two copies that are continued separately would share a ring
+    // and seem equal.
+    static void BeginSession(SaveUserInfo& save);
 
-    bool IsOutgrownBy(const SaveUserInfo& garden) const;    // it has what one would miss here
-    bool Includes(const SaveLineage& other) const;          // nothing of that garden would be missed
+    static void Measure(SaveUserInfo& save);    // adds new progress to the current ring; call it before a save is stored or compared
 
-    // The same for whole gardens: one that was begun anew has the older one's rings, so that it counts for later, but not its plants.
-    static bool HasAllOf(const SaveUserInfo& garden, const SaveUserInfo& other);
+    bool IsOutgrownBy(const SaveUserInfo& save) const;    // true if `save` has progress that Measure() hasn't added to this history yet
+    bool Includes(const SaveLineage& other) const;        // true if this history contains all of `other`'s progress
+
+    // Returns true if `save` has all of `other`'s progress. Includes() alone isn't enough: `./play --save new` gives the new save the
+    // history of the old one, so that the cloud save doesn't replace the new save. But the new save has none of the old progress.
+    static bool HasAllOf(const SaveUserInfo& save, const SaveUserInfo& other);
 };

@@ -2,42 +2,42 @@
 
 namespace
 {
-const std::string Waiting = "GUESTS_";
+const std::string GuestPrefix = "GUESTS_";    // key prefix of the guest's stored values
 
-// The player's or this device's, whichever garden is played; their keys begin so
-constexpr std::array Others{"SAVE_INFO", "GUEST",      "Guest",          "Platform",          "EULA",
-                            "AgreeGDPR", "IsFirstRun", "IsAppFirstRun",  "DelayedServerTime", "LocalLanguage",
-                            "OPTION",    "Vibration",  "GraphicQuality", "LATITUDE",          "LONGITUDE"};
+// The key prefixes of all values that belong to the player or the device, not to a save.
+constexpr std::array OtherPrefixes{"SAVE_INFO", "GUEST",      "Guest",          "Platform",          "EULA",
+                                   "AgreeGDPR", "IsFirstRun", "IsAppFirstRun",  "DelayedServerTime", "LocalLanguage",
+                                   "OPTION",    "Vibration",  "GraphicQuality", "LATITUDE",          "LONGITUDE"};
 
-SaveSideData::Things Here()
+SaveSideData::Things Current()
 {
-    SaveSideData::Things things = Preferences::Sealed().All();
-    std::erase_if(things, [](const auto& thing)
-                  { return std::ranges::any_of(Others, [&](const char* start) { return thing.first.starts_with(start); }); });
-    return things;
+    SaveSideData::Things values = Preferences::Sealed().All();
+    std::erase_if(values, [](const auto& entry)
+                  { return std::ranges::any_of(OtherPrefixes, [&](const char* prefix) { return entry.first.starts_with(prefix); }); });
+    return values;
 }
 }
 
 void SaveSideData::StoreGuestValues()
 {
     for (const auto& [key, value] : GuestValues())
-        Preferences::Sealed().Delete(Waiting + key);
-    for (const auto& [key, value] : Here())
-        Preferences::Sealed().Set(Waiting + key, value);
+        Preferences::Sealed().Delete(GuestPrefix + key);
+    for (const auto& [key, value] : Current())
+        Preferences::Sealed().Set(GuestPrefix + key, value);
 }
 
 SaveSideData::Things SaveSideData::GuestValues()
 {
-    Things things;
-    for (const auto& [key, value] : Preferences::Sealed().All(Waiting))
-        things.emplace(key.substr(Waiting.size()), value);
-    return things;
+    Things values;
+    for (const auto& [key, value] : Preferences::Sealed().All(GuestPrefix))
+        values.emplace(key.substr(GuestPrefix.size()), value);
+    return values;
 }
 
-void SaveSideData::Replace(const Things& things)
+void SaveSideData::Replace(const Things& values)
 {
-    for (const auto& [key, value] : Here())
+    for (const auto& [key, value] : Current())
         Preferences::Sealed().Delete(key);
-    for (const auto& [key, value] : things)
+    for (const auto& [key, value] : values)
         Preferences::Sealed().Set(key, value);
 }

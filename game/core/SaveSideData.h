@@ -2,14 +2,14 @@
 
 #include "engine/storage/Preferences.h"
 
-// What lies beside a record, and belongs to its garden all the same: journeys under way, boosts from films, the horoscope, offers. A
-// guest's waits with the record while an account's garden is played.
+// Preferences that belong to a save, but aren't part of it: running planet explorations, boosts from rewarded ads, the horoscope, and
+// offers in the shop. While an account's save is in use, the guest's values are stored under other keys, just like the guest's save.
 class SaveSideData
 {
 public:
     using Things = std::map<std::string, Preferences::Value>;
 
-    static void StoreGuestValues();               // what lies here now
-    static Things GuestValues();                  // what waits
-    static void Replace(const Things& things);    // another garden comes with these, or finds nothing
+    static void StoreGuestValues();               // stores the current values as the guest's
+    static Things GuestValues();                  // returns the guest's stored values
+    static void Replace(const Things& values);    // replaces the current values; call it when another save is loaded
 };

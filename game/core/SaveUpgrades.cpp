@@ -7,9 +7,10 @@ namespace
 {
 using Step = void (*)(SaveUserInfo& info, const std::string& jsonString);
 
-// What a list lacked in older records was made up for while reading: none of them is ever missing.
-void OnlyCount(SaveUserInfo&, const std::string&) {}
+// The step for versions that only added fields. When an older save is read, these fields keep their default values.
+void NoChange(SaveUserInfo&, const std::string&) {}
 
+// The oldest saves store hearts and stars as plain numbers, not as Protected values.
 void V1_ProtectedHeartStar(SaveUserInfo& info, const std::string& jsonString)
 {
     const JsonValue json = JsonValue::Parse(jsonString).value_or(JsonValue());
@@ -17,6 +18,7 @@ void V1_ProtectedHeartStar(SaveUserInfo& info, const std::string& jsonString)
     info.Heart = json["Heart"].Number(info.Heart);
 }
 
+// For the version that added jobs and crafting. Characters at level 50 or above start with a job, and all crafting lists start empty.
 void V4_HumanJobContents(SaveUserInfo& info, const std::string&)
 {
     for (GotHumanInfo& human : info.GotHumanList)
@@ -32,12 +34,14 @@ void V4_HumanJobContents(SaveUserInfo& info, const std::string&)
     info.UsedCustomizeIdList.clear();
 }
 
+// Replaces impossible gem counts, which were caused by an overflow.
 void V5_CashOverflow(SaveUserInfo& info, const std::string&)
 {
     if (info.Cash > 50000 || info.Cash < 0)
         info.Cash = 5000;
 }
 
+// Renames the costume part hairpinribbon_0 to hairpinribbon_01. If the save has both, adds their pieces together.
 void V7_LimitEvent(SaveUserInfo& info, const std::string&)
 {
     std::vector<GotHumanEquipInfo>& equips = info.GotHumanEquipList;
@@ -63,28 +67,28 @@ void V7_LimitEvent(SaveUserInfo& info, const std::string&)
 
 constexpr std::array<Step, 11> steps{
     V1_ProtectedHeartStar,
-    OnlyCount,    // tickets
-    OnlyCount,    // rewards of the event attendance
+    NoChange,    // added tickets
+    NoChange,    // added the gift calendar for events
     V4_HumanJobContents,
     V5_CashOverflow,
-    OnlyCount,    // crafted objects
+    NoChange,    // added crafted objects
     V7_LimitEvent,
-    OnlyCount,    // event mission 2
-    OnlyCount,    // winter attendance
-    OnlyCount,    // event mission 3
-    OnlyCount,    // event mission 4
+    NoChange,    // added event mission 2
+    NoChange,    // added the gift calendar for winter
+    NoChange,    // added event mission 3
+    NoChange,    // added event mission 4
 };
 
-// Finds what is wrong anywhere in a record, whatever its fields are called. The limits are far above any honest play, and far enough below
-// the ends of the types that sums and powers stay sound.
+// Corrects invalid values in the fields of a save. The limits are far above what a player can reach, but low enough that calculations with
+// these values don't overflow.
 struct Repairs
 {
     void operator()(std::string_view name, int& value) const
     {
-        constexpr int mostLevels = 1'000'000, mostThings = 1'000'000'000;
+        constexpr int maxLevel = 1'000'000, maxCount = 1'000'000'000;
         const bool isLevel = name.ends_with("Level") || name == "JobLv";
-        if (name != "CurrWeekDay")    // its largest number means "over"
-            value = std::clamp(value, 0, isLevel ? mostLevels : mostThings);
+        if (name != "CurrWeekDay")    // in this field, the maximum int is valid: it means that the week is over
+            value = std::clamp(value, 0, isLevel ? maxLevel : maxCount);
     }
 
     void operator()(std::string_view, Ticks& value) const
@@ -130,7 +134,7 @@ struct Repairs
     }
 };
 
-// Older games didn't note to which season or festival a state belongs: to one on the last day on which the garden was open.
+// Older versions stored event and season progress without a date. Sets any missing dates to the day on which the save was last played.
 void DateNotes(SaveUserInfo& info)
 {
     if (info.LastDay == 0)
@@ -143,18 +147,22 @@ void DateNotes(SaveUserInfo& info)
     if (info.SeasonTime != 0)
         return;
     info.SeasonTime = info.LastDay;
-    for (int back = 0; back < 12 && VelumeUtil::SeasonAt(info.SeasonTime).code != info.Season; ++back)    // nobody had asked since then
+
+    // Older versions didn't update `Season` every day, so LastDay may already be in a later season. Go back to the most recent period of
+    // the stored season.
+    for (int back = 0; back < 12 && VelumeUtil::SeasonAt(info.SeasonTime).code != info.Season; ++back)
         info.SeasonTime = VelumeUtil::SeasonAt(info.SeasonTime).start - 1;
 }
 
-// Older games noted only which copy in the cloud a garden comes from.
+// Adds the first ring to saves from older versions, which had no history. The ring's id is the time of the last upload, if there was one,
+// so that a save and its cloud save get the same ring.
 void NoteOrigin(SaveUserInfo& info)
 {
     if (info.Growth.RingList.empty())
         info.Growth.RingList = {{info.savedDateTime != 0 ? std::to_string(info.savedDateTime) : info.SecretId, 1}};
 }
 
-// Each once, from 1 to 29
+// Removes duplicate ages, and those outside the range from 1 to 29.
 void KeepRealMoons(std::vector<int>& moonAges)
 {
     std::set<int> seen;
@@ -183,7 +191,7 @@ void SaveUpgrades::Repair(SaveUserInfo& info)
     NoteOrigin(info);
     KeepRealMoons(info.GotMoonAgeList);
     KeepRealMoons(info.PastMoonAgeList);
-    for (GotConstellationInfo& constellation : info.GotConstellationList)    // its lab's level is stored twice
+    for (GotConstellationInfo& constellation : info.GotConstellationList)    // restore LabLevel, which is a copy of the lab's Level
     {
         const auto lab = std::ranges::find(info.ConstellationLabList, constellation.Id, &ConstellationLabInfo::Id);
         constellation.LabLevel = lab == info.ConstellationLabList.end() ? 0 : lab->Level;

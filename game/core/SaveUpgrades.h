@@ -2,15 +2,16 @@
 
 #include "game/core/SaveUserInfo.h"
 
-// How records of older games are brought up to date, a step for each version of the record.
+// Upgrades saves from older versions of the game. Each version of the save's format has its own step.
 class SaveUpgrades
 {
 public:
-    static int Count();
+    static int Count();    // the number of steps, which is also the current version of the format
 
-    // Runs the steps that the record hasn't passed yet. They may look at the text that it was read from.
+    // Runs the steps that haven't been applied to the save yet. `jsonString` is the text that the save was read from.
     static void Run(SaveUserInfo& info, const std::string& jsonString);
 
-    // What no honest record holds is put right: numbers that are none, levels and counts beyond their range.
+    // Corrects values that normal play can't produce, such as negative levels, and adds dates and ids that older versions didn't store.
+    // Called after Run(), for every save that is read.
     static void Repair(SaveUserInfo& info);
 };

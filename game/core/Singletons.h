@@ -4,9 +4,10 @@
 #include "engine/base/ResetOnRestart.h"
 #include "engine/objects/World.h"
 
-// Ways to have exactly one component of a class, see LazySingleton.h for other objects.
+// Singletons for components. For other classes, see LazySingleton.h.
 
-// For one that a scene or the game itself makes, and that survives scene loads. False for a second one, which goes.
+// Makes `component` the only instance, and keeps it when another scene is loaded. If there is already an instance, destroys `component` and
+// returns false. Call this function in the OnCreate() of components that aren't created on first access.
 template <class T>
 bool KeepOnly(T& component, Ref<T>& instance)
 {
@@ -20,24 +21,28 @@ bool KeepOnly(T& component, Ref<T>& instance)
     return true;
 }
 
-// The others find or make theirs when somebody asks: T derives from the base with itself as argument.
+// Singleton and DestroyableSingleton find or create their instance on first access. Derive from one of them with the CRTP:
+//
+//     class Clouds : public Singleton<Clouds>
 
-// What the two below do alike for all classes.
+// The part of both classes that doesn't depend on T. It is separate so that it is compiled only once.
 class SingletonFinder
 {
 protected:
     using Known = ResetOnRestart<Ref<Component>>;
 
-    static Component* Find(const ComponentKind& kind, Known& known);    // and keeps it across scenes
+    // Both functions find or create a component, and store it in `known`. Find() also keeps the component when another scene is loaded,
+    // unless it finds several components of this kind.
+    static Component* Find(const ComponentKind& kind, Known& known);
     static Component* FindInScene(const ComponentKind& kind, Known& known);
 };
 
-// A component that survives scene loads: found among the loaded objects or made on the first access.
+// A component that is kept when another scene is loaded. The first access finds it among the loaded objects or creates it.
 template <class T>
 class Singleton : public Component, SingletonFinder
 {
 public:
-    // Nothing once it has been destroyed, until the game starts again.
+    // After the instance has been destroyed, returns nullptr until the game restarts.
     static T* Instance()
     {
         if (applicationIsQuitting)
@@ -54,7 +59,7 @@ private:
     static inline ResetOnRestart<bool> applicationIsQuitting;
 };
 
-// A component that goes with its scene: found in it or made on the first access, and again in the next one.
+// A component that is destroyed with its scene. In each scene, the first access finds it among the loaded objects or creates it.
 template <class T>
 class DestroyableSingleton : public Component, SingletonFinder
 {

@@ -31,7 +31,7 @@ struct Director : DestroyableSingleton<Director>
 using SingletonsTest = WorldTest;
 }
 
-TEST_F(SingletonsTest, ALazyOneIsMadeOnceForAllThreads)
+TEST_F(SingletonsTest, LazySingletonIsCreatedOnceForAllThreads)
 {
     std::vector<std::jthread> readers;
     for (int reader = 0; reader < 8; ++reader)
@@ -40,7 +40,7 @@ TEST_F(SingletonsTest, ALazyOneIsMadeOnceForAllThreads)
     EXPECT_EQ(Ledger::made, 1);
 }
 
-TEST_F(SingletonsTest, AServiceSurvivesScenesAndComesNeverBack)
+TEST_F(SingletonsTest, SingletonSurvivesSceneChangesAndIsNeverCreatedAgain)
 {
     Service* service = Service::Instance();
     EXPECT_TRUE(service->Owner()->name.starts_with("(singleton) ") && service->Owner()->name.ends_with("Service"));
@@ -50,14 +50,14 @@ TEST_F(SingletonsTest, AServiceSurvivesScenesAndComesNeverBack)
     EXPECT_EQ(Service::Instance(), nullptr);
 }
 
-TEST_F(SingletonsTest, APlacedServiceIsFoundAndKept)
+TEST_F(SingletonsTest, SingletonInTheSceneIsFoundAndKept)
 {
     auto* placed = World::Create("placed")->AddComponent<Service>();
     EXPECT_EQ(Service::Instance(), placed);
     EXPECT_TRUE(placed->Owner()->IsPersistent());
 }
 
-TEST_F(SingletonsTest, ASceneHasItsOwnDirector)
+TEST_F(SingletonsTest, EachSceneHasItsOwnDestroyableSingleton)
 {
     const Ref<Director> first(Director::Instance());
     EXPECT_EQ(Director::Instance(), first.Get());
@@ -69,7 +69,7 @@ TEST_F(SingletonsTest, ASceneHasItsOwnDirector)
     EXPECT_EQ(complaints.size(), 1u);
 }
 
-TEST(GenericExtension, TakesOneOccurrenceForEach)
+TEST(GenericExtension, RemovesOneOccurrencePerElement)
 {
     std::vector<int> list{1, 2, 1, 3, 1};
     GenericExtension::RemoveRange(list, {1, 1, 4});
@@ -83,7 +83,7 @@ TEST(GenericExtension, TakesOneOccurrenceForEach)
 
 using WorldObjectExtensionTest = WorldTest;
 
-TEST_F(WorldObjectExtensionTest, FindsDepthFirstAndSetsLayersBelow)
+TEST_F(WorldObjectExtensionTest, FindsDepthFirstAndSetsLayersOfDescendants)
 {
     struct Mark : Component
     {

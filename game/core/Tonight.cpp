@@ -12,43 +12,48 @@ Ticks TimeZone()
     return Clock::LocalNow() - Clock::UtcNow();
 }
 
-// The night's own moments pass as they are; all of a day leads to nine o'clock. The Sun tells the time, as it does for the stars.
+// Returns `utc` if it is night at that time, otherwise 21:00 on the same day. The hours are in solar time at the player's longitude, not in
+// clock time, because the sky depends on the longitude, not on the time zone.
 Ticks NightOf(Ticks utc)
 {
     constexpr int dusk = 21, dawn = 6;
     const Ticks offset = static_cast<Ticks>(ObserverLocation::Find().longitude * 4) * TicksPerMinute;
-    const DateTime here = DateTime::FromTicks(utc + offset);
-    return here.Hour >= dusk || here.Hour < dawn ? utc : DateTime{here.Year, here.Month, here.Day, dusk}.ToTicks() - offset;
+    const DateTime solarTime = DateTime::FromTicks(utc + offset);
+    return solarTime.Hour >= dusk || solarTime.Hour < dawn
+               ? utc
+               : DateTime{solarTime.Year, solarTime.Month, solarTime.Day, dusk}.ToTicks() - offset;
 }
 
-// To work it out takes a while, and many ask: the last answer holds until the Moon changes, or the place from where one sees it.
-struct Answer
+// The last result of GetMoon(), which is slow to calculate and often needed. It stays valid until `next`, or until the player's longitude
+// changes.
+struct MoonCache
 {
-    Ticks from = 0, next = 0;    // universal time
+    Ticks from = 0, next = 0;    // UTC; at `next`, the Moon's age changes
     float longitude = 0;
-    int moon = 0;
+    int moon = 0;    // age in days
 };
 
-ResetOnRestart<Answer> last;
+ResetOnRestart<MoonCache> cache;
 
 Ticks Now()
 {
     return MyDeviceTime::DateTimeNow() - TimeZone();
 }
 
-const Answer& Look()
+const MoonCache& GetMoon()
 {
     const Ticks now = Now();
     const float longitude = ObserverLocation::Find().longitude;
-    if (now >= last->from && now < last->next && longitude == last->longitude)
-        return last;
+    if (now >= cache->from && now < cache->next && longitude == cache->longitude)
+        return cache;
 
     const auto moonIn = [now](int minutes) { return MoonPhase::GetMoonPhase(NightOf(now + minutes * TicksPerMinute)); };
-    constexpr int longest = 4 * 24 * 60;    // the new Moon stays for more than two days
+    // How far to look ahead, in minutes. The Moon's age usually changes after a day, but age 1 lasts more than two days.
+    constexpr int longest = 4 * 24 * 60;
     const int moon = moonIn(0);
     const int change = *std::ranges::partition_point(std::views::iota(1, longest), [&](int minutes) { return moonIn(minutes) == moon; });
-    *last = {now, now + change * TicksPerMinute, longitude, moon};
-    return last;
+    *cache = {now, now + change * TicksPerMinute, longitude, moon};
+    return cache;
 }
 }
 
@@ -59,10 +64,10 @@ Ticks Tonight::Moment()
 
 int Tonight::Moon()
 {
-    return Look().moon;
+    return GetMoon().moon;
 }
 
 Ticks Tonight::NextMoon()
 {
-    return Look().next + TimeZone();
+    return GetMoon().next + TimeZone();
 }

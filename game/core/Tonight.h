@@ -2,12 +2,12 @@
 
 #include "engine/base/Clock.h"
 
-// What tonight is. The garden's sky, its planets, the picture of its Moon and whoever collects or foretells ask here: so that what one collects is
-// what one sees. By day it is the coming evening.
+// The moment whose sky the game shows: at night, the current time; by day, the coming evening. The sky, the Moon's icon, the Moon
+// collection and the notifications all use this class, so the player collects the Moon that is in the sky.
 class Tonight
 {
 public:
-    static Ticks Moment();      // universal time
-    static int Moon();          // its day, 1 to 29
-    static Ticks NextMoon();    // when that changes, by the game's clock
+    static Ticks Moment();      // in UTC
+    static int Moon();          // the Moon's age in days, 1 to 29
+    static Ticks NextMoon();    // when Moon() next changes, in the local time of MyDeviceTime
 };

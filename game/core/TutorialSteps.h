@@ -2,7 +2,7 @@
 
 #include "engine/base/Enum.h"
 
-// Where the player stands in the five tutorials. Saves carry the numbers.
+// The steps of the five tutorials. Saves store their numbers, so the order must not change.
 
 ENUM(TutorialStep, HumanHeartTouch, AnimalMenuTouch, AnimalMenuListTouch, AnimalSpawn, AreaMenuTouch, AreaLevelUp, HumanLevelUp,
      AreaMenuClose, ConstellationMenuTouch, ConstellationOpenTouch, ConstellationLevelUp, AreaMenuTouch2, AreaOpen, MissionMenuTouch,

@@ -1,7 +1,8 @@
 #include "game/shop/PopupChestOpen.h"
 #include "game/ui/PopupManager.h"
 
-// Opens a chest, once the pictures begin: ./play --shot look.png --scene scStars --after 14 --series 0.15 --open ChestPreview
+// Opens a chest one second after `--open`, just as the series of screenshots starts, to capture the chest's animation. Run it with:
+// ./play --shot look.png --scene scStars --after 14 --series 0.15 --open ChestPreview
 class ChestPreview : public Component
 {
 public:

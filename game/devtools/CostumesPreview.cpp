@@ -3,7 +3,8 @@
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/Tables.h"
 
-// All costumes on five kinds of folk, one above the other, then what belongs to none. Six fit a picture; the next ones:
+// Shows all costumes in the CostumesPreview scene, for screenshots. Each row has five characters in the same costume. The top rows show
+// pieces that don't belong to any costume. Only six rows fit into a screenshot. To capture the next six, raise the camera:
 // ./play --shot look.png --scene CostumesPreview --from "0 32 -20 0 0"
 class CostumesPreview : public Component
 {
@@ -17,6 +18,7 @@ namespace
 {
 using Pieces = std::map<HumanEquipType, std::string>;
 
+// Returns the costume pieces for each row: first the complete costumes, then all other pieces, at most one of each type per row.
 std::vector<Pieces> Costumes()
 {
     std::map<int, Pieces> sets;
@@ -31,10 +33,10 @@ std::vector<Pieces> Costumes()
     for (const auto& [number, pieces] : sets)
         costumes.push_back(pieces);
     for (const auto& [type, ids] : others)
-        for (size_t place = 0; place < ids.size(); ++place)
+        for (size_t index = 0; index < ids.size(); ++index)
         {
-            costumes.resize(std::max(costumes.size(), sets.size() + place + 1));
-            costumes[sets.size() + place][type] = ids[place];
+            costumes.resize(std::max(costumes.size(), sets.size() + index + 1));
+            costumes[sets.size() + index][type] = ids[index];
         }
     return costumes;
 }
@@ -43,14 +45,14 @@ std::vector<Pieces> Costumes()
 void CostumesPreview::OnStart()
 {
     Tables::Initialize();
-    constexpr std::array folk{"HumanCat1", "HumanFrog1", "HumanRabbit1", "HumanBear1", "HumanMonkey2"};
+    constexpr std::array characters{"HumanCat1", "HumanFrog1", "HumanRabbit1", "HumanBear1", "HumanMonkey2"};
     float height = 0;
     for (const Pieces& pieces : Costumes())
     {
-        for (size_t place = 0; place < folk.size(); ++place)
+        for (size_t column = 0; column < characters.size(); ++column)
         {
-            MyHumanEquip* equip = MyHumanEquip::CreateFigure(folk[place], Owner());
-            equip->Owner()->SetPosition({(static_cast<float>(place) - 2) * 2.3f, height, 0});
+            MyHumanEquip* equip = MyHumanEquip::CreateFigure(characters[column], Owner());
+            equip->Owner()->SetPosition({(static_cast<float>(column) - 2) * 2.3f, height, 0});
             equip->Owner()->SetAngles({0, 180, 0});
             for (const auto& [type, id] : pieces)
                 equip->SetEquip(type, id);

@@ -1,7 +1,8 @@
 #include "game/ads/FilmPlayer.h"
 #include "game/ui/PopupManager.h"
 
-// The island's films, one after the other, the newest first: ./play --shot look.png --scene scStars --after 14 --open FilmsPreview --series 1
+// Plays the films of all rewarded ads in a row, newest first, so that they can be captured. Run it with:
+// ./play --shot look.png --scene scStars --after 14 --open FilmsPreview --series 1
 class FilmsPreview : public Component
 {
 protected:

@@ -3,7 +3,8 @@
 #include "game/home/MainMenuManager.h"
 #include "game/photos/FilterList.h"
 
-// The photo mode's filters, some of them the player's own: ./play --shot look.png --scene scStars --after 14 --open FilterPreview
+// Shows the photo filter list, so that it can be captured. The player owns seven of the filters. Run it with:
+// ./play --shot look.png --scene scStars --after 14 --open FilterPreview
 class FilterPreview : public Component
 {
 protected:

@@ -1,5 +1,5 @@
 #pragma once
 
-// Opens everything in the current garden with the game's own rules: areas, folk, figures, planets, animals, costumes, recipes. Half of the growth
-// is still to come, and the purse pays for it.
+// Unlocks all areas, characters, constellations, planets, animals, costumes and recipes in the current save, by applying the game's own
+// rules. Raises each area to half its maximum level, and leaves enough hearts and stars for the other half.
 void GrowGarden();

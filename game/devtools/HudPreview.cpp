@@ -8,7 +8,8 @@
 #include "game/ui/HudBanner.h"
 #include "game/ui/HudEntry.h"
 
-// The garden's screen with everything on at once: ./play --shot look.png --scene scStars --after 14 --open HudPreview
+// Fills the main screen with all kinds of buttons, buffs and notices, so that they can be captured together. Run it with:
+// ./play --shot look.png --scene scStars --after 14 --open HudPreview
 class HudPreview : public Component
 {
 protected:
@@ -19,6 +20,7 @@ LAYOUT(HudPreview);
 
 namespace
 {
+// Adds a button to the main screen. `term` is the key of its text. `hours` is the time left on its countdown, or 0 for no countdown.
 void Add(HudZone zone, int order, const std::string& name, const std::string& icon, const std::string& term = {}, double hours = 0)
 {
     const Ticks end = MyDeviceTime::DateTimeNow() + static_cast<Ticks>(hours * static_cast<double>(TicksPerHour));

@@ -5,7 +5,7 @@
 #include "game/sky/ConstellationManager.h"
 #include "game/tables/PlanetExplorationTable.h"
 
-// Somebody is back from Mercury, somebody is on the way to Venus, and Mars waits:
+// Prepares the planets for screenshots: an exploration of Mercury is over, one of Venus is under way, Mars is unexplored. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open JourneysPreview --tap constellationButton,planetTab,Mercury,2
 class JourneysPreview : public Component
 {

@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// "--name value" on the command line
+// The command line options, of the form "--name value" or "--name".
 class Options
 {
 public:
@@ -10,6 +10,7 @@ public:
 
     bool Has(std::string_view name) const { return std::ranges::find(_words, name) != _words.end(); }
 
+    // Returns the word after the option, or `otherwise` if the option is missing or is the last word.
     std::string Get(std::string_view name, std::string_view otherwise = {}) const
     {
         const auto found = std::ranges::find(_words, name);

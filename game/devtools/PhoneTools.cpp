@@ -2,15 +2,16 @@
 #include "game/devtools/Workshop.h"
 #include "game/services/MyReviewManager.h"
 
-// What phones have and this machine lacks
+// Developer tools for phone features that computers lack.
 namespace
 {
-void InstallServices()
+// Installs three simulated photo-sharing apps, or removes them if they are installed.
+void ToggleShareServices()
 {
     std::set<std::string>& installed = Device::Current().shareServices;
     installed = installed.empty() ? std::set<std::string>{"Twitter", "Facebook", "Instagram"} : std::set<std::string>();
 }
 
-const bool areOnBoard = Workshop::Add({.name = "Phone: share services", .open = InstallServices, .isInGarden = true}) &&
-                        Workshop::Add({.name = "Phone: review", .open = MyReviewManager::ShowAppReview, .isInGarden = true});
+const bool areRegistered = Workshop::Add({.name = "Phone: share services", .open = ToggleShareServices, .isInGarden = true}) &&
+                           Workshop::Add({.name = "Phone: review", .open = MyReviewManager::ShowAppReview, .isInGarden = true});
 }

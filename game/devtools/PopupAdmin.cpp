@@ -3,7 +3,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
-// Gives what is tedious to earn while one tries a festival.
+// A popup that gives the player event points, so that a developer can test an event without earning them.
 class PopupAdmin : public Popup
 {
 public:
@@ -14,7 +14,7 @@ public:
 
 LAYOUT(PopupAdmin, OnGetEventMissionPoint);
 
-static const bool isOnBoard = Workshop::Add({.name = "Admin panel", .open = PopupManager::ShowByButton<PopupAdmin>});
+static const bool isRegistered = Workshop::Add({.name = "Admin panel", .open = PopupManager::ShowByButton<PopupAdmin>});
 
 void PopupAdmin::OnGetEventMissionPoint()
 {

@@ -10,7 +10,7 @@ LAYOUT(PopupLog, logLabel);
 
 namespace
 {
-constexpr size_t lineCount = 60;
+constexpr size_t mostLines = 60;
 
 std::deque<std::string>& Lines()
 {
@@ -18,28 +18,28 @@ std::deque<std::string>& Lines()
     return lines;
 }
 
-void Keep(MyDebug::Level level, std::string_view message)
+void AddLine(MyDebug::Level level, std::string_view message)
 {
     const std::string_view colour = level == MyDebug::Level::Error     ? "[c4304a]"
                                     : level == MyDebug::Level::Warning ? "[9a6a10]"
                                                                        : "[3b3557]";
     Lines().push_back(std::string(colour).append(message).append("[-]"));
-    if (Lines().size() > lineCount)
+    if (Lines().size() > mostLines)
         Lines().pop_front();
 }
 
-const bool isOnBoard = Workshop::Add({.name = "Log", .open = PopupManager::ShowByButton<PopupLog>});
+const bool isRegistered = Workshop::Add({.name = "Log", .open = PopupManager::ShowByButton<PopupLog>});
 }
 
 void PopupLog::KeepLines()
 {
-    MyDebug::Listen(Keep);
+    MyDebug::Listen(AddLine);
 }
 
 void PopupLog::Init()
 {
     std::string text;
-    for (const std::string& line : Lines() | std::views::reverse)    // the newest is what one looks for
+    for (const std::string& line : Lines() | std::views::reverse)
         text += line + "\n";
     logLabel->SetText(text);
 }

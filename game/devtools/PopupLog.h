@@ -3,13 +3,13 @@
 #include "engine/ui/Label.h"
 #include "game/ui/Popup.h"
 
-// The last lines of the game's log.
+// A popup with the latest lines of the game's log, newest first.
 class PopupLog : public Popup
 {
 public:
     Ref<Label> logLabel;
 
-    static void KeepLines();    // from now on
+    static void KeepLines();    // starts recording the log; the popup can't show what was logged before
 
     void Init();
 

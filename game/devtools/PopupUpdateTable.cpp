@@ -12,11 +12,11 @@
 LAYOUT(PopupUpdateTable, grid, bar, OnUpdateTableButtonClick);
 LAYOUT(SelectTableButton, checkObj, nameLabel, OnSelectTableButtonClick);
 
-static const bool isOnBoard = Workshop::Add({.name = "Table update", .open = PopupManager::ShowByButton<PopupUpdateTable>});
+static const bool isRegistered = Workshop::Add({.name = "Table update", .open = PopupManager::ShowByButton<PopupUpdateTable>});
 
 namespace
 {
-// However the work ends
+// Shows the loading overlay for as long as this object exists, so that the overlay disappears even if the update throws an exception.
 struct LoadingCover
 {
     LoadingCover() { PopupManager::instance->ShowLoading(); }
@@ -28,7 +28,7 @@ struct LoadingCover
     }
 };
 
-// Why a sheet can't be used; nothing when it has been stored.
+// Stores a downloaded table. Returns an error message if the table can't be used, otherwise an empty string.
 std::string Store(const SheetInfo& sheet, const HttpReply& reply)
 {
     if (!TableSheets::IsThere(reply))
@@ -49,9 +49,9 @@ std::string Store(const SheetInfo& sheet, const HttpReply& reply)
 
 void PopupUpdateTable::Init()
 {
-    constexpr size_t fewest = 12;
+    constexpr size_t fewest = 12;    // the grid has at least this many checkboxes; those without a table can't be selected
     const size_t count = std::max(TableSheets::TableDownloadInfoList().size(), fewest);
-    for (size_t place = 0; place < count; ++place)
+    for (size_t index = 0; index < count; ++index)
         ::Create<SelectTableButton>(grid->Owner());
 }
 
@@ -73,16 +73,16 @@ Task PopupUpdateTable::_update()
     std::vector<std::pair<SheetInfo, HttpReply>> downloads;
     const auto buttons = grid->Owner()->GetComponentsInChildren<SelectTableButton>();
     std::vector<SheetInfo> targets;
-    for (size_t place = 0; place < sheets.size(); ++place)
-        if (buttons[place]->IsCheck())
-            targets.push_back(sheets[place]);
+    for (size_t index = 0; index < sheets.size(); ++index)
+        if (buttons[index]->IsCheck())
+            targets.push_back(sheets[index]);
     for (const SheetInfo& target : targets)
     {
         HttpRequest request = TableSheets::RequestFor(target);
-        request.onProgress = [self = Ref(this), done = downloads.size(), count = targets.size()](float share)
+        request.onProgress = [self = Ref(this), done = downloads.size(), count = targets.size()](float progress)
         {
             if (self)
-                self->bar->value = (static_cast<float>(done) + share) / static_cast<float>(count);
+                self->bar->value = (static_cast<float>(done) + progress) / static_cast<float>(count);
         };
         Reply<HttpReply> reply;
         Http::Send(std::move(request), reply.Callback());
@@ -91,27 +91,27 @@ Task PopupUpdateTable::_update()
     }
     MessageTicker::ShowMessageTicker("테이블 다운로드 완료");
 
-    bool isWhole = true;
+    bool areAllStored = true;
     for (const auto& [sheet, reply] : downloads)
     {
         const std::string failure = Store(sheet, reply);
         MyDebug::Log(failure.empty() ? "done write table: " + sheet.Name : "left out: " + sheet.Name + ", " + failure);
         if (!failure.empty())
             MessageTicker::ShowMessageTicker(sheet.Name + ": " + failure);
-        isWhole = isWhole && failure.empty();
+        areAllStored = areAllStored && failure.empty();
     }
     MessageTicker::ShowMessageTicker("테이블 파일 저장 완료");
     cover.reset();
-    if (!isWhole)
-        co_await Seconds(4);    // to read what is missing
+    if (!areAllStored)
+        co_await Seconds(4);    // gives the developer time to read the errors before the game quits
     App::Quit();
 }
 
 void SelectTableButton::OnStart()
 {
     const std::vector<SheetInfo> sheets = TableSheets::TableDownloadInfoList();
-    const auto place = static_cast<size_t>(Owner()->SiblingIndex());
-    nameLabel->SetText(place < sheets.size() ? sheets[place].Name : "Ready");
+    const auto index = static_cast<size_t>(Owner()->SiblingIndex());
+    nameLabel->SetText(index < sheets.size() ? sheets[index].Name : "Ready");
 }
 
 void SelectTableButton::OnSelectTableButtonClick()

@@ -5,7 +5,8 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/ui/Popup.h"
 
-// Fetches the ticked sheets into the player's profile, then quits. The game goes on with its own tables.
+// Downloads the selected tables into the player's profile, then quits the game. The game never reads them there: it always uses its
+// built-in tables.
 class PopupUpdateTable : public Popup
 {
 public:
@@ -23,7 +24,7 @@ private:
     TaskHandle _updating;
 };
 
-// A sheet, by its place among the buttons.
+// The checkbox for one table. Its index in the grid is also the table's index in TableSheets::TableDownloadInfoList().
 class SelectTableButton : public Component
 {
 public:

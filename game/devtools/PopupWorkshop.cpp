@@ -1,6 +1,6 @@
 #include "game/devtools/PopupWorkshop.h"
 
-LAYOUT(PopupWorkshop, ShowBoard, ShowDrawer);
+LAYOUT(PopupWorkshop, ShowTools, ShowUnused);
 LAYOUT(WorkshopTool, nameLabel, OnButtonClick);
 
 void PopupWorkshop::Show(Workshop::Page page)

@@ -3,20 +3,21 @@
 #include "game/devtools/Workshop.h"
 #include "game/ui/ListPopup.h"
 
-// The board of the workshop, and its drawer.
+// The list of developer tools, with a second page for features that the game doesn't use.
 class PopupWorkshop : public ListPopup
 {
 public:
     void Init() { Show(Workshop::Page::Tools); }
 
-    void ShowBoard() { Show(Workshop::Page::Tools); }
+    void ShowTools() { Show(Workshop::Page::Tools); }
 
-    void ShowDrawer() { Show(Workshop::Page::Unused); }
+    void ShowUnused() { Show(Workshop::Page::Unused); }
 
 private:
     void Show(Workshop::Page page);
 };
 
+// The button for one tool in the list.
 class WorkshopTool : public Component
 {
 public:

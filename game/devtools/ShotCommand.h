@@ -2,5 +2,6 @@
 
 #include "game/devtools/Options.h"
 
-// Makes a picture of a scene as a player sees it: "--shot FILE --scene scStars --size 720x1280". help.txt tells what else can be said.
+// Saves a screenshot of a scene: "--shot FILE --scene scStars --size 720x1280". help.txt lists the other options. Without "--scene", the
+// screenshot shows `firstScene`. Returns the program's exit code.
 int ShotCommand(const Options& options, std::string_view firstScene);

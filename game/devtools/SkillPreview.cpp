@@ -1,7 +1,7 @@
 #include "game/humans/MyHumanManager.h"
 #include "game/rules/HumanSkills.h"
 
-// Lets the first inhabitant use their skill, in whatever they wear:
+// Makes the first area's character use a skill, to capture the skill in screenshots. The costume determines which skill it is. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open SkillPreview --tap 6
 class SkillPreview : public Component
 {

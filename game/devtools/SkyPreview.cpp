@@ -3,7 +3,8 @@
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ConstellationRules.h"
 
-// A garden whose sky is half known: ./play --shot look.png --scene scStars --after 14 --open SkyPreview --tap constellationButton
+// Unlocks about half the contents of the constellation, planet and Moon popups, so that these can be captured. Run it with:
+// ./play --shot look.png --scene scStars --after 14 --open SkyPreview --tap constellationButton
 class SkyPreview : public Component
 {
 protected:

@@ -12,14 +12,14 @@
 
 LAYOUT(TestTakePhoto, animalPivot);
 
-// Marks what is photographed.
+// A component that marks the objects to photograph.
 class TestTakePhotoTarget : public Component
 {
 };
 
 namespace
 {
-// As far away as it is large
+// Moves the camera in front of the target. The larger the target, the greater the distance.
 void PlaceCamera(const Object& target)
 {
     Vector3 size(1), centre(0);
@@ -29,7 +29,8 @@ void PlaceCamera(const Object& target)
     Camera::Main()->Owner()->SetAngles({11, 0, 0});
 }
 
-void Shoot(const std::string& name)
+// Saves a square photo of the world, without the interface.
+void SavePhoto(const std::string& name)
 {
     const Image world = Renderer::CaptureWorld();
     Image picture(glm::ivec2(std::min(world.size.x, world.size.y)));
@@ -37,9 +38,10 @@ void Shoot(const std::string& name)
     const std::filesystem::path folder = App::Profile() / "photographs";
     std::filesystem::create_directories(folder);
     if (!picture.WritePng(folder / (name + ".png")))
-        MyDebug::LogError("> TestTakePhoto: can't write " + name);
+        MyDebug::LogError("> TestTakePhoto: can't write " + (folder / (name + ".png")).string());
 }
 
+// Hides all billboards for as long as this object exists.
 struct WithoutBillboards
 {
     WithoutBillboards() { BillboardUI::ShowAll(false); }
@@ -88,7 +90,7 @@ Task TestTakePhoto::StartTakePhoto5()
         PlaceCamera(*target);
         co_await Seconds(0.1);
         co_await EndOfFrame();
-        Shoot(target->name);
+        SavePhoto(target->name);
         target->SetActive(false);
         co_await Seconds(0.1);
     }

@@ -2,13 +2,13 @@
 
 #include "engine/layout/Layout.h"
 
-// Photographs the models below it one by one; each picture is named like its model. They lie in the profile, in "photographs".
+// A component that takes a photo of each kind of animal. The photos are stored in the profile, as "photographs/Dog.png" and so on.
 class TestTakePhoto : public Component
 {
 public:
     Ref<Object> animalPivot;
 
-    void OnTakePhoto();    // not while it is at it
+    void OnTakePhoto();    // takes all photos; if it is already doing so, only shows a message
 
     bool IsTaking() const { return _taking.IsRunning(); }
 

@@ -5,7 +5,9 @@
 #include "game/core/MyDeviceTime.h"
 #include "game/ui/Countdown.h"
 
-// The parts of the toolkit that a layout alone cannot fill: ./play --shot look.png --scene InterfacePreview --tap toolsTab
+// Part of the InterfacePreview scene, which shows all kinds of widgets. This part contains the widgets whose contents are set by code. Run
+// it with:
+// ./play --shot look.png --scene InterfacePreview --tap toolsTab
 class ToolkitPreview : public Component
 {
 public:

@@ -13,7 +13,7 @@ std::string FormatVector(Vector3 vector)
     return Format("new Vector3({0:F1}f, {1:F1}f, {2:F1}f)", vector.x, vector.y, vector.z);
 }
 
-std::string NameOf(const Object& object)
+std::string NameWithoutSpaces(const Object& object)
 {
     std::string name = object.name;
     std::ranges::replace(name, ' ', '_');
@@ -25,7 +25,7 @@ std::string TraceTransform(const Object& parent)
 {
     std::string text;
     for (const Object* child : parent.Children() | std::views::reverse)
-        text += NameOf(*child) + " > " + FormatVector(child->Position()) + ", " + FormatVector(child->Angles()) + ", " +
+        text += NameWithoutSpaces(*child) + " > " + FormatVector(child->Position()) + ", " + FormatVector(child->Angles()) + ", " +
                 FormatVector(child->Scale()) + "\n";
     return text;
 }
@@ -35,7 +35,7 @@ std::string AllChildOutputs(const Object& parent)
     std::string text;
     for (const Object* child : parent.Children() | std::views::reverse)
     {
-        std::string name = NameOf(*child);
+        std::string name = NameWithoutSpaces(*child);
         std::erase_if(name, [](char letter) { return letter == '(' || letter == ')'; });
         text += name + "," + FormatVector(child->Position()) + "," + FormatVector(child->Angles()) + "," +
                 FormatVector(child->LocalScale()) + "\n";
@@ -57,6 +57,6 @@ int TraceCommand(const Options& options, std::string_view firstScene, std::ostre
     if (parent)
         out << TraceTransform(*parent) << '\n' << AllChildOutputs(*parent);
     else
-        out << "There is no " << name << " in this scene.\n";
+        out << "--trace: there is no object " << name << " in this scene\n";
     return parent ? 0 : 1;
 }

@@ -2,11 +2,11 @@
 
 #include "game/devtools/Options.h"
 
-// Tells where the children of an object stand, the last one first, in two forms to copy from: "--trace Island --scene scStars --after 1";
-// "--open" makes a layout first.
-// Returns what the program should.
+// Prints the positions, angles and scales of an object's children, for copying into code: "--trace Island --scene scStars --after 1" prints
+// the children of "Island" after a second of play. "--open LAYOUT" first creates the objects of that layout. Returns the program's exit
+// code, which is 1 if there is no object with this name.
 int TraceCommand(const Options& options, std::string_view firstScene, std::ostream& out);
 
-// The same for an object that is there: in the world first, then names without brackets and each one's own scale.
-std::string TraceTransform(const Object& parent);
-std::string AllChildOutputs(const Object& parent);
+// Both functions return one line per child, last child first, in these formats:
+std::string TraceTransform(const Object& parent);     // "name > position, angles, world scale"
+std::string AllChildOutputs(const Object& parent);    // "name,position,angles,local scale", with parentheses removed from the name

@@ -2,7 +2,8 @@
 #include "game/sky/SkyReveals.h"
 #include "game/world/SpecialLandPropManager.h"
 
-// What comes and goes, one after the other: a unicorn with hearts, a probe to Mars, a star thrown up to its figure, a unicorn with stars.
+// Plays four cinematics in a row, so that they can be captured: a unicorn with hearts, the launch of a probe to Mars, a character throwing
+// a star up to its constellation, and a unicorn with stars. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open VisitorsPreview
 class VisitorsPreview : public Component
 {

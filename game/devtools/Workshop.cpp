@@ -19,7 +19,7 @@ std::vector<Workshop::Tool>& AllTools()
     return tools;
 }
 
-// Whoever works here has read and agreed to everything.
+// Stores a save with everything unlocked. Also marks the consents as given and the introduction as seen.
 void FillProfile(const std::filesystem::path& profile)
 {
     App::Start(profile);
@@ -38,8 +38,8 @@ void FillProfile(const std::filesystem::path& profile)
 
 bool Workshop::Add(Tool tool)
 {
-    const auto later = std::ranges::find_if(AllTools(), [&](const Tool& other) { return other.name > tool.name; });
-    AllTools().insert(later, std::move(tool));
+    const auto next = std::ranges::find_if(AllTools(), [&](const Tool& other) { return other.name > tool.name; });
+    AllTools().insert(next, std::move(tool));
     return true;
 }
 

@@ -21,7 +21,7 @@
 #include "game/ui/HudEntry.h"
 #include "game/ui/PopupManager.h"
 
-TEST(Trace, TellsTheLastChildFirst)
+TEST(Trace, PrintsTheLastChildFirst)
 {
     World::Reset();
     Object* parent = World::Create("parent");
@@ -52,9 +52,9 @@ protected:
     }
 };
 
-TEST_F(WorkshopTest, PointsStopAtWhatTheRecordHolds)
+TEST_F(WorkshopTest, EventPointsStopAtTheLargestInteger)
 {
-    EXPECT_FALSE(HudEntry::IsAnyShown(HudZone::Workshop));    // without the switch there is no way to the tools
+    EXPECT_FALSE(HudEntry::IsAnyShown(HudZone::Workshop));    // the spanner button only appears with "--workshop"
     Open("Admin panel");
     Tap("+100 event points");
     EXPECT_EQ(Save().EventMission4Point, 100);
@@ -63,7 +63,7 @@ TEST_F(WorkshopTest, PointsStopAtWhatTheRecordHolds)
     EXPECT_EQ(Save().EventMission4Point, std::numeric_limits<int>::max());
 }
 
-TEST_F(WorkshopTest, InItsGardenAllIsOpen)
+TEST_F(WorkshopTest, GrowGardenUnlocksEverything)
 {
     GrowGarden();
     const auto isOpen = [](const auto& got) { return got.IsOpen; };
@@ -74,17 +74,17 @@ TEST_F(WorkshopTest, InItsGardenAllIsOpen)
     EXPECT_TRUE(Save().IsThemeOpen);
     EXPECT_TRUE(MakingTutorial::HasBegun());
 
-    const AreaInfo& dearest = AreaTable::Instance()->Rows().back();
-    EXPECT_GT(Save().Star, AreaRules::LevelUpCost(dearest, dearest.MaxLvUp));
+    const AreaInfo& mostExpensive = AreaTable::Instance()->Rows().back();
+    EXPECT_GT(Save().Star, AreaRules::LevelUpCost(mostExpensive, mostExpensive.MaxLvUp));
 }
 
-TEST_F(WorkshopTest, APopupThatNeedsNothingOpensByItsName)
+TEST_F(WorkshopTest, OnlyPopupsWithoutArgumentsOpenByName)
 {
-    EXPECT_FALSE(PopupManager::ShowByName("PopupAreaUpgradeInfo"));    // of which area?
+    EXPECT_FALSE(PopupManager::ShowByName("PopupAreaUpgradeInfo"));    // this popup's Init() needs an area
     EXPECT_TRUE(PopupManager::ShowByName("PopupAchieve"));
     Advance(1);
     EXPECT_TRUE(Sees("PopupAchieve"));
-    PopupManager::ShowByName("PopupEventMissionReward");    // but no race runs
+    PopupManager::ShowByName("PopupEventMissionReward");    // this popup closes itself, because no event is running
     Advance(1);
     EXPECT_FALSE(Sees("PopupEventMissionReward"));
 }
@@ -105,12 +105,12 @@ TEST_F(WorkshopTest, RowsAreSortedAndFound)
     Advance(1);
     EXPECT_TRUE(shows("20"));
 
-    for (const std::string_view further : {"120", "150", "x"})    // it has the first thirty only
+    for (const std::string_view missing : {"120", "150", "x"})    // the list only has the numbers 0 to 29, so it doesn't scroll to these
     {
-        popup->input->value = further;
+        popup->input->value = missing;
         Tap("searchButton");
         Advance(1);
-        EXPECT_TRUE(shows("20")) << further;
+        EXPECT_TRUE(shows("20")) << missing;
     }
     Tap("atkSort");
     Advance(1);
@@ -118,7 +118,7 @@ TEST_F(WorkshopTest, RowsAreSortedAndFound)
     EXPECT_GE(std::stoi(rows[0]->atkLabel->ShownText()), std::stoi(rows[1]->atkLabel->ShownText()));
 }
 
-TEST_F(WorkshopTest, ACostumePassesOnToTheNextFigure)
+TEST_F(WorkshopTest, TheNextCharacterWearsTheSameCostume)
 {
     Open("Viewer");
     auto* viewer = FindComponent<ViewerHumanManager>();
@@ -146,10 +146,10 @@ TEST_F(WorkshopTest, ACostumePassesOnToTheNextFigure)
     EXPECT_FALSE(viewer->Owner()->GetComponentInChildren<MyHumanEquip>());
 }
 
-TEST_F(WorkshopTest, TheMeadowHasItsBubblesAndALampThatNoticesWhoComes)
+TEST_F(WorkshopTest, TheLampInTheTestAreaLightsUpForVisitors)
 {
     Open("Meadow");
-    WaitUntil([] { return FindComponent<AnimalHeartBillboardUI>(); }, 300);    // it comes once, and goes by itself
+    WaitUntil([] { return FindComponent<AnimalHeartBillboardUI>(); }, 300);    // this billboard appears once, after a random time
     Advance(5);
     WaitUntil([] { return FindObject("Spotlight"); });
     WaitUntil([] { return !FindObject("Spotlight"); });
@@ -158,7 +158,7 @@ TEST_F(WorkshopTest, TheMeadowHasItsBubblesAndALampThatNoticesWhoComes)
     Tap("TestBillboardUI");
     Advance(3);
     EXPECT_FALSE(FindObject("TestBillboardUI"));
-    EXPECT_LT(Save().Star - stars, 1000);    // its stars are only for show
+    EXPECT_LT(Save().Star - stars, 1000);    // the stars that fly out of the billboard are only an animation
 
     Tap("Back to the garden");
     Advance(2);
@@ -166,13 +166,13 @@ TEST_F(WorkshopTest, TheMeadowHasItsBubblesAndALampThatNoticesWhoComes)
     EXPECT_TRUE(Sees("workshopButton") || Sees("animalButton"));
 }
 
-TEST_F(WorkshopTest, EachAnimalIsPhotographedOnceForOnePress)
+TEST_F(WorkshopTest, OnePressPhotographsEachAnimalOnce)
 {
     Open("Photographs of all animals");
     Advance(6);
     auto* photographer = FindComponent<TestTakePhoto>();
     EXPECT_TRUE(photographer->IsTaking());
-    photographer->OnTakePhoto();    // refused
+    photographer->OnTakePhoto();    // does nothing while photos are being taken
     Advance(0.4);
     const auto targets = photographer->animalPivot->Children();
     EXPECT_LE(std::ranges::count_if(targets, &Object::IsActive), 1);
@@ -181,9 +181,9 @@ TEST_F(WorkshopTest, EachAnimalIsPhotographedOnceForOnePress)
         EXPECT_TRUE(std::filesystem::exists(Profile() / "photographs" / (target->name + ".png"))) << target->name;
 }
 
-TEST_F(WorkshopTest, EverythingInTheDrawerOpensAndCloses)
+TEST_F(WorkshopTest, EveryUnusedFeatureOpensAndCloses)
 {
-    const std::filesystem::path program = std::exchange(PageProcess::program, "");    // no article is fetched
+    const std::filesystem::path program = std::exchange(PageProcess::program, "");    // so that no web page is loaded
     for (const Workshop::Tool& tool : Workshop::Tools(Workshop::Page::Unused))
     {
         SCOPED_TRACE(tool.name);
@@ -200,7 +200,7 @@ TEST_F(WorkshopTest, EverythingInTheDrawerOpensAndCloses)
     PageProcess::program = program;
 }
 
-TEST_F(WorkshopTest, AnActionOfTheFolkCostsThreeHundredHearts)
+TEST_F(WorkshopTest, ACharactersActionCostsThreeHundredHearts)
 {
     PopupManager::instance->ShowPopup<PopupHumanManager>();
     Advance(1);

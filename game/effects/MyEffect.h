@@ -4,14 +4,16 @@
 #include "game/core/MyPauseObjects.h"
 #include "game/effects/MyEffectType.h"
 
-// A small effect in the world. It stands still with it.
+// A small particle effect in the 3D world. It pauses whenever the world does.
 class MyEffect : public MyPauseParticleObject
 {
 public:
-    MyEffectType EffectType{};    // None: it goes when it has ended
+    MyEffectType EffectType{};    // None if the effect isn't pooled; it then destroys itself when it ends
 
-    void Attach(Object* parent);    // at the place below it that the layout says
-    void SetActive(bool enable);    // it begins anew, in a paused world once that goes on
+    void Attach(Object* parent);    // also resets the position, rotation and scale to those in the effect's layout
+
+    // Shows or hides the effect. Whenever it is shown, it plays from the start; if the world is paused, it waits until the pause is over.
+    void SetActive(bool enable);
 
     bool activeSelf() const { return Owner()->IsActive(); }
 

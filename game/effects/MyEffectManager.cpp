@@ -50,7 +50,7 @@ MyEffect* MyEffectManager::GetCachedEffect(MyEffectType effectType, Object* pare
 void MyEffectManager::ReturnEffect(Ref<MyEffect> effect)
 {
     if (!effect)
-        return;    // gone with whoever it hung on
+        return;    // the effect was destroyed along with its parent
     if (effect->EffectType == MyEffectType::None)
         return World::Destroy(effect->Owner());
 

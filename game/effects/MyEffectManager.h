@@ -3,19 +3,22 @@
 #include "engine/layout/Layout.h"
 #include "game/effects/MyEffect.h"
 
-// Hands out the small effects of the world. Who shows one for a while takes a ShownEffect, which asks here and gives it back.
+// A pool of small particle effects in the 3D world. To show an effect for a while, use a ShownEffect, which takes it from this pool and
+// returns it afterwards.
 class MyEffectManager : public Component
 {
 public:
     static Ref<MyEffectManager> instance;
 
-    Ref<MyEffect> GetEffect(MyEffectType effectType, Object* parent);    // nothing for None
-    void ReturnEffect(Ref<MyEffect> effect);
+    Ref<MyEffect> GetEffect(MyEffectType effectType, Object* parent);    // returns an empty Ref for None
+    void ReturnEffect(Ref<MyEffect> effect);                             // hides the effect and keeps it for reuse
 
-    // It goes when it has ended; one that doesn't end is destroyed by whoever asked for it.
+    // Creates an effect that isn't pooled. It destroys itself when it ends. Looping effects never end, so the caller must destroy them.
     Ref<Object> GetInstanceEffect(InstanceEffectType effectType, Object* parent);
 
-    void ShowSpawnAreaEff();    // an area has grown
+    // Celebrates something new on the island, such as an area or a decoration: ribbons fall in front of the camera, and the device
+    // vibrates.
+    void ShowSpawnAreaEff();
 
 protected:
     void OnCreate() override;
@@ -23,5 +26,5 @@ protected:
 private:
     MyEffect* GetCachedEffect(MyEffectType effectType, Object* parent);
 
-    std::map<MyEffectType, std::vector<Ref<MyEffect>>> _effectCache;    // idle ones, the last that came back at the end
+    std::map<MyEffectType, std::vector<Ref<MyEffect>>> _effectCache;    // hidden effects that can be reused
 };

@@ -12,11 +12,11 @@ struct EffectsTest : WorldTest
 };
 }
 
-TEST_F(EffectsTest, WhatCameBackLastIsUsedFirst)
+TEST_F(EffectsTest, TheEffectThatWasReturnedLastIsReusedFirst)
 {
     const Ref<MyEffect> first = effects.GetEffect(MyEffectType::HumanAngry, human);
     const Ref<MyEffect> second = effects.GetEffect(MyEffectType::HumanAngry, human);
-    const Vector3 place = second->Owner()->LocalPosition();
+    const Vector3 position = second->Owner()->LocalPosition();
     EXPECT_FALSE(first == second);
 
     second->Owner()->SetLocalPosition({0, 9, 0});
@@ -28,12 +28,12 @@ TEST_F(EffectsTest, WhatCameBackLastIsUsedFirst)
     EXPECT_TRUE(effects.GetEffect(MyEffectType::HumanAngry, animal) == second);
     EXPECT_TRUE(second->activeSelf());
     EXPECT_EQ(second->Owner()->Parent(), animal);
-    EXPECT_EQ(second->Owner()->LocalPosition(), place);
+    EXPECT_EQ(second->Owner()->LocalPosition(), position);
     EXPECT_EQ(second->Owner()->LocalScale(), Vector3(1));
     EXPECT_FALSE(effects.GetEffect(MyEffectType::HumanSkill, animal) == first);
 }
 
-TEST_F(EffectsTest, NobodyMissesWhatIsGone)
+TEST_F(EffectsTest, NoneAndDestroyedEffectsAreIgnored)
 {
     EXPECT_FALSE(effects.GetEffect(MyEffectType::None, human));
 
@@ -43,22 +43,22 @@ TEST_F(EffectsTest, NobodyMissesWhatIsGone)
     EXPECT_FALSE(effects.GetEffect(MyEffectType::HumanSkill, animal) == effect);
 }
 
-TEST_F(EffectsTest, TheyBeginOnceTheWorldGoesOn)
+TEST_F(EffectsTest, EffectsStartedDuringAPauseBeginAfterIt)
 {
     const Ref<MyEffect> effect = effects.GetEffect(MyEffectType::HumanSkill, human);
-    const auto* motes = effect->GetComponent<Particles>();
+    const auto* particles = effect->GetComponent<Particles>();
     for (int round = 0; round < 2; ++round)
     {
         MyPauseObject::PauseAll(true);
         effects.ReturnEffect(effect);
         effects.GetEffect(MyEffectType::HumanSkill, human);
-        EXPECT_FALSE(motes->IsPlaying());
+        EXPECT_FALSE(particles->IsPlaying());
         MyPauseObject::PauseAll(false);
-        EXPECT_TRUE(motes->IsPlaying());
+        EXPECT_TRUE(particles->IsPlaying());
     }
 }
 
-TEST_F(EffectsTest, EachKindHasALookAndShortOnesGo)
+TEST_F(EffectsTest, EachTypeHasALayoutAndShortEffectsDestroyThemselves)
 {
     for (const auto& [name, value] : NamesOf(MyEffectType{}).All())
         EXPECT_EQ(bool(effects.GetEffect(static_cast<MyEffectType>(value), human)), value != 0) << name;

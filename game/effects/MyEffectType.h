@@ -2,12 +2,12 @@
 
 #include "engine/base/Enum.h"
 
-// Each kind is the layout of its name.
+// Each effect has a layout named after its type.
 
-// Shown again and again: handed back and used anew.
+// Frequent effects, which are pooled.
 ENUM(MyEffectType, None, UnicornTailA, UnicornTailB, HumanSkill, UnicornWaiting, CommunicationLoving, CommunicationConfused,
      CommunicationHappy, AreaLevelUpAfter, AnimalAlert, HumanAngry)
 
-// Of rare moments: made fresh.
+// Rare effects, which are created anew each time.
 ENUM(InstanceEffectType, SummonsExplosion, SummonsFallDownBefore, SummonsFallDownAfter, CursorGuide, AreaLevelUpBefore, ChestOpenEffect,
      HumanSurprise, HumanSetEquip)

@@ -2,21 +2,23 @@
 
 #include "game/effects/MyEffect.h"
 
-// A small effect for as long as this lives. Keep it in the task that shows it: however that ends, the effect goes.
+// An effect that is shown for as long as this object exists. Make the object a local variable of a coroutine, and the effect disappears
+// however the coroutine ends:
 //
 //     const ShownEffect hearts(MyEffectType::CommunicationLoving, cat);
 //     co_await Seconds(5);
 class ShownEffect
 {
 public:
-    ShownEffect(MyEffectType type, Object* parent, float height = 0);    // so far above where it usually is
+    // Shows an effect on `parent`, `height` metres above the position set in the effect's layout. `type` must not be None.
+    ShownEffect(MyEffectType type, Object* parent, float height = 0);
 
     ~ShownEffect() { Hide(); }
 
     ShownEffect(const ShownEffect&) = delete;
     ShownEffect& operator=(const ShownEffect&) = delete;
 
-    void Hide();    // already now
+    void Hide();    // ends the effect early
 
 private:
     Ref<MyEffect> _effect;

@@ -3,7 +3,7 @@
 #include "game/ui/Countdown.h"
 #include "game/ui/Popup.h"
 
-// The days on which everything gives more: how much more, and for how long.
+// The popup for the boosting event, which multiplies the player's income. Shows the factor and the time left.
 class PopupBoostingEventInfo : public Popup
 {
 public:
@@ -14,7 +14,7 @@ public:
     void Init();
 };
 
-// "X1.5", as it is now
+// Sets the text of the Label on the same object to the boosting event's factor, such as "X1.5".
 class BoostingFactor : public Component
 {
 protected:

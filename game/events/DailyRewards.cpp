@@ -6,8 +6,10 @@
 
 namespace
 {
-constexpr std::string_view Evening = "Evening";
-constexpr int WeekIsOver = std::numeric_limits<int>::max();    // and gifts are waiting
+constexpr std::string_view PeriodId = "Evening";    // the daily calendar's id in PeriodNotes; stored in saves, so it must not change
+
+// The value of CurrWeekDay when the seven days are over, but the player hasn't collected all gifts yet.
+constexpr int WeekIsOver = std::numeric_limits<int>::max();
 
 bool IsTaken(int day)
 {
@@ -19,7 +21,7 @@ bool IsAllTaken()
     return std::ranges::all_of(std::views::iota(1, DailyRewardBoard::Days + 1), IsTaken);
 }
 
-// One that the tables have
+// Returns the current week's number in DailyRewardTable. After the table's last week, the numbers start again at 1.
 int Week()
 {
     const int week = Save().CurrAttendRewardSet;
@@ -35,7 +37,7 @@ DailyRewardBoard::State DailyRewards::StateOf(int day) const
 std::vector<RewardInfo> DailyRewards::GiftsOf(int day) const
 {
     std::vector<RewardInfo> gifts = Filled(DailyRewardTable::Instance()->GetDailyRewardInfo(Week(), day).RewardInfoList);
-    gifts.resize(std::min<size_t>(gifts.size(), 1));
+    gifts.resize(std::min<size_t>(gifts.size(), 1));    // only the first reward of each table row is given
     return gifts;
 }
 
@@ -48,7 +50,7 @@ void DailyRewards::SetTaken(int day) const
 
 bool DailyRewards::CheckNewDay()
 {
-    return !PeriodNotes::HasPage(Evening, PeriodNotes::Today(), Save().LastAttendDay);
+    return !PeriodNotes::HasPage(PeriodId, PeriodNotes::Today(), Save().LastAttendDay);
 }
 
 void DailyRewards::CalcAndUpdateReward()
@@ -71,5 +73,5 @@ void DailyRewards::CalcAndUpdateReward()
         save.CurrAttendRewardSet = Week();
         save.CurrWeekDay = 1;
     }
-    PeriodNotes::TurnTo(Evening, PeriodNotes::Today(), save.LastAttendDay);
+    PeriodNotes::TurnTo(PeriodId, PeriodNotes::Today(), save.LastAttendDay);
 }

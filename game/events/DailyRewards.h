@@ -2,15 +2,16 @@
 
 #include "game/events/DailyRewardBoard.h"
 
-// The seven evenings: week after week, one evening on for each day on which somebody comes by. A week ends when all of it has been taken.
+// The daily gift calendar. Each day that the player opens the game, the next gift is unlocked. The calendar starts again the day after the
+// seventh gift, but not before the player has collected every gift.
 class DailyRewards : public DailyRewardBoard
 {
 public:
     State StateOf(int day) const override;
     std::vector<RewardInfo> GiftsOf(int day) const override;
 
-    static bool CheckNewDay();            // the board hasn't counted today yet
-    static void CalcAndUpdateReward();    // an evening on, if this is a new day
+    static bool CheckNewDay();            // whether today's gift still has to be unlocked
+    static void CalcAndUpdateReward();    // unlocks today's gift if it is still locked
 
 protected:
     void SetTaken(int day) const override;

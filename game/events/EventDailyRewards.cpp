@@ -28,22 +28,22 @@ SaveUserInfo& EventDailyRewards::Record() const
     if (!days.IsNow())
         return save;
 
-    const auto turn = [&](auto&... notes)
-    { PeriodNotes::TurnTo("Board" + std::to_string(_group), {days.start, days.end}, save.*_notes.time, notes...); };
-    _notes.pass ? turn(save.*_notes.step, save.*_notes.taken, save.*_notes.pass) : turn(save.*_notes.step, save.*_notes.taken);
-    if (save.*_notes.step < 1)
-        save.*_notes.step = 1;
+    const auto turnTo = [&](auto&... notes)
+    { PeriodNotes::TurnTo("Board" + std::to_string(_group), {days.start, days.end}, save.*_fields.time, notes...); };
+    _fields.pass ? turnTo(save.*_fields.step, save.*_fields.taken, save.*_fields.pass) : turnTo(save.*_fields.step, save.*_fields.taken);
+    if (save.*_fields.step < 1)
+        save.*_fields.step = 1;    // the first day is unlocked from the start
     return save;
 }
 
 DailyRewardBoard::State EventDailyRewards::StateOf(int day) const
 {
     const SaveUserInfo& save = Record();
-    const bool isLocked = _notes.pass && !(save.*_notes.pass);
-    return isLocked                                          ? State::Waiting
-           : std::ranges::count(save.*_notes.taken, day) > 0 ? State::Taken
-           : day <= save.*_notes.step                        ? State::Ready
-                                                             : State::Waiting;
+    const bool isLocked = _fields.pass && !(save.*_fields.pass);
+    return isLocked                                           ? State::Waiting
+           : std::ranges::count(save.*_fields.taken, day) > 0 ? State::Taken
+           : day <= save.*_fields.step                        ? State::Ready
+                                                              : State::Waiting;
 }
 
 std::vector<RewardInfo> EventDailyRewards::GiftsOf(int day) const
@@ -59,12 +59,13 @@ int EventDailyRewards::TakenCount() const
 
 void EventDailyRewards::SetTaken(int day) const
 {
-    (Record().*_notes.taken).push_back(day);
+    (Record().*_fields.taken).push_back(day);
 }
 
+// Unlocks the next gift of each running event, except on the event's first day, when Record() has already unlocked the first gift.
 void EventDailyRewards::UnlockNextGifts()
 {
     for (const EventDailyRewards* board : {&Kites, &Leaves, &GoldenLeaves, &Mittens})
-        if (SaveUserInfo& save = board->Record(); board->Window().IsNow() && !PeriodNotes::Today().Have(save.*board->_notes.time))
-            save.*board->_notes.step += 1;
+        if (SaveUserInfo& save = board->Record(); board->Window().IsNow() && !PeriodNotes::Today().Have(save.*board->_fields.time))
+            save.*board->_fields.step += 1;
 }

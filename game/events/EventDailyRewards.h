@@ -4,10 +4,13 @@
 #include "game/core/SaveUserInfo.h"
 #include "game/events/DailyRewardBoard.h"
 
-// A festival's board: a day further with each day on which somebody comes by while the festival is on. Each year it begins anew.
+// An event's gift calendar. While the event runs, the next gift is unlocked each day that the player opens the game. The calendar starts
+// afresh every year.
 class EventDailyRewards : public DailyRewardBoard
 {
 public:
+    // The calendars, named after their pictures. Kites belongs to the event in August, Mittens to the winter event, and the other two to
+    // the autumn event.
     static const EventDailyRewards Kites, Leaves, GoldenLeaves, Mittens;
 
     State StateOf(int day) const override;
@@ -19,28 +22,28 @@ public:
 
     bool HasGiftsLeft() const { return TakenCount() < Days; }
 
-    bool IsOn() const { return Window().IsNow() && HasGiftsLeft(); }    // there is a reason to look at it
+    bool IsOn() const { return Window().IsNow() && HasGiftsLeft(); }
 
-    static void UnlockNextGifts();    // a new day
+    static void UnlockNextGifts();    // call once a day; unlocks the next gift of each running event
 
 protected:
     void SetTaken(int day) const override;
 
 private:
-    // What the record notes about it
-    struct Notes
+    // The fields of the save that hold the progress in this calendar.
+    struct SaveFields
     {
-        Ticks SaveUserInfo::* time;
-        ProtectedInt SaveUserInfo::* step;
-        std::vector<int> SaveUserInfo::* taken;
-        bool SaveUserInfo::* pass = nullptr;    // without which it stays closed
+        Ticks SaveUserInfo::* time;                // some time during the event that this progress belongs to; see PeriodNotes
+        ProtectedInt SaveUserInfo::* step;         // number of unlocked days
+        std::vector<int> SaveUserInfo::* taken;    // days whose gifts the player has collected
+        bool SaveUserInfo::* pass = nullptr;       // whether the player has the pass that the calendar needs; nullptr if it needs none
     };
 
-    EventDailyRewards(int group, Notes notes, const LaunchingEvent& event) : _group(group), _notes(notes), _event(event) {}
+    EventDailyRewards(int group, SaveFields fields, const LaunchingEvent& event) : _group(group), _fields(fields), _event(event) {}
 
-    SaveUserInfo& Record() const;    // with the notes of this year
+    SaveUserInfo& Record() const;    // returns the save, after resetting any progress from an earlier year's event
 
-    int _group;    // in the table
-    Notes _notes;
+    int _group;    // the calendar's number in EventDailyRewardTable
+    SaveFields _fields;
     LaunchingEvent _event;
 };

@@ -7,12 +7,12 @@
 #include "game/ui/Popup.h"
 #include "game/ui/RewardItems.h"
 
-// One of the seven days. A touch takes what is ready; else it tells what will be.
+// One day of a gift calendar. A tap collects the day's gift if it is ready, and otherwise opens a popup about it.
 class DailyRewardItem : public Component
 {
 public:
     int day = 0;
-    Ref<Sprite> thing;
+    Ref<Sprite> thing;    // what the gift hangs on, such as a lantern or a kite
     Ref<Label> dayLabel;
     Ref<Object> glowObj, checkObj;
     Ref<Flash> takenEff;
@@ -26,19 +26,20 @@ protected:
 
 private:
     DailyRewardBoard::State _state{};
-    std::string _thing;    // the picture of a day that has come
+    std::string _thing;    // sprite for an unlocked day; the sprite for a locked day has the same name with "_d" appended
 };
 
-// A board of seven days. Each kind has a layout of its own.
+// Base class for the popups that show a gift calendar. Each calendar has a derived class with its own layout.
 class PopupDailyRewards : public Popup
 {
 public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
     std::vector<Ref<DailyRewardItem>> days;
-    Ref<Object> takeButton, light;
+    Ref<Object> takeButton;    // collects the first gift that is ready
+    Ref<Object> light;         // moves from a collected day to the next one
 
-    void OnTakeButtonClick();    // the first that is ready
+    void OnTakeButtonClick();
     void Take(DailyRewardItem& day);
 
 protected:
@@ -46,13 +47,13 @@ protected:
     void UpdateUI();
 
 private:
-    Task _lead(Vector3 from, Vector3 to);    // a light along the string
-    Task _stepAside();
+    Task _moveLight(Vector3 from, Vector3 to);
+    Task _hideWhileChestIsOpen();
 
     const DailyRewardBoard* _board = nullptr;
 };
 
-// The board of a festival.
+// Base class for the popups that show an event's gift calendar. It adds the time left, and the extra gifts that come with the last day.
 class PopupEventDailyRewards : public PopupDailyRewards
 {
 public:
@@ -77,11 +78,11 @@ public:
     void Init() { Show(EventDailyRewards::Leaves); }
 };
 
-// Only with the pass, which is had here.
+// The popup for GoldenLeaves, the gift calendar that requires the autumn event's pass. The player can buy the pass here.
 class PopupLimitEventPassAttend : public PopupEventDailyRewards
 {
 public:
-    Ref<Object> purchageButtonObj, purchasedLabelObj;
+    Ref<Object> purchageButtonObj, purchasedLabelObj;    // the button is visible before the purchase, the label after it
 
     void Init();
     void OnPurchaseButtonClick();
@@ -96,7 +97,7 @@ public:
     void Init() { Show(EventDailyRewards::Mittens); }
 };
 
-// Greets with the day's gift.
+// The popup for the daily gift calendar. It opens by itself once a day.
 class PopupAttend : public PopupDailyRewards
 {
 public:

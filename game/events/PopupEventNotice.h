@@ -4,7 +4,8 @@
 #include "game/backend/GameMaster.h"
 #include "game/ui/Popup.h"
 
-// The picture of an event. A touch anywhere closes it; its button closes the settings too, so that one stands in the garden.
+// A popup with an event's picture. A tap outside the card closes the popup. The button closes the settings as well, which takes the player
+// back to the garden. Only the developer tools open this popup.
 class PopupEventNotice : public Popup
 {
 public:
@@ -20,7 +21,7 @@ private:
     PopupNoticeInfo _popupNoticeInfo;
 };
 
-// One of several such pictures
+// A list row with an event's picture. This class is unused.
 class EventNoticeListItem : public Component
 {
 public:

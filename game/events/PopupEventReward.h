@@ -2,7 +2,8 @@
 
 #include "game/ui/PopupReward.h"
 
-// The sheet that everybody gets on one evening of the night of the sheets. It is the player's at once.
+// The popup for the Halloween gift, a ghost costume that is available on one day only. The player owns the costume as soon as the popup
+// opens.
 class PopupEventReward : public PopupReward
 {
 public:

@@ -11,16 +11,17 @@
 
 namespace
 {
-// Somebody who has everything, and nothing to do: each mark has to look to the end.
-void GrowUp(SaveUserInfo& save)
+// Unlocks everything, but leaves the player nothing to do. This is the worst case for the isMarked functions, which then have to check
+// every area, character and so on.
+void UnlockEverything(SaveUserInfo& save)
 {
-    constexpr int top = 100'000;
+    constexpr int highestLevel = 100'000;
     save.GotAreaList.clear();
     save.GotHumanList.clear();
     for (const AreaInfo& info : AreaTable::Instance()->AreaTableList())
     {
-        save.GotAreaList.push_back({.Id = std::string(EnumName(info.AreaId)), .IsOpen = true, .Level = top});
-        save.GotHumanList.push_back({.Id = info.HumanCharId, .Level = top, .IsOpen = true});
+        save.GotAreaList.push_back({.Id = std::string(EnumName(info.AreaId)), .IsOpen = true, .Level = highestLevel});
+        save.GotHumanList.push_back({.Id = info.HumanCharId, .Level = highestLevel, .IsOpen = true});
     }
     save.GotUIAnimalList.clear();
     for (const AnimalInfo& info : AnimalTable::Instance()->GetUseAnimalInfoList())
@@ -31,7 +32,7 @@ void GrowUp(SaveUserInfo& save)
     for (const ConstellationsTableInfo& info : ConstellationsTable::Instance()->ConstellationsTableListForUI())
     {
         save.GotConstellationList.push_back({.Id = info.ConstellationsId, .IsOpen = true});
-        save.ConstellationLabList.push_back({info.ConstellationsId, top});
+        save.ConstellationLabList.push_back({info.ConstellationsId, highestLevel});
     }
     save.Heart = save.Star = 0;
     std::vector<CurrentPlanetExplorationInfo> journeys;
@@ -43,10 +44,10 @@ void GrowUp(SaveUserInfo& save)
     PPManager::SetCurrentPlanetExplorationList(journeys);
 }
 
-void LookUpAllMarks(benchmark::State& state)
+void CallAllIsMarkedFunctions(benchmark::State& state)
 {
     GardenPlayer player;
-    GrowUp(Save());
+    UnlockEverything(Save());
     for (auto _ : state)
         for (int zone = 0; zone <= static_cast<int>(HudZone::SettingTiles); ++zone)
             for (const HudEntry* entry : HudEntry::Shown(static_cast<HudZone>(zone)))
@@ -55,5 +56,5 @@ void LookUpAllMarks(benchmark::State& state)
     state.counters["atMost"] = 0.2;
 }
 
-BENCHMARK(LookUpAllMarks)->Unit(benchmark::kMillisecond);
+BENCHMARK(CallAllIsMarkedFunctions)->Unit(benchmark::kMillisecond);
 }

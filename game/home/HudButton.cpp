@@ -20,7 +20,7 @@ void Show(const Ref<Object>& mark, bool isShown)
 }
 }
 
-Tween HudRow::GlideTo(Vector2 place)
+Tween HudElement::GlideTo(Vector2 place)
 {
     if (!_place)
         Owner()->SetLocalPosition(Vector3(place, 0));
@@ -30,13 +30,13 @@ Tween HudRow::GlideTo(Vector2 place)
     return _glide;
 }
 
-void HudRow::Come()
+void HudElement::Appear()
 {
     Owner()->SetLocalScale(Vector3(0));
     _glide = ScaleTo(Vector3(1), 0.3).Ease(Easing::OutBack);
 }
 
-void HudRow::Leave()
+void HudElement::Disappear()
 {
     _glide = ScaleTo(Vector3(0), 0.3).Ease(Easing::InBack).OnEnd([this] { DestroyMe(); });
 }
@@ -53,10 +53,10 @@ void HudButton::Init(const HudEntry& entry)
     }
     if (namePivot)
         namePivot->SetActive(!entry.term.empty());
-    Run(_everySecond());
+    Run(_updateEverySecond());
 }
 
-Task HudButton::_everySecond()
+Task HudButton::_updateEverySecond()
 {
     while (true)
     {
@@ -70,7 +70,7 @@ Task HudButton::_everySecond()
     }
 }
 
-// As wide as its widest digits, so that nothing trembles while it counts
+// Makes the label wide enough for any digits. Otherwise its width would change every second during a countdown.
 void HudButton::ShowValue(const std::string& value)
 {
     if (!valueLabel)

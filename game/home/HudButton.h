@@ -4,23 +4,23 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/HudEntry.h"
 
-// A row of the garden's screen that finds its place by itself, and takes no touch while it glides there.
-class HudRow : public Component
+// A HUD element that can slide to another position. Subclasses ignore taps while it moves.
+class HudElement : public Component
 {
 public:
-    Tween GlideTo(Vector2 place);    // at first it is there at once
-    void Come();
-    void Leave();    // and is gone
+    Tween GlideTo(Vector2 place);    // slides the element to `place`; the first call places it there without an animation
+    void Appear();                   // makes the element grow from nothing
+    void Disappear();                // shrinks the element, then destroys its object
 
     bool IsGliding() const { return _glide.IsRunning(); }
 
 private:
     Tween _glide;
-    std::optional<Vector2> _place;
+    std::optional<Vector2> _place;    // the last position passed to GlideTo
 };
 
-// A button of the garden's screen, or a pill of its top line, as its entry describes it.
-class HudButton : public HudRow
+// A HUD button, or a label in HudZone::Running. Its HudEntry defines what it shows and does.
+class HudButton : public HudElement
 {
 public:
     Ref<Sprite> iconSprite;
@@ -33,8 +33,8 @@ public:
     const HudEntry* Entry() const { return _entry; }
 
 private:
-    Task _everySecond();
-    void ShowValue(const std::string& value);
+    Task _updateEverySecond();
+    void ShowValue(const std::string& value);    // shows a number or the time left; an empty value hides the label
 
     const HudEntry* _entry = nullptr;
 };

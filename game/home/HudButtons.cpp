@@ -39,12 +39,12 @@ int HudButtons::Refresh()
                   {
                       const bool isOver = std::ranges::find(shown, button->Entry()) == shown.end();
                       if (isOver)
-                          button->Leave();
+                          button->Disappear();
                       return isOver;
                   });
-    const bool canCome = !waits || !PopupManager::instance || PopupManager::instance->IsRootPopup();
+    const bool canAdd = !waits || !PopupManager::instance || PopupManager::instance->IsRootPopup();
     for (const HudEntry* entry : shown)
-        if (canCome && std::ranges::find(_buttons, entry, EntryOf) == _buttons.end())
+        if (canAdd && std::ranges::find(_buttons, entry, EntryOf) == _buttons.end())
             Create(*entry);
     Place();
     _isNew = false;
@@ -60,7 +60,7 @@ void HudButtons::Create(const HudEntry& entry)
     else if (!_isNew && comesFrom != Vector2(0))
         button->GlideTo(comesFrom);
     else if (!_isNew)
-        button->Come();
+        button->Appear();
     const auto later =
         std::ranges::find_if(_buttons, [&](const Ref<HudButton>& other) { return isNewestFirst || other->Entry()->order > entry.order; });
     _buttons.insert(later, button);
@@ -68,14 +68,14 @@ void HudButtons::Create(const HudEntry& entry)
 
 void HudButtons::Place()
 {
-    float beside = 0;
+    float x = 0;
     int count = 0;
     for (const Ref<HudButton>& button : _buttons)
     {
-        const int place = closesUp ? count : button->Entry()->order;
-        const Vector2 cell = columns > 0 ? Vector2(place % columns, place / columns) : Vector2(place);
-        button->GlideTo(gap > 0 ? Vector2(beside, 0) : pitch * cell);
-        beside += button->GetComponent<Widget>()->Size().x + gap;
+        const int index = closesUp ? count : button->Entry()->order;
+        const Vector2 cell = columns > 0 ? Vector2(index % columns, index / columns) : Vector2(index);
+        button->GlideTo(gap > 0 ? Vector2(x, 0) : pitch * cell);
+        x += button->GetComponent<Widget>()->Size().x + gap;
         ++count;
     }
 }

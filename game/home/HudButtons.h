@@ -2,24 +2,24 @@
 
 #include "game/home/HudButton.h"
 
-// The buttons of a zone, as its entries come and go.
+// The buttons of a HUD zone, one for each visible HudEntry. When one appears or disappears, the others slide into place.
 //
 //     <HudButtons zone="Menu" layout="HudMenuButton" pitch="184 0"/>
 class HudButtons : public Component
 {
 public:
     HudZone zone{};
-    std::string layout;            // of each
-    Vector2 pitch{0};              // from one place to the next
-    int columns = 0;               // below each other in so many; 0 for one row
-    float gap = 0;                 // in place of that: side by side, each as wide as it is
-    bool closesUp = false;         // nobody's place stays empty
-    bool isNewestFirst = false;    // in place of their order
-    bool waits = false;            // nothing new comes under a popup
-    bool unfolds = false;          // they come out of the first place
-    Vector2 comesFrom{0};          // newcomers slide in from there; else they grow in their place
+    std::string layout;            // layout of each button, unless its HudEntry names another one
+    Vector2 pitch{0};              // distance from one position to the next, in canvas units
+    int columns = 0;               // number of columns; 0 puts all buttons in a single line
+    float gap = 0;                 // if set, replaces `pitch`: the buttons keep their own widths, this many canvas units apart
+    bool closesUp = false;         // leaves no gaps for hidden buttons; if false, HudEntry::order is the index of each button's position
+    bool isNewestFirst = false;    // puts new buttons first instead of sorting by HudEntry::order
+    bool waits = false;            // adds no buttons while a popup is open
+    bool unfolds = false;          // new buttons slide out from the first position
+    Vector2 comesFrom{0};          // position from which new buttons slide in; if 0, they grow in place
 
-    int Refresh();    // how many there are
+    int Refresh();    // adds and removes buttons as needed; returns how many there are now
 
 protected:
     void OnEnable() override;
@@ -31,5 +31,5 @@ private:
     void Place();
 
     std::vector<Ref<HudButton>> _buttons;
-    bool _isNew = true;    // what is there from the beginning does not come in
+    bool _isNew = true;    // true until the first Refresh, whose buttons appear without an animation
 };

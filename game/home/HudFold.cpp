@@ -57,7 +57,7 @@ void HudFold::Show(bool isUnfolded)
     _pivot->SetActive(isUnfolded);
     if (_covered)
         _covered->SetActive(!isUnfolded);
-    HudBanner::StepAside(isUnfolded);
+    HudBanner::SetHidden(isUnfolded);
 }
 
 bool HudFold::IsUnfolded() const
@@ -98,7 +98,7 @@ int EventContents::UpdateEvent()
 {
     if (!IsUnfolded())
         return static_cast<int>(HudEntry::Shown(HudZone::Events).size());
-    const int events = _grid->Refresh() - 1;    // beside the button that folds it
+    const int events = _grid->Refresh() - 1;    // not counting the button that closes the list
     if (events == 0)
         FoldAny();
     return events;

@@ -2,19 +2,19 @@
 
 #include "game/home/HudButtons.h"
 
-// A row of buttons that one button unfolds over the garden. Only one is unfolded at a time; a tap beside it folds it.
+// A list of buttons, opened and closed by another button. Only one such list is open at a time, and a tap outside closes it.
 class HudFold : public Component
 {
 public:
     Ref<HudButtons> _grid;
-    Ref<Object> _pivot;      // all that unfolds
-    Ref<Object> _covered;    // what it lies over, if anything
+    Ref<Object> _pivot;      // shown while the list is open
+    Ref<Object> _covered;    // hidden while the open list covers it; may be empty
 
-    void Unfold();    // unless it is empty
+    void Unfold();    // opens the list, unless it is empty
     void OnFoldButtonClick();
     bool IsUnfolded() const;
 
-    static bool FoldAny();    // whether one was unfolded
+    static bool FoldAny();    // closes whichever list is open; returns false if none was
 
 private:
     void Show(bool isUnfolded);
@@ -22,7 +22,7 @@ private:
     static inline Ref<HudFold> _unfolded;
 };
 
-// What one needs now and then
+// The drawer, which contains the buttons that are needed less often.
 class HudDrawer : public HudFold
 {
 public:
@@ -32,14 +32,14 @@ protected:
     void OnCreate() override;
 };
 
-// The events and offers that run
+// The list of running events and offers.
 class EventContents : public HudFold
 {
 public:
     static inline Ref<EventContents> instance;
 
     void OnEventButtonClick();
-    int UpdateEvent();    // how many there are; it folds with the last one
+    int UpdateEvent();    // returns the number of events; closes the list if there are none left
 
 protected:
     void OnCreate() override;

@@ -3,9 +3,11 @@
 #include "game/core/PPManager.h"
 #include "game/ui/HudEntry.h"
 
-// The top line: tickets, and whatever makes the garden give more for a while. What lasts shortest stands last, so that its end moves next to nothing.
+// The Running zone: the number of tickets for skipping rewarded ads, and the time left for each running boost. The shortest boosts come
+// last, so that few other entries move when one ends.
 namespace
 {
+// Adds an entry that is shown until the time returned by `ends`.
 bool AddUntil(int order, std::string name, std::string icon, const std::function<Ticks()>& ends)
 {
     return HudEntry::Add({.zone = HudZone::Running,

@@ -7,7 +7,8 @@
 #include "game/rules/SeasonRules.h"
 #include "game/ui/RewardAppearance.h"
 
-// The garden's menus. What it answers beyond them it only hands on: features ask RewardRules, BuffRules and the other rules themselves.
+// Manages the main scene's menus, and starts each new day. It also inherits the functions of BuffRules, RewardRules and other rules, but
+// features call those classes directly.
 class MainMenuManager : public Component,
                         public BuffRules,
                         public RewardRules,
@@ -18,22 +19,22 @@ class MainMenuManager : public Component,
 public:
     static Ref<MainMenuManager> instance;
 
-    bool IsMainMenuSetting = false;    // the scene is set up
+    bool IsMainMenuSetting = false;    // true once the main scene has been set up
 
-    float StartMainCamPosZ = 0;    // where the main camera began: billboards measure by it
+    float StartMainCamPosZ = 0;    // the main camera's z position when the scene starts; at this distance, billboards have their usual size
 
-    // Everything to read in the world, for photos and cinematics
+    // Hide and show all billboards, for photos and cinematics. Hidden billboards earn nothing.
     void HideBillboardUI();
     void ShowBillboardUI();
 
-    // The menus slide out of sight for cinematics; the button that skips one comes instead.
-    void ShowMenus(bool isShown);    // with everything to read in the world
-    void ShowWorldAlone();           // for photos and the tour: nobody sees anything to read, yet all of it earns
+    // Slide the menus off the screen or back onto it, for cinematics, photos and the camera tour.
+    void ShowMenus(bool isShown);    // shows or hides both menus and the billboards
+    void ShowWorldAlone();           // hides both menus and the billboards, but the billboards go on earning
     void ShowTopMenu(bool isShown);
     void ShowBottomMenu(bool isShown);
     void ShowCinematicSkip(bool isShown);
 
-    // The quick menu lies in place of the bottom menu: what one does often, without opening a list.
+    // The quick menu replaces the bottom menu. It offers shortcuts for frequent actions, so that the player needn't open a list each time.
     void OnShowQuickMenuButtonClick();
     void OnCloseQuickMenuButtonClick();
     void CloseQuickMenu();
@@ -41,7 +42,7 @@ public:
     // Menu buttons
     void OnCameraButtonClick(bool isPlaySound);
     void OnSettingButtonClick();
-    void OnObserveButtonClick();    // the camera tours the island, and nothing lies before it
+    void OnObserveButtonClick();    // starts the camera tour of the island
 
 protected:
     void OnCreate() override;
@@ -49,13 +50,13 @@ protected:
 
 private:
     void BeginDay();
-    Task _everySecond();
-    Task _begin();
-    Task _beginDay();    // while one plays
-    Task _greet();       // what is new, one thing after the other
+    Task _updateEverySecond();
+    Task _welcome();              // runs when the player enters the garden
+    Task _beginDayInGarden();     // runs when a day begins while the player is in the garden
+    Task _showStartupPopups();    // one after the other
     Task _checkTickets();
-    Task _tellDailyCash();
+    Task _showDailyCash();
 
-    TaskHandle _greeting;
-    std::vector<RewardInfo> _untoldCash;    // what a ticket has brought today, and nobody has seen
+    TaskHandle _startupPopups;
+    std::vector<RewardInfo> _newCash;    // today's gems from the monthly ticket: already credited, but not yet shown to the player
 };

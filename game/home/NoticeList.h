@@ -7,8 +7,8 @@
 #include "game/ui/ListPopup.h"
 #include "game/ui/RewardItems.h"
 
-// One piece of news at the side of the garden. A tap tells more.
-class NoticeListItem : public HudRow
+// A notice at the side of the screen. A tap opens a popup with the details.
+class NoticeListItem : public HudElement
 {
 public:
     Ref<Sprite> imgPivot;
@@ -23,8 +23,8 @@ private:
     GotNoticeInfo _gotNoticeInfo;
 };
 
-// What was unlocked and what waits to be collected: the three newest notices of the record, the youngest on top. Whatever happens to the record,
-// the rows follow it as soon as no popup covers them: they slide in, move up and down, and slide out.
+// Shows the three newest notices in the save, newest first: things that were unlocked, and rewards to collect. When the notices change, the
+// rows slide in, out or to their new positions, but not while a popup is open.
 class NoticeList : public Component
 {
 protected:
@@ -33,7 +33,7 @@ protected:
 private:
     struct Row
     {
-        int index;    // of its notice
+        int index;    // GotNoticeInfo::Index
         Ref<NoticeListItem> item;
         float y;
     };
@@ -41,7 +41,7 @@ private:
     std::vector<Row> _rows;
 };
 
-// Tells what a notice is about and gives what it holds.
+// A popup with the details of a notice. If the notice has a reward, the player gets it when the popup closes.
 class PopupNotice : public Popup
 {
 public:
@@ -52,7 +52,7 @@ public:
     Ref<RewardItemE> rewardItem;
     Ref<Object> unlockPivot, okButtonObj, getButtonObj, allNoticeButtonObj;
 
-    void Init(const GotNoticeInfo& info, Vector3 row);    // it comes out of that place
+    void Init(const GotNoticeInfo& info, Vector3 row);    // `row` is the position of the notice's row, from which the popup unfolds
 
     void OnCloseButtonClick() override;
     void OnAllNoticeButtonClick();
@@ -60,14 +60,15 @@ public:
     static bool HoldsReward(const GotNoticeInfo& notice);
     static std::string PictureOf(const GotNoticeInfo& notice);
 
-    // Gives the reward and takes the notice off the record, both or neither. False when it was taken already.
+    // Removes the notice from the save and gives the player its reward. Gems fly to their counter, starting at `from`. Returns false if the
+    // notice had already been removed.
     static bool Collect(const GotNoticeInfo& notice, Vector3 from);
 
 private:
     GotNoticeInfo _gotNoticeInfo;
 };
 
-// A row of the popup for all of them.
+// A row of PopupAllNoticeReward.
 class NoticeRewardListItem : public Component
 {
 public:
@@ -82,6 +83,7 @@ private:
     GotNoticeInfo _gotNoticeInfo;
 };
 
+// A popup that lists all notices with a reward. The player can collect the rewards one by one or all at once.
 class PopupAllNoticeReward : public ListPopup
 {
 public:

@@ -8,7 +8,7 @@ void TutorialState::Repair(bool isFirstRun)
 {
     SaveUserInfo& save = Save();
     if (save.IsTutorial && isFirstRun && save.TutorialStep != TutorialStep::HumanHeartTouch)
-        MainTutorial::Finish(save);    // a garden from elsewhere: its player knows the way
+        MainTutorial::Finish(save);    // the save comes from another device, so the player already knows the game
     if (!save.IsTutorial)
         save.IsCostumeTutorial = save.IsShopTutorial = false;
     CostumeTutorial::GoOn();

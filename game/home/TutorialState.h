@@ -2,9 +2,14 @@
 
 #include "game/core/SaveUserInfo.h"
 
-// What the main scene puts right in the player's record before it shows itself. It reaches storage with the next save.
+// Corrects the state of the tutorials in the save.
 class TutorialState
 {
 public:
-    static void Repair(bool isFirstRun);    // the first evening goes on where one stopped; what came later counts as done
+    // Called when the main scene starts. The main tutorial continues where the player left off. The shop and costume tutorials are part of
+    // it, so once it is over, they count as completed. An interrupted planet exploration tutorial always counts as completed.
+    //
+    // `isFirstRun` is true when the game runs on this device for the first time. If the save already has progress, it comes from another
+    // device, so the main tutorial counts as completed, too. The changes are stored the next time the game saves.
+    static void Repair(bool isFirstRun);
 };

@@ -2,7 +2,7 @@
 
 #include "game/humans/CommonSkillMyAction.h"
 
-// The dancer's costume: two dances, one after the other.
+// The action of a character in the dancer's costume: two dances in turn, for the action point's `duration`.
 class BBoyingMyAction : public CommonMyAction
 {
 public:
@@ -11,7 +11,7 @@ public:
     Task CoPlay() override;
 };
 
-// The dance goes on until the skill ends.
+// The skill of the dancer's costume. The character dances until the skill ends.
 class BBoyingSkillMyAction : public CommonSkillMyAction
 {
 public:

@@ -2,7 +2,8 @@
 
 #include "game/humans/CommonSkillMyAction.h"
 
-// A drive round the yard in the kart that stands before the racer's place. However it ends, they get out and the kart stands there again.
+// A drive in the kart that is parked in front of an action point. Always call GetOut at the end, even after an interruption: it makes the
+// character get out, and parks the kart in front of the action point again.
 class KartDrive
 {
 public:
@@ -19,6 +20,7 @@ private:
     bool _isIn = false;
 };
 
+// The action of a character in the racer's costume: driving the kart for the action point's `duration`.
 class CarRacerMyAction : public CommonMyAction
 {
 public:
@@ -31,7 +33,7 @@ private:
     KartDrive _drive;
 };
 
-// They drive on until the skill ends.
+// The skill of the racer's costume. The character drives until the skill ends.
 class CarRacerSkillMyAction : public CommonSkillMyAction
 {
 public:

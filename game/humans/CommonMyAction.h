@@ -3,7 +3,8 @@
 #include "game/humans/MyActionBase.h"
 #include "game/humans/MyHumanActionPoint.h"
 
-// Goes to a place and does what there is to do there, with a line that fits.
+// The usual action: the character goes to an action point, plays the point's animation for `duration` seconds, and may say one of the
+// point's lines.
 class CommonMyAction : public MyActionBase
 {
 public:
@@ -13,12 +14,12 @@ public:
     void Exit() override;
 
 protected:
-    Task GoThere();    // and takes the tool that is needed
+    Task GoThere();    // sends the character to the action point and gives them the right tool for it
 
     Ref<MyHumanActionPoint> _point;
 };
 
-// Shows the trade once: what somebody begins with.
+// Plays the action point's animation only once. Used for characters who have just moved in, to show their usual work.
 class DefaultMyAction : public CommonMyAction
 {
 public:

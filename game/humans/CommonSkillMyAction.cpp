@@ -46,7 +46,7 @@ Task CommonSkillMyAction::Show()
     const MyHumanMotion motion = _human.MotionAt(*_point);
     PlaySound(motion);
     co_await _human.CoPerform(motion, 1);
-    co_await Seconds(1.5);    // some are so short that nobody would see them
+    co_await Seconds(1.5);    // some animations are so short that the player would otherwise miss them
 }
 
 void CommonSkillMyAction::Exit()

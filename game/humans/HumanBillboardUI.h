@@ -6,16 +6,17 @@
 
 struct HumanCharInfo;
 
-// The heart over somebody's head. A tap collects it, and after a while it collects itself; then it takes its time to come back.
+// The heart bubble over a character. The player collects its hearts with a tap, or gets them automatically after a few seconds. The bubble
+// then disappears for a while (`HumanRules::CollectionSeconds`).
 class HumanBillboardUI : public BillboardUI
 {
 public:
     Ref<Widget> bubble;
-    Ref<Flash> newEff, levelUpEff;    // small hearts, small stars
+    Ref<Flash> newEff, levelUpEff;    // small hearts after a tap, small stars after a level-up
 
     static HumanBillboardUI* Place(Object& human, const std::string& humanId);
 
-    bool IsWait() const { return _isWait; }    // collected, and not back yet
+    bool IsWait() const { return _isWait; }    // true from when the hearts are collected until the bubble reappears
 
     void OnBillboardUIClick();
 

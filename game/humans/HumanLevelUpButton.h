@@ -3,7 +3,7 @@
 #include "game/tables/HumanCharTable.h"
 #include "game/ui/QuickLevelUpButton.h"
 
-// Lets one of the folk learn.
+// The quick menu's button for levelling up a character.
 class HumanLevelUpButton : public QuickLevelUpButton
 {
 public:

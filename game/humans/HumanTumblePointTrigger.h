@@ -2,7 +2,7 @@
 
 #include "engine/physics/Collider.h"
 
-// A place on a path where one may stumble.
+// A place on a path where characters sometimes fall over: see MyHumanController::OnTumblePointEnter.
 class HumanTumblePointTrigger : public TriggerVolume
 {
 protected:

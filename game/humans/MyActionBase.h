@@ -4,10 +4,10 @@
 
 class MyHumanController;
 
-// Something that one of the folk does for a while. It is made for one time and told as a task; Exit undoes what it has changed about them, exactly
-// once, whether it has ended, was broken off or never got far.
+// Something that a character does, such as working or dancing. Each instance is played only once. CoPlay plays the action. Exit undoes its
+// changes to the character, such as a facial expression, and is called exactly once, whether CoPlay has finished or was interrupted.
 //
-//     human->PlayFirst(std::make_shared<MeetUpLovingMyAction>(*human, point));
+//     human->PlayFirst(std::make_shared<DefaultMyAction>(*human, point));
 class MyActionBase
 {
 public:

@@ -7,7 +7,7 @@ LAYOUT(MyEquipFishingRodAnimCallback);
 
 void MyEquipFishingRodAnimCallback::OnUpdate()
 {
-    constexpr float bite = 13.0f / 18, slip = 17.0f / 18;    // of the clip
+    constexpr float bite = 13.0f / 18, slip = 17.0f / 18;    // when the fish bites and when it slips off, as fractions of the clip's length
     auto* rod = GetComponent<Animator>();
     if (!rod)
         return;

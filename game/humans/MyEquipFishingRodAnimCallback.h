@@ -2,7 +2,7 @@
 
 #include "engine/motion/Animator.h"
 
-// Hangs a fish on the line of its rod, from the bite until it slips off again.
+// Shows a fish on a fishing rod's line, from the moment it bites until it slips off again.
 class MyEquipFishingRodAnimCallback : public Component
 {
 protected:

@@ -4,7 +4,7 @@
 
 struct HumanSkillInfo;
 
-// What one takes into one's hand for a work, in layouts "Fishing fishingrod_01_lh".
+// The tool that characters hold for one kind of work. Layouts write both in one string, such as "Fishing fishingrod_01_lh".
 struct WorkTool
 {
     MyHumanMotion motion{};
@@ -13,28 +13,30 @@ struct WorkTool
 
 bool ParseValue(std::string_view text, WorkTool& tool);
 
-// The folk of the island: one lives in each area and is there once that has evolved.
+// Manages the characters. Each area has one character, who moves in when their home is built: see HumanRules::IsAvailable.
 class MyHumanManager : public Component
 {
 public:
     static Ref<MyHumanManager> instance;
 
-    std::vector<MyHumanMotion> costumeMotions;    // what one does in each whole costume, by its number in the table, from 1
+    std::vector<MyHumanMotion> costumeMotions;    // the animation for each complete costume, starting with costume number 1
     std::vector<WorkTool> workTools;
 
     MyHumanMotion MotionOfCostume(int setNum) const;
-    std::string ToolOf(MyHumanMotion work) const;    // or "None"
+    std::string ToolOf(MyHumanMotion work) const;    // "None" if the work needs no tool
 
-    static void Refresh();    // brings those whose area has just evolved
+    static void Refresh();    // shows the characters who have moved in
 
-    // Nothing when nobody has that place or name
+    // Both return nullptr if there is no such character.
     MyHumanController* GetHuman(AreaId areaId) const;
     MyHumanController* GetHuman(const std::string& humanId) const;
 
-    Task CoPlayClapAll(AreaId ignoreAreaId);                                   // until the last has done so
-    void UpdatedEquipHumanAreaList(const std::vector<AreaId>& areas) const;    // who has got a whole costume there is glad of it
+    Task CoPlayClapAll(AreaId ignoreAreaId);    // makes everyone clap except this area's character; ends when they have finished
 
-    // A skill that brings something has ended. The garden's screen says here how that is given.
+    // Makes the characters of these areas celebrate if they are wearing a complete costume.
+    void UpdatedEquipHumanAreaList(const std::vector<AreaId>& areas) const;
+
+    // Gives the player the reward for a skill that has ended. SkillPopups.cpp sets this function.
     static void (*GetSkillReward)(const HumanSkillInfo& skill);
 
 protected:
@@ -42,9 +44,9 @@ protected:
     void OnStart() override;
 
 private:
-    Task _talk();    // somebody, every twenty seconds
+    Task _talk();
     bool LetSomebodyTalk() const;
-    Task _watchSkills();
+    Task _watchSkills();    // ends skills whose time is up, and gives the player their rewards
 
     std::vector<Ref<MyHumanController>> _humanControllerList;
 };

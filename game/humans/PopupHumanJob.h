@@ -9,7 +9,8 @@
 #include "game/rules/HumanHelper.h"
 #include "game/ui/Popup.h"
 
-// The work of one of the folk: how good they are at it, and the baskets that fill while nobody looks.
+// Shows a character's job: its level, and its baskets, which fill with materials even while the game is closed. Each basket holds one kind
+// of material.
 class PopupHumanJob : public Popup
 {
 public:
@@ -40,12 +41,12 @@ private:
     void UpdateUIMaterialList();
     Task _openBasket(int index, Vector3 place);
     Task _buyBasket();
-    void Fly(const std::string& materialId, Vector3 from, double delay);    // into the bag
+    void Fly(const std::string& materialId, Vector3 from, double delay);    // makes a material's icon fly from a basket into the bag
 
     HumanHelper _human;
 };
 
-// A basket: full, empty, for sale or still to come.
+// A cell in the basket grid: full, empty, for sale or locked.
 class HumanJobListItem : public Component
 {
 public:
@@ -62,7 +63,7 @@ private:
     int _index = 0;
 };
 
-// All levels of a job: what each needs and brings.
+// Lists all levels of a job: the experience that each one requires, its effect, and the new materials that it brings.
 class PopupHumanJobDetail : public Popup
 {
 public:
@@ -73,6 +74,7 @@ public:
     void Init(const std::string& humanId);
 };
 
+// A row in PopupHumanJobDetail, for one level of a job.
 class HumanJobDetailListItem : public Component
 {
 public:
@@ -84,10 +86,10 @@ public:
 
     void Init(const HumanJobTableInfo& info);
 
-    static std::string EffectOf(const BuffInfo& buff);    // "Baskets +1"
+    static std::string EffectOf(const BuffInfo& buff);    // describes the effect of a level, for example "Baskets +1"
 };
 
-// A page that explains it with pictures and one sentence
+// Explains how jobs work, with pictures and a single sentence.
 class PopupJobHelp : public Popup
 {
 public:

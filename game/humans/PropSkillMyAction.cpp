@@ -10,7 +10,7 @@ Task TailorSkillMyAction::Show()
     SpecialLandPropManager::instance->CallTailorMannequin(_human.Owner());
     co_await Seconds(1);
     if (HasCamera())
-        MyCinematicManager::instance->ComeCloser(0.8);    // past it
+        MyCinematicManager::instance->ComeCloser(0.8);    // find a new camera position, because the mannequin may block the view
     _human.SetMotion(MyHumanMotion::Tailor);
     co_await Seconds(2);
 }
@@ -22,7 +22,7 @@ Task TrainSkillMyAction::Show()
     TrainController& train = *SpecialLandPropManager::instance->GetTrainController();
     SoundManager::Play(UISoundType::sfx_traindeputy_go);
 
-    // The camera is only taken along when it is here for this skill, and while it is.
+    // Moves the camera to `figure`, unless the player has skipped the skill's cinematic.
     MyCameraController& camera = *MyCameraController::instance;
     const auto show = [&](Object* figure)
     {

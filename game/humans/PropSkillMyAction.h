@@ -2,7 +2,7 @@
 
 #include "game/humans/CommonSkillMyAction.h"
 
-// The tailor gets a mannequin to work at.
+// The skill of the tailor's costume: a mannequin appears, and the character works on it.
 class TailorSkillMyAction : public CommonSkillMyAction
 {
 public:
@@ -12,7 +12,7 @@ protected:
     Task Show() override;
 };
 
-// The deputy calls the train, and the player rides along.
+// The skill of the train deputy's costume: the character calls the train, and the camera follows the train.
 class TrainSkillMyAction : public CommonSkillMyAction
 {
 public:

@@ -11,7 +11,7 @@ TalkTime SeasonOf(int month)
 {
     constexpr float tropics = 23.5f;
     const float latitude = ObserverLocation::Find().latitude;
-    const int quarter = (month + (latitude < 0 ? 6 : 0)) % 12 / 3;    // December begins the first
+    const int quarter = (month + (latitude < 0 ? 6 : 0)) % 12 / 3;    // 0 is winter: from December, or from June in the southern hemisphere
     return std::abs(latitude) < tropics ? TalkTime::Always
                                         : std::array{TalkTime::Winter, TalkTime::Spring, TalkTime::Summer, TalkTime::Autumn}[quarter];
 }
@@ -42,10 +42,10 @@ bool TalkLine::IsTrueNow() const
 
 std::string TalkLine::Next(const std::string& humanId, std::span<const TalkLine> lines)
 {
-    std::string said = PPManager::Read<std::string>("SaidLines", "");    // by all of them, the latest last
+    std::string said = PPManager::Read<std::string>("SaidLines", "");    // text keys of all lines said so far, the most recent last
     const auto entry = [&](const TalkLine& line) { return Format("HumanCharTalk/{0}_Talk{1} ", humanId, line.number); };
-    const auto place = [&](const TalkLine& line) { return said.find(entry(line)) + 1; };    // 0 for what was never said
-    const std::string next = entry(*std::ranges::min_element(lines, {}, place));
+    const auto order = [&](const TalkLine& line) { return said.find(entry(line)) + 1; };    // 0 if the line has never been said
+    const std::string next = entry(*std::ranges::min_element(lines, {}, order));
     if (const size_t before = said.find(next); before != said.npos)
         said.erase(before, next.size());
     PPManager::Write("SaidLines", said + next);

@@ -2,23 +2,25 @@
 
 #include "engine/base/Enum.h"
 
-// When a line is true: by the player's clock, the season where they live (on some islands there is none), and tonight's Moon.
+// When a line may be said: always, or only at a certain time of day, in a certain season or at a certain phase of the Moon. The season
+// depends on the player's latitude; in the tropics, there are no seasons.
 ENUM(TalkTime, Always, Early, Late, Spring, Summer, Autumn, Winter, ThinMoon, FullMoon)
 
-// One of the lines that each of the folk has in content/texts/talk.csv. A place names it by its number: "7", or "20 Winter".
+// One of a character's lines in content/texts/talk.csv. Layouts refer to it by number, and may add a time: "7", or "20 Winter".
 struct TalkLine
 {
     int number = 0;
     TalkTime time = TalkTime::Always;
 
-    static const std::vector<TalkLine> Anywhere;
+    static const std::vector<TalkLine> Anywhere;    // lines that fit any place
 
-    bool IsTrueNow() const;
+    bool IsTrueNow() const;    // true if the line fits the current time, season and phase of the Moon
 
-    // The term of what somebody says next: what they haven't said for the longest time, on whichever evening that was.
+    // Picks a line that the character has never said or, if there is none, the one said longest ago. Records it as said, and returns its
+    // text key. The record is kept on the device, so it survives a restart. `lines` must not be empty.
     static std::string Next(const std::string& humanId, std::span<const TalkLine> lines);
 
-    // Where the last thing that somebody said stands among those of all, the latest last; 0 for who never spoke
+    // Returns a number that tells how recently the character has spoken: higher is more recent, and 0 means never.
     static size_t LastOf(const std::string& humanId);
 };
 

@@ -32,14 +32,15 @@ Task Area9MonitoringMyAction::Work()
     co_await Seconds(2);
 }
 
-// The first stretch is silent. Who comes from afar doesn't open the book before they are back.
+// If the character is far from home, they first return at normal speed, and only then start to read. They don't speak until they reach the
+// first marker.
 Task Area3WalkingMyAction::CoPlay()
 {
-    constexpr float afar = 8;
+    constexpr float farFromHome = 8;
     _human.SetTool("None");
     _human.SetMotion(MyHumanMotion::Idle);
     const Vector3 home = _point->Owner()->Parent()->Position();
-    if (glm::distance(_human.Owner()->Position(), home) > afar)
+    if (glm::distance(_human.Owner()->Position(), home) > farFromHome)
         co_await _human.CoMoveTo(_point->NextMarker()->Position());
 
     const double end = Clock::Time() + _point->duration;
@@ -79,7 +80,7 @@ Task Area8ChairSitMyAction::CoPlay()
 void Area8ChairSitMyAction::Exit()
 {
     RockChair(false);
-    _human.Owner()->SetPosition(Paths::Nearest(_human.Owner()->Position()));    // down from the seat
+    _human.Owner()->SetPosition(Paths::Nearest(_human.Owner()->Position()));    // back to the ground, because the seat is higher
     CommonMyAction::Exit();
 }
 

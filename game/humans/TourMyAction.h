@@ -2,7 +2,8 @@
 
 #include "game/humans/CommonMyAction.h"
 
-// Goes from marker to marker of a place and does the same at each: picks up, digs. The next time they go on where they stopped.
+// A tour of an action point's markers, which are its child objects. The character plays the same animation at each marker, such as digging.
+// The next tour continues where this one ended.
 class TourMyAction : public CommonMyAction
 {
 public:
@@ -11,10 +12,10 @@ public:
     Task CoPlay() override;
 
 protected:
-    virtual Task Work();
+    virtual Task Work();    // plays the animation at one marker
 };
 
-// Keeps watch for a moment, with one line until the next marker.
+// A guard's tour. The character keeps watch for two seconds at each marker, and may also speak between markers.
 class Area9MonitoringMyAction : public TourMyAction
 {
 public:
@@ -24,7 +25,7 @@ protected:
     Task Work() override;
 };
 
-// Walks about, slowly, doing something on the way.
+// A slow walk along an action point's markers, during which the character reads a book.
 class Area3WalkingMyAction : public CommonMyAction
 {
 public:
@@ -34,7 +35,7 @@ public:
     void Exit() override;
 };
 
-// Sits down in a chair that rocks with them.
+// A rest in a rocking chair, which rocks while the character sits in it.
 class Area8ChairSitMyAction : public CommonMyAction
 {
 public:

@@ -6,7 +6,8 @@
 #include "game/making/MakingHelper.h"
 #include "game/ui/Flash.h"
 
-// A place in the machine. What is being made grows in it, the ring is its time; done, it wobbles until a touch bursts it.
+// A bubble that shows an item in the crafting machine. While the item is being made, its picture grows and a ring shows the progress. Once
+// it is finished, the bubble wobbles until the player taps it, which makes it burst.
 class MakingBubble : public Component
 {
 public:
@@ -25,5 +26,5 @@ public:
 private:
     void ShowThing(const MakingHelper& making);
 
-    std::string _shown;
+    std::string _shown;    // ID of the recipe; empty for an empty bubble
 };

@@ -18,7 +18,7 @@
 LAYOUT(MakingDetailListItem, bgSprite, materialIconSprite, materialCountLabel, guideIconPivot, emptyPivot, OnShowPopupRewardInfo);
 LAYOUT(MakingDetail, picture, resultIcon, nameLabel, kindLabel, resultLabel, timeLabel, countLabel, countPivot, materials);
 
-// --- a material ---
+// --- MakingDetailListItem ---
 
 void MakingDetailListItem::Init(const MakingMaterialInfo& material)
 {
@@ -48,7 +48,7 @@ void MakingDetailListItem::OnShowPopupRewardInfo()
     PopupManager::instance->ShowPopup<PopupMaterialDetail>(_materialId, MakingHelper::MaterialCount(_materialId));
 }
 
-// --- the whole recipe ---
+// --- MakingDetail ---
 
 void MakingDetail::Show(const MakingHelper& recipe)
 {
@@ -65,14 +65,14 @@ void MakingDetail::Show(const MakingHelper& recipe)
     timeLabel->SetText(MyUtils::TimeSpanToFormat(time));
     ShowResult(recipe);
 
-    for (size_t place = 0; place < materials.size(); ++place)
-        if (place < info.MaterialList.size())
-            materials[place]->Init(info.MaterialList[place]);
+    for (size_t index = 0; index < materials.size(); ++index)
+        if (index < info.MaterialList.size())
+            materials[index]->Init(info.MaterialList[index]);
         else
-            materials[place]->InitEmpty();
+            materials[index]->InitEmpty();
 }
 
-// What it does for the garden, or how much comes out
+// Shows the item's buff. If it has none, shows how many of the item the player gets.
 void MakingDetail::ShowResult(const MakingHelper& recipe)
 {
     const ::RewardInfo& reward = recipe.Reward();

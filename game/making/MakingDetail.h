@@ -4,14 +4,14 @@
 #include "engine/ui/Sprite.h"
 #include "game/making/MakingHelper.h"
 
-// One material of a recipe: how much of it there is and how much it takes.
+// One of a recipe's materials, with how many the player has and how many the recipe needs.
 class MakingDetailListItem : public Component
 {
 public:
     Ref<Widget> bgSprite;
     Ref<Sprite> materialIconSprite;
     Ref<Label> materialCountLabel;
-    Ref<Object> guideIconPivot, emptyPivot;    // enough; nothing needed
+    Ref<Object> guideIconPivot, emptyPivot;    // the tick shown if the player has enough, and the frame of an unused slot
 
     void Init(const MakingMaterialInfo& material);
     void InitEmpty();
@@ -22,7 +22,7 @@ private:
     std::string _materialId;
 };
 
-// A recipe to read: what it makes, what that is good for, how long it takes and what goes in.
+// The details of a recipe: the item, its effect or amount, the crafting time and the materials.
 class MakingDetail : public Component
 {
 public:

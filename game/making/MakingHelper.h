@@ -6,16 +6,16 @@
 
 ENUM(EMakingState, None, Running, Completed)
 
-// What has come out of the machine. Hearts, stars and gems still have to fly to their counters.
+// An item that the player has taken out of the crafting machine.
 struct MadeReward
 {
     ::RewardInfo RewardInfo;
-    std::shared_ptr<PendingGain> Gain;
-    std::optional<CurrentApplyBuffInfo> Buff;    // what a decoration does for the garden
+    std::shared_ptr<PendingGain> Gain;    // hearts, stars or gems, credited when their icons reach the counter; nullptr for other items
+    std::optional<CurrentApplyBuffInfo> Buff;    // the buff of a new decoration; empty for other items
 };
 
-// A recipe and what the machine does with it, as the player's record has them. It holds nothing but the name, so it is made wherever it is
-// needed: MakingHelper("scarecrow_01").StartMaking(). What is done keeps its place in the machine until somebody takes it.
+// A recipe and its state in the crafting machine. A helper stores only the recipe's ID and reads everything else from the save, so create
+// one wherever you need it: MakingHelper("scarecrow_01").StartMaking(). A finished item keeps its slot until the player takes it.
 class MakingHelper
 {
 public:
@@ -25,28 +25,32 @@ public:
 
     const MakingTableInfo& Info() const { return MakingTable::Instance()->GetMakingTableInfo(_recipeId); }
 
-    const ::RewardInfo& Reward() const { return Info().RewardList[0]; }    // only the first one counts
+    const ::RewardInfo& Reward() const { return Info().RewardList[0]; }    // a recipe has only one reward
 
     bool IsOwned() const;
-    bool IsNew() const;    // since somebody last looked at the list
+    bool IsNew() const;    // true if the player has learnt it since the game started, but not yet seen it in PopupMaking
 
     EMakingState MakingState() const;
-    Ticks CompleteTime() const;
-    float Progress() const;    // 0 to 1
+    Ticks CompleteTime() const;    // 0 if the item isn't in the machine
+    float Progress() const;        // 0 to 1
 
-    int MakingCount() const;    // made so far, of what has a limit
-    bool IsAllMade() const;
+    int MakingCount() const;    // how many times the player has made the item; the limit is MaxMakingCount
+    bool IsAllMade() const;     // true if that limit has been reached
 
-    bool IsMakingAllow() const;    // all materials are there
-    bool StartMaking();
+    bool IsMakingAllow() const;    // true if the player has all the materials
+    bool StartMaking();            // returns false if a material is missing, the machine is full or the item is already in it
 
-    int CalcImmediatePriceCash() const;    // gems
-    bool ImmediateComplete(int price);     // takes them once it has worked; it needs no place in the machine
+    int CalcImmediatePriceCash() const;    // price for finishing the item at once, in gems
 
+    // Finishes the item at once for `price` gems. An item that isn't in the machine yet also costs its materials, but needs no free slot.
+    // If the player lacks gems or materials, takes nothing and returns false.
+    bool ImmediateComplete(int price);
+
+    // Takes the finished item out of the machine and gives it to the player. Returns nullopt if the item isn't finished.
     std::optional<MadeReward> GetMakingReward();
 
-    static int MaterialCount(const std::string& materialId);    // in the player's stock
-    static double AmountOf(const ::RewardInfo& reward);         // of hearts, stars and gems
+    static int MaterialCount(const std::string& materialId);    // how many of this material the player has
+    static double AmountOf(const ::RewardInfo& reward);    // the amount of a currency reward; hearts and stars depend on the current income
 
 private:
     MakingInfo* _record() const;
@@ -55,23 +59,23 @@ private:
     std::string _recipeId;
 };
 
-// The machine itself: what is in it and how much fits.
+// The crafting machine: its items, its slots and the recipes that the player knows.
 class MakingHelperManager
 {
 public:
-    static void Init();    // everybody knows some recipes from the start
+    static void Init();    // adds the default recipes, which every player knows, to a loaded save
 
-    // False for one that is known already: it turns back into its materials.
+    // Teaches the player a recipe. If the player already knows it, gives them its materials instead and returns false.
     static bool AddRecipe(const std::string& recipeId);
 
-    static std::vector<MakingHelper> Instances();    // running or done, in the order of their start
+    static std::vector<MakingHelper> Instances();    // all items in the machine, finished or not, oldest first
     static int Count(EMakingState state);
     static int HasMakingSlotCount();
-    static int AddMakingSlot();    // who calls it has taken the gems
+    static int AddMakingSlot();    // the caller must charge the player; returns how many slots have been bought so far
 
     static bool IsFull() { return std::ssize(Instances()) >= HasMakingSlotCount(); }
 
     static bool IsHasCompleted() { return Count(EMakingState::Completed) > 0; }
 
-    static void UpdateLastChecked();    // what is known by now is new no longer
+    static void UpdateLastChecked();    // marks all known recipes as seen; see MakingHelper::IsNew
 };

@@ -13,7 +13,7 @@ void MakingListItem::Init(const MakingHelper& recipe, bool isChosen)
     Owner()->name = recipe.RecipeId();
 
     picture->sprite = RewardIcon::PictureOfRecipe(recipe.RecipeId());
-    picture->colour = isOwned ? Colour() : Colour::Of("#3B355760");    // a dark shape
+    picture->colour = isOwned ? Colour() : Colour::Of("#3B355760");    // unknown recipes appear as dark silhouettes
     bgSprite->colour = Colour::Of(!isOwned ? "locked" : isAllMade && isIdle ? "full" : "row");
     lockedSprite->SetActive(!isOwned);
     chosenFrame->SetActive(isChosen);

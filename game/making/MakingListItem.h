@@ -3,7 +3,8 @@
 #include "engine/ui/Sprite.h"
 #include "game/making/MakingHelper.h"
 
-// One recipe on the machine's shelf: what it makes, and how that stands.
+// A recipe in PopupMaking's list. Icons show whether the recipe is new or still unknown, whether the player has the materials for it, and
+// whether the item is being made or finished.
 class MakingListItem : public Component
 {
 public:

@@ -3,20 +3,21 @@
 #include "engine/tasks/Task.h"
 #include "game/world/MyAreaEnableAnim.h"
 
-// A crafted decoration pops out of the ground, as new land does.
+// Animates a new decoration, which pops out of the ground just like a new area.
 class MakingObjController : public AreaEnableCommonAnim
 {
 public:
     Task Play() override;
 };
 
-// The crafted decorations on the island. It follows the player's record.
+// Manages the crafted decorations on the island. Updates the scene whenever the decorations in the save change.
 class MakingObjManager : public Component
 {
 public:
     static Ref<MakingObjManager> instance;
 
-    // Flies to the newest one of a kind and lets it appear. While something else has the player's eye, it simply stands there.
+    // Moves the camera to the newest decoration with this ID, and shows it popping out of the ground. Does nothing if another cinematic is
+    // running, because the decoration is already on the island anyway.
     static Task ShowCinematicNewDeco(std::string makingObjId);
 
 protected:
@@ -28,6 +29,6 @@ private:
     void Refresh();
     MakingObjController* Newest(const std::string& makingObjId);
 
-    std::vector<Ref<Object>> _places;    // one for each record
-    int _version = 0;
+    std::vector<Ref<Object>> _pivots;    // the parent object of each decoration, in the same order as GotMakingObjList
+    int _version = 0;                    // MakingObjHelper::Version() at the last update
 };

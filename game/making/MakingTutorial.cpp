@@ -16,13 +16,17 @@ std::function<bool()> At(Step step)
     return [step] { return MakingTutorial::IsAt(step); };
 }
 
-// On Twill's page: nobody else has work yet
+// Returns true while the first worker's page is open. The arrow identifies the page: only characters with a job have one, and so far, only
+// the first worker has a job.
 bool IsJobNext()
 {
     return MakingTutorial::IsAt(Step::HumanTouch) && FindObject("jobArrow");
 }
 
-// The nearest to the goal first: what lies in the basket, and what the machine makes of it
+// Order matters: the guide shows the first hint whose target can be tapped. If a step takes several taps, the hint for the last tap is
+// therefore added first.
+//
+// The names of two steps are misleading. In CloseButtonTouch, the player takes the materials. In ShowOpenInfo, the player closes the popup.
 const bool areHintsAdded = TutorialGuide::AddHint("jobButton", IsJobNext) &&
                            TutorialGuide::AddHint("pictureButton", At(Step::HumanTouch)) &&
                            TutorialGuide::AddHint("humanTab", At(Step::HumanTouch)) &&

@@ -2,20 +2,24 @@
 
 #include "game/core/TutorialSteps.h"
 
-// The first thing that a player makes: Twill gets work, the machine hops out of the ground, and a scarecrow comes out of it. Features say
-// when a step is done.
+// The crafting tutorial. The first character (Twill) gets a job, the crafting machine appears, and the player makes a scarecrow. The popups
+// involved call Pass() when the player completes a step.
 class MakingTutorial
 {
 public:
-    static void OnGameStart(bool isFirstRun);    // when the garden starts: what was interrupted counts as done
-    static void Begin();                         // with the first planet; only once
-    static void End();                           // from now on all the folk can have work
+    // Called when the game starts. Ends the tutorial if it was interrupted. Otherwise, begins it if the player has unlocked a planet, but
+    // not when the game runs on this device for the first time.
+    static void OnGameStart(bool isFirstRun);
+
+    static void Begin();    // called when the player unlocks a planet; does nothing if the tutorial has already begun
+    static void End();      // also unlocks the job of every character who has reached the required level
 
     static bool IsAt(MakingTutorialStep step);
-    static bool Pass(MakingTutorialStep step);    // to the next one; false when it wasn't there
+    static bool Pass(MakingTutorialStep step);    // moves on to the next step; returns false if `step` isn't the current one
 
-    // The first job holds just what the first thing needs.
+    // Called when the player opens the popup of a character's job. During the tutorial, gives the first character exactly the materials
+    // that the recipe needs.
     static void PrepareJob(const std::string& humanId);
 
-    static bool HasBegun();    // crafting is there
+    static bool HasBegun();    // stays true once the tutorial has begun; before that, the player can't craft
 };

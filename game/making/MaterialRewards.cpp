@@ -13,7 +13,7 @@ TakenReward Give(const RefsRewardInfo& taken)
     TakenReward given{.RewardInfo = taken.RewardInfo, .Refs = taken.Refs};
     const RewardType type = taken.RewardInfo.RewardType;
     const bool isNotice = true;
-    if (type == RewardType::MaterialId)    // which counts for the missions by itself
+    if (type == RewardType::MaterialId)    // no CheckMission here, because GetReward calls it for materials
     {
         RewardRules::GetReward(taken.RewardInfo, isNotice);
         return given;

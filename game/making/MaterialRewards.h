@@ -3,20 +3,23 @@
 #include "game/rules/HumanHelper.h"
 #include "game/rules/PendingGain.h"
 
-// What the player has taken out of a basket. Hearts and stars still have to fly to their counters.
+// A reward that the player has taken from one of a character's material slots, which appear on the screen as baskets.
 struct TakenReward
 {
     ::RewardInfo RewardInfo;
-    int Refs = 0;    // the basket's number
-    std::shared_ptr<PendingGain> Gain;
-    bool IsNewRecipe = false;    // else it has turned back into its materials
+    int Refs = 0;                         // HumanMaterialInfo::Seq of the material
+    std::shared_ptr<PendingGain> Gain;    // hearts or stars, credited when their icons reach the counter; nullptr for other rewards
+    bool IsNewRecipe = false;             // for a recipe: false if the player already knew it and got its materials instead
 };
 
-// Empties the baskets of the folk. All that lies in them is the player's at once.
+// Collects materials from the characters' baskets, and gives the player the rewards for them. A reward is in the save as soon as it is
+// taken; the popups only animate it.
 class MaterialRewards
 {
 public:
-    static bool IsForBag(const HumanMaterialInfo& material);    // one can craft with it
-    static std::vector<TakenReward> Take(HumanHelper& human, int seq);
-    static std::vector<TakenReward> TakeAll(HumanHelper& human);    // what is for the bag; the rest is opened one by one
+    // Returns true for crafting materials, which go into the bag. Others become a recipe, hearts or stars as soon as they are taken.
+    static bool IsForBag(const HumanMaterialInfo& material);
+
+    static std::vector<TakenReward> Take(HumanHelper& human, int seq);    // empty if no material has this HumanMaterialInfo::Seq
+    static std::vector<TakenReward> TakeAll(HumanHelper& human);          // takes only crafting materials
 };

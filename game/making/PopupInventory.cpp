@@ -13,7 +13,7 @@ LAYOUT(InventoryListItem, gradeSprite, iconSprite, humanSprite, countLabel, jobL
 
 namespace
 {
-constexpr int UniqueGradeMinValue = 3;
+constexpr int UniqueGradeMinValue = 3;    // materials of this grade and above are rare
 }
 
 std::vector<InventoryItem> PopupInventory::Items(bool isRare)
@@ -49,7 +49,7 @@ void InventoryListItem::Init(const InventoryItem& item)
     Owner()->name = item.MaterialId;
     humanSprite->sprite = "mini_" + item.FromHumanCharId;
     iconSprite->sprite = item.MaterialId + "_n";
-    iconSprite->colour = item.IsOpen ? Colour() : Colour::Of("#2929298A");    // a dark shape
+    iconSprite->colour = item.IsOpen ? Colour() : Colour::Of("#2929298A");    // locked materials appear as dark silhouettes
     gradeSprite->colour =
         item.IsOpen ? RewardAppearance::GetMaterialGradeColor(MaterialType::Making, item.MaterialGrade) : Colour::Of("locked");
     countLabel->SetText("X" + std::to_string(item.MaterialCount));

@@ -5,18 +5,19 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/Popup.h"
 
-// A material that some of the folk gather.
+// An entry in PopupInventory: a material and the character who gathers it.
 struct InventoryItem
 {
     std::string MaterialId;
     int MaterialGrade = 0;
-    std::string FromHumanCharId;
-    int FromHumanJobLv = 0;
-    int MaterialCount = 0;
-    bool IsOpen = false;    // somebody brings it by now, or it is there
+    std::string FromHumanCharId;    // the character who gathers the material
+    int FromHumanJobLv = 0;         // the job level at which the character starts finding it
+    int MaterialCount = 0;          // how many the player has
+    bool IsOpen = false;            // true if the player has some, or the character has reached that job level
 };
 
-// The bag: all that the folk gather, who does, and how much of it there is. What everybody brings is never kept.
+// The bag: lists each material with the character who gathers it and how many the player has. Materials that all characters gather ("All")
+// never go into the bag, so they aren't listed.
 class PopupInventory : public Popup
 {
 public:
@@ -28,9 +29,10 @@ public:
 
     void ShowGrades(bool isRare);
 
-    static std::vector<InventoryItem> Items(bool isRare);    // open ones first, of these those that there are most of
+    static std::vector<InventoryItem> Items(bool isRare);    // unlocked materials first; within each group, the most plentiful first
 };
 
+// The cell for one InventoryItem.
 class InventoryListItem : public Component
 {
 public:

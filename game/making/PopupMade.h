@@ -5,15 +5,16 @@
 #include "game/core/GameTypes.h"
 #include "game/ui/Popup.h"
 
-// What has come out of the machine and is of use elsewhere: a greeting of an animal, a piece of a costume, a new look. It leads there; whoever
-// closes it sees the thing fly to where it is kept.
+// Shows a crafted item that is used elsewhere: greetings from an animal, pieces of a costume, or a new look for something on the island.
+// The button opens the popup of the animal or costume, or applies the new look. If the player closes this popup instead, the item's icon
+// flies to the button that leads to the item.
 class PopupMade : public Popup
 {
 public:
     Ref<Sprite> picture;
     Ref<Label> nameLabel, descLabel, useLabel;
 
-    static bool Shows(const RewardInfo& made);
+    static bool Shows(const RewardInfo& made);    // whether `made` is one of the items described above
 
     void Init(const RewardInfo& made);
 
@@ -22,6 +23,6 @@ public:
 
 private:
     std::function<void()> _use;
-    std::string _home;    // the button behind which it is kept
-    bool _isLook = false;
+    std::string _itemButton;    // name of the button that leads to the item
+    bool _isLook = false;       // true if the item is a new look
 };

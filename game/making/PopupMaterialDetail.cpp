@@ -64,11 +64,11 @@ void PopupMaterialDetail::OnButtonClick()
     const std::vector<TakenReward> taken = _seq ? MaterialRewards::Take(human, _seq) : std::vector<TakenReward>();
     if (taken.empty())
         SoundManager::PlayButton();
-    const Vector3 place = buttonLabel->Owner()->Position();
+    const Vector3 position = buttonLabel->Owner()->Position();
     const bool isToMachine = !_seq && IsRecipe();
     Close(!taken.empty());
     for (const TakenReward& reward : taken)
-        Receive(reward, place);
+        Receive(reward, position);
     if (isToMachine)
         PopupManager::instance->ShowPopup<PopupMaking>();
 }
@@ -78,7 +78,7 @@ bool PopupMaterialDetail::IsRecipe() const
     return MaterialTable::Instance()->GetMaterialTableInfo(_materialId).MaterialType == MaterialType::Recipe;
 }
 
-void PopupMaterialDetail::Receive(const TakenReward& taken, Vector3 place)
+void PopupMaterialDetail::Receive(const TakenReward& taken, Vector3 position)
 {
     if (taken.RewardInfo.RewardType == RewardType::RecipeId)
     {
@@ -88,7 +88,7 @@ void PopupMaterialDetail::Receive(const TakenReward& taken, Vector3 place)
     SoundManager::Play(UISoundType::sfx_reward_get);
     MessageTicker::ShowMessageTickerWithLocalization(taken.Gain ? "NoticeTicker/RewardGet" : "NoticeTicker/MaterialGet");
     if (taken.Gain)
-        GainBezierEff::Play(taken.Gain, place);
+        GainBezierEff::Play(taken.Gain, position);
 }
 
 void PopupMaterialSlotPurchase::Init(const std::string& humanId)

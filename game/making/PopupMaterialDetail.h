@@ -6,7 +6,8 @@
 class HumanHelper;
 struct TakenReward;
 
-// One material: what it is, who brings it, and what to do with it when it lies in somebody's basket.
+// Shows the details of a material. If the material is in a character's slot (a basket), the button puts it into the bag, sells it or, if it
+// is an unknown recipe, reveals the recipe.
 class PopupMaterialDetail : public Popup
 {
 public:
@@ -16,21 +17,21 @@ public:
     Ref<Object> _virtualSubPanelPivot, _virtualSubPanelPivot2;
     Ref<Label> buttonLabel;
 
-    void Init(const HumanHelper& human, int seq);                   // in a basket
-    void Init(const std::string& materialId, int materialCount);    // in the bag
+    void Init(const HumanHelper& human, int seq);                   // for a material in a character's slot
+    void Init(const std::string& materialId, int materialCount);    // for a material in the bag
 
     void OnButtonClick();
 
 private:
     void ShowMaterial(const std::string& materialId, int count, const std::string& humanId);
-    static void Receive(const TakenReward& taken, Vector3 place);
+    static void Receive(const TakenReward& taken, Vector3 position);
     bool IsRecipe() const;
 
     std::string _humanId, _materialId;
-    int _seq = 0;    // of the basket; 0 for none
+    int _seq = 0;    // HumanMaterialInfo::Seq; 0 for a material in the bag
 };
 
-// One more basket, for gems.
+// Offers to sell the player one more material slot (a basket) for a character. The price is in gems.
 class PopupMaterialSlotPurchase : public Popup
 {
 public:

@@ -5,7 +5,8 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/Popup.h"
 
-// A recipe has been found: the machine can make something more. One that was known already has turned back into its materials, which come next.
+// Announces a recipe that the player has found. If the player already knew it, PopupRecipeReward follows, and shows the materials that the
+// player gets instead.
 class PopupOpenRecipe : public Popup
 {
 public:
@@ -17,7 +18,7 @@ public:
 
     void Init(const std::string& recipeId, bool isNew);
 
-    void OnCloseButtonClick() override;    // not before it has been seen
+    void OnCloseButtonClick() override;    // does nothing for the first 0.2 seconds
 
 private:
     Task _StartInit();
@@ -27,7 +28,7 @@ private:
     bool _isAllowTouch = false;
 };
 
-// The materials of a recipe that was known already. They are the player's by now.
+// Shows the materials that the player gets instead of a recipe that they already know.
 class PopupRecipeReward : public Popup
 {
 public:
@@ -38,6 +39,7 @@ public:
     void Init(const std::string& recipeId);
 };
 
+// A material in PopupRecipeReward.
 class MaterialListItem : public Component
 {
 public:
@@ -47,7 +49,7 @@ public:
     void Init(const std::string& imgName, int count);
 };
 
-// Every recipe of the recipe chest and its chance
+// Lists all recipes in the recipe chest, with the chance of getting each.
 class PopupRecipeShopInfo : public Popup
 {
 public:
@@ -56,6 +58,7 @@ public:
     void Init();
 };
 
+// A recipe in PopupRecipeShopInfo.
 class RecipeShopInfoListItem : public Component
 {
 public:
@@ -70,10 +73,10 @@ public:
 
     void Init(const Chance& chance);
 
-    static std::vector<Chance> Chances();    // the most likely ones first
+    static std::vector<Chance> Chances();    // sorted by grade, lowest first
 };
 
-// Pages that explain with pictures and one sentence
+// The help pages for the crafting machine and the recipe shop. Each has pictures and a short text.
 class PopupMakingHelp : public Popup
 {
 public:

@@ -26,26 +26,26 @@ void WeirdMachineMotion::OnStart()
 
 Task WeirdMachineMotion::_play()
 {
-    Animator* body = GetComponent<Animator>();
+    Animator* animator = GetComponent<Animator>();
     bool isWorking = false;
     while (true)
     {
         if (MakingHelperManager::IsHasCompleted())
         {
-            body->Play("Done", 0.2f);
+            animator->Play("Done", 0.2f);
             co_await Seconds(1.4);
-            body->Play("Idle", 0.2f);
+            animator->Play("Idle", 0.2f);
             co_await Seconds(2.4);
             isWorking = false;
             continue;
         }
         if (std::exchange(isWorking, MakingHelperManager::Count(EMakingState::Running) > 0) != isWorking)
-            body->Play(isWorking ? "Work" : "Idle", 0.2f);
+            animator->Play(isWorking ? "Work" : "Idle", 0.2f);
         co_await Seconds(1);
     }
 }
 
-// --- on the island ---
+// --- WeirdMachineController ---
 
 void WeirdMachineController::OnCreate()
 {
@@ -63,10 +63,10 @@ Task WeirdMachineController::CoPlayShow()
     const Ref<Object> dust = MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::AreaLevelUpBefore, nullptr);
     dust->SetPosition(Owner()->Position() + Vector3(0, 1.6f, 0));
     Show();
-    Animator* body = machine->GetComponent<Animator>();
-    body->Play("Appear");
+    Animator* animator = machine->GetComponent<Animator>();
+    animator->Play("Appear");
     co_await NextFrame();
-    co_await Until([body = Ref(body)] { return body->IsDone(); });
+    co_await Until([animator = Ref(animator)] { return animator->IsDone(); });
 }
 
 Task WeirdMachineController::ShowCinematicOpenWeirdMachine()
@@ -109,14 +109,14 @@ void WeirdMachineController::OnSelectByTutorial()
         PopupManager::instance->ShowPopup<PopupMaking>();
 }
 
-// --- the bubble above it ---
+// --- WeirdMachineBillboardUI ---
 
 void WeirdMachineBillboardUI::OnStart()
 {
-    Run(_look());
+    Run(_updateIcon());
 }
 
-Task WeirdMachineBillboardUI::_look()
+Task WeirdMachineBillboardUI::_updateIcon()
 {
     while (true)
     {

@@ -4,7 +4,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/BillboardUI.h"
 
-// What the machine does can be seen: it turns its wheel while it thinks, works, and hops when something is done.
+// Animates the crafting machine. Its wheel turns while it is making something, and it hops while a finished item is waiting inside.
 class WeirdMachineMotion : public Component
 {
 protected:
@@ -14,7 +14,7 @@ private:
     Task _play();
 };
 
-// The crafting machine on the island. It comes out of the ground once crafting begins; a tap opens its recipes.
+// The crafting machine on the island. It appears during the crafting tutorial. Tapping it opens PopupMaking.
 class WeirdMachineController : public Component
 {
 public:
@@ -32,7 +32,7 @@ public:
     static Task ShowCinematicOpenWeirdMachine();
 
     void OnSelect();
-    void Visit();    // from elsewhere; one sees where it stands
+    void Visit();    // moves the camera to the machine and opens PopupMaking
     void OnSelectByTutorial();
 
 protected:
@@ -40,7 +40,7 @@ protected:
     void OnStart() override;
 };
 
-// Over it: whether something can be taken out.
+// The bubble above the machine. Its icon shows whether an item is finished.
 class WeirdMachineBillboardUI : public BillboardUI
 {
 public:
@@ -52,5 +52,5 @@ protected:
     void OnStart() override;
 
 private:
-    Task _look();
+    Task _updateIcon();
 };

@@ -34,7 +34,7 @@ std::vector<FilterTag> Tags()
 }
 }
 
-// --- the strip ---
+// --- the list ---
 
 void FilterList::OnCreate()
 {
@@ -58,25 +58,25 @@ void FilterList::ShowList()
         {
             auto* item = entry->GetComponent<FilterListItem>();
             item->Init(FilterAt(index));
-            if (entry == centerOnChild->CenteredObject())    // another filter in the same place
-                Tell(*item);
+            if (entry == centerOnChild->CenteredObject())    // the item in the middle may now show another filter
+                ShowInfo(*item);
         });
     wrapper->SpawnNewList("FilterListItem", static_cast<int>(_cameraFilterInfoList.size()), progress);
     centerOnChild->Recenter();
     tags->Init();
 }
 
-// One that the player has, if they have any
-void FilterList::ShowFirstOf(const std::vector<CameraFilterType>& kinds)
+// Scrolls to the first of these filters that the player owns or, if there is none, to the first of `types`.
+void FilterList::ShowFirstOf(const std::vector<CameraFilterType>& types)
 {
-    const auto best = std::ranges::find_if(kinds, CameraFilterTable::IsOwned);
-    const CameraFilterType type = best == kinds.end() ? kinds.front() : *best;
-    const auto place = std::ranges::find(_cameraFilterInfoList, type, &CameraFilterInfo::CameraFilterType);
-    wrapper->LocateSpecifiedItem(static_cast<int>(place - _cameraFilterInfoList.begin()));
+    const auto best = std::ranges::find_if(types, CameraFilterTable::IsOwned);
+    const CameraFilterType type = best == types.end() ? types.front() : *best;
+    const auto position = std::ranges::find(_cameraFilterInfoList, type, &CameraFilterInfo::CameraFilterType);
+    wrapper->LocateSpecifiedItem(static_cast<int>(position - _cameraFilterInfoList.begin()));
     centerOnChild->Recenter();
 }
 
-// A wider screen shows more of them.
+// Rebuilds the list, because a wider screen shows more filters.
 void FilterList::ScreenSizeChangeEventByFilterList()
 {
     if (!IsActiveInHierarchy() || _resize.IsRunning())
@@ -88,10 +88,10 @@ void FilterList::ScreenSizeChangeEventByFilterList()
 void FilterList::OnCenterFillter(Object* entry)
 {
     if (const auto* item = entry ? entry->GetComponent<FilterListItem>() : nullptr)
-        Tell(*item);
+        ShowInfo(*item);
 }
 
-void FilterList::Tell(const FilterListItem& item)
+void FilterList::ShowInfo(const FilterListItem& item)
 {
     filterNameLabel->SetText(item.NameStr());
     lockDescLabel->SetText(item.LockDescStr());
@@ -124,7 +124,7 @@ void FilterListItem::ShowCheck()
 void FilterListItem::OnFilterButtonClick()
 {
     SoundManager::PlayButton();
-    FilterList::instance->Tell(*this);
+    FilterList::instance->ShowInfo(*this);
     if (_isLock)
         return;
     MyCameraController& camera = *MyCameraController::instance;
@@ -133,7 +133,7 @@ void FilterListItem::OnFilterButtonClick()
         item->ShowCheck();
 }
 
-// --- its tags ---
+// --- tags ---
 
 void FilterTagList::Init()
 {
@@ -142,12 +142,12 @@ void FilterTagList::Init()
 
 void FilterTagListItem::Init(const FilterTag& tag)
 {
-    _kinds = tag.kinds;
+    _types = tag.types;
     nameLabel->SetTerm(tag.term);
 }
 
 void FilterTagListItem::OnButtonClick()
 {
     SoundManager::PlayButton();
-    FilterList::instance->ShowFirstOf(_kinds);
+    FilterList::instance->ShowFirstOf(_types);
 }

@@ -27,8 +27,8 @@ PhotoAlbum::ESaveResult Write(const Image& picture, const fs::path& file)
     MyDebug::LogWarning("> PhotoAlbum: a picture could not be written: " + error.message());
     fs::remove(unfinished, error);
     const size_t needed = picture.pixels.size() * 3;
-    const fs::space_info room = fs::space(file.parent_path(), error);
-    return !error && room.available < needed ? PhotoAlbum::ESaveResult::IsDiskFull : PhotoAlbum::ESaveResult::Failed;
+    const fs::space_info space = fs::space(file.parent_path(), error);
+    return !error && space.available < needed ? PhotoAlbum::ESaveResult::IsDiskFull : PhotoAlbum::ESaveResult::Failed;
 }
 }
 
@@ -38,8 +38,8 @@ PhotoAlbum::ESaveResult PhotoAlbum::SaveToAlbum(const Image& picture)
     const std::string name =
         Format("{0}-{1:00}-{2:00} {3:00}.{4:00}.{5:00}", now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second);
     fs::path file = Device::Current().album / (name + ".jpg");
-    for (int again = 2; fs::exists(file); ++again)
-        file.replace_filename(Format("{0} ({1}).jpg", name, again));
+    for (int number = 2; fs::exists(file); ++number)
+        file.replace_filename(Format("{0} ({1}).jpg", name, number));
     return Write(picture, file);
 }
 

@@ -4,13 +4,15 @@
 
 struct Image;
 
-// Where pictures go. A file is whole or not there: nobody finds half a picture.
+// Saves photos to files. A file is either complete or missing, never half written.
 class PhotoAlbum
 {
 public:
     NESTED_ENUM(ESaveResult, Success, Failed, IsDiskFull)
 
-    static ESaveResult SaveToAlbum(const Image& picture);    // in the player's album, under a name of its own
-    static ESaveResult SaveImageToTemp(const Image& picture,
-                                       std::filesystem::path& written);    // for others to read; the next one takes its place
+    // Saves a picture to the player's album, under a file name that isn't used yet.
+    static ESaveResult SaveToAlbum(const Image& picture);
+
+    // Saves a picture to a temporary file, for sharing. `written` receives the file's path. The next call overwrites the file.
+    static ESaveResult SaveImageToTemp(const Image& picture, std::filesystem::path& written);
 };

@@ -6,9 +6,9 @@ namespace
 {
 using enum CameraFilterType;
 
-constexpr int order = 100;    // over rain on the lens and a glow
+constexpr int firstOrder = 100;    // filters come after the camera's other effects, such as rain on the lens, whose order is 0
 
-struct Look
+struct FilterEffect
 {
     CameraFilterType type;
     std::string_view effect;
@@ -16,8 +16,8 @@ struct Look
     Vector4 values{0};
 };
 
-// In the order in which they are laid over the picture
-constexpr Look looks[] = {
+// The effects of all filters. If a filter has several rows, its effects run in the order of the rows.
+constexpr FilterEffect filterEffects[] = {
     {Color_GrayScale, "Colours.Moonlight", "#07090F", "#7C8190", "#FBFCFF"},
     {Color_Sepia, "Colours.OldLetter", "#4E3220", "#BC9868", "#FFF2D6"},
     {Film_ColorPerfection, "Colours.Cinema", "#04141C", "#7E8078", "#FFE9C4"},
@@ -42,7 +42,7 @@ constexpr Look looks[] = {
     {Edge_Sigmoid, "Lines.Chalk", "#20382E", "", "#F4F4EC"},
     {Edge_Sobel, "Lines.Charcoal", "#1A1816", "", "#EFE8DA"},
 
-    // Own colour, brightness, grain, dim corners
+    // In the Colours.Developed rows, the four numbers are saturation, brightness, grain and vignette.
     {BlueLagoon, "Colours.Developed", "#003A4C", "#3FA6A0", "#F2FFE4", {0.8, 0.5, 0, 0.1}},
     {BlueMoon, "Colours.Developed", "#080C30", "#4460B8", "#EAF2FF", {0.15, 0.6, 0, 0.3}},
     {RedWhite, "Colours.Developed", "#B4101E", "#F4606A", "#FFFFFF", {0, 1, 0, 0}},
@@ -74,7 +74,7 @@ constexpr Look looks[] = {
     {FX_Mirror, "Elsewhere.StillWater", "", "", "#9CC8F0"},
 };
 
-PostEffect& OnCamera(Object& camera, std::string_view effect)
+PostEffect& FindOrAdd(Object& camera, std::string_view effect)
 {
     for (PostEffect* made : camera.GetComponents<PostEffect>())
         if (made->effect == effect)
@@ -87,17 +87,17 @@ PostEffect& OnCamera(Object& camera, std::string_view effect)
 
 void PhotoFilters::Enable(Object& camera, CameraFilterType type, bool isOn)
 {
-    int step = order;
-    for (const Look& look : looks)
+    int nextOrder = firstOrder;
+    for (const FilterEffect& filter : filterEffects)
     {
-        if (look.type != type)
+        if (filter.type != type)
             continue;
-        PostEffect& effect = OnCamera(camera, look.effect);
-        effect.dark = Colour::Of(look.dark);
-        effect.middle = Colour::Of(look.middle);
-        effect.light = Colour::Of(look.light);
-        effect.values = look.values;
-        effect.order = step++;
+        PostEffect& effect = FindOrAdd(camera, filter.effect);
+        effect.dark = Colour::Of(filter.dark);
+        effect.middle = Colour::Of(filter.middle);
+        effect.light = Colour::Of(filter.light);
+        effect.values = filter.values;
+        effect.order = nextOrder++;
         effect.SetEnabled(isOn);
     }
 }

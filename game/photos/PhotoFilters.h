@@ -3,10 +3,11 @@
 #include "engine/objects/Object.h"
 #include "game/tables/CameraFilterTable.h"
 
-// What the photo mode's filters do to the picture: each lays one or more looks of content/effects over it, in its own colours.
+// Photo mode's filters. Each filter consists of one or more effects from content/effects, with its own colours.
 class PhotoFilters
 {
 public:
-    // On that camera. A look is made when it is first needed and then kept; filters that share one only give it other colours.
+    // Turns one of the camera's filters on or off. An effect is created when a filter first needs it, then reused by other filters with the
+    // same effect, in their own colours.
     static void Enable(Object& camera, CameraFilterType type, bool isOn);
 };

@@ -15,9 +15,9 @@ double DrawFrame()
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// How much longer a frame takes with the filter than without, on a phone's screen: at its best, so that nothing else on the machine counts. It is the same
-// whatever the picture shows, so this one is dark.
-void LayFilter(benchmark::State& state, CameraFilterType type)
+// Measures how much longer a frame takes with a filter, at a phone's resolution. Only the fastest frames count, so that other running
+// programs don't distort the result. The scene is empty, because the time doesn't depend on the image.
+void MeasureFilter(benchmark::State& state, CameraFilterType type)
 {
     Renderer::Open();
     Renderer::SetDrawing(true);
@@ -43,7 +43,7 @@ const bool areRegistered = []
 {
     for (const auto& [name, value] : NamesOf(CameraFilterType{}).All())
         if (value > 0)
-            benchmark::RegisterBenchmark(("photo filter " + std::string(name)).c_str(), LayFilter, static_cast<CameraFilterType>(value))
+            benchmark::RegisterBenchmark(("photo filter " + std::string(name)).c_str(), MeasureFilter, static_cast<CameraFilterType>(value))
                 ->UseManualTime()
                 ->Iterations(1)
                 ->Unit(benchmark::kMillisecond);

@@ -2,17 +2,18 @@
 
 #include "game/rules/PendingGain.h"
 
-// What photos bring: hearts for each animal that posed, and gems for the first few of these pictures that are shared in a day. The player
-// owns a gain at once; whoever shows it lets it fly.
+// The rewards for photos taken while an animal is posing: hearts for the photo and, a few times a day, gems for sharing it. A reward
+// belongs to the player at once; the caller only has to animate the returned amount.
 class PhotoRewards
 {
 public:
-    static double Hearts();    // for a photo taken now
-    static int Points();       // for the race of these days, if one runs
-    static int Gems();         // for a picture that is shared
+    static double Hearts();    // hearts for a photo taken now
+    static int Points();       // points for the current event; 0 if there is none
+    static int Gems();         // gems for sharing a photo
 
-    static std::shared_ptr<PendingGain> RewardPhoto();    // and counts the photo wherever photos count
+    // Gives the reward for a photo. Also counts the photo towards missions, achievements, the event and the tutorial.
+    static std::shared_ptr<PendingGain> RewardPhoto();
 
-    static bool CanShare();    // for gems
-    static std::shared_ptr<PendingGain> RewardSharing();
+    static bool CanShare();                                 // whether sharing a photo still earns gems today
+    static std::shared_ptr<PendingGain> RewardSharing();    // gives the reward for sharing a photo
 };

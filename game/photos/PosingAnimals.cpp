@@ -33,7 +33,7 @@ void CameraBillboardUI::OnBillboardUIClick()
     MainMenuManager::instance->OnCameraButtonClick(true);
 }
 
-// --- who poses ---
+// --- choosing an animal ---
 
 namespace
 {
@@ -42,13 +42,14 @@ bool IsPhotoMission()
     return MainTutorial::HasReached(TutorialStep::MissionPhoto) && MissionRules::IsCurrentMission(MissionType::CameraShoot);
 }
 
-// A wish is heard also while the player holds the camera.
-bool IsTimeToPose(double next)
+// Returns whether another animal may pose now. If the mission asks for a photo, it may pose even before `nextTime` and in photo mode.
+bool IsTimeToPose(double nextTime)
 {
-    return IsPhotoMission() ? BillboardUI::AreShown() : BillboardUI::AreInteractive() && Clock::Time() >= next;
+    return IsPhotoMission() ? BillboardUI::AreShown() : BillboardUI::AreInteractive() && Clock::Time() >= nextTime;
 }
 
-// Where everybody carries something, whoever is wished for puts it down.
+// Makes a random animal pose, but not one with a billboard. If every animal has a billboard and the mission asks for a photo, one of them
+// poses anyway, and loses its billboard.
 void LetOnePose()
 {
     const std::vector<Ref<MyAnimal>>& all = MyAnimalManager::instance->AnimalList();
@@ -59,8 +60,8 @@ void LetOnePose()
     if (free.empty())
         return;
     MyAnimal& animal = *free[Random::Range(0, static_cast<int>(free.size()))];
-    if (Object* carried = animal.Billboard())
-        World::Destroy(carried);
+    if (Object* billboard = animal.Billboard())
+        World::Destroy(billboard);
     CameraBillboardUI::Place(animal);
 }
 }
@@ -75,8 +76,8 @@ Task PosingAnimals::_findCamearaFocusAnimal()
     while (true)
     {
         co_await Until([] { return MainTutorial::HasReached(TutorialStep::MissionPhoto); });
-        const double next = Clock::Time() + PhotoConstants::Instance()->CameraToolTipCoolTime;
-        co_await Until([next] { return !CameraBillboardUI::instance && IsTimeToPose(next); });
+        const double nextTime = Clock::Time() + PhotoConstants::Instance()->CameraToolTipCoolTime;
+        co_await Until([nextTime] { return !CameraBillboardUI::instance && IsTimeToPose(nextTime); });
         LetOnePose();
         co_await NextFrame();
     }

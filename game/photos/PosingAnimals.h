@@ -4,11 +4,11 @@
 
 class MyAnimal;
 
-// The camera that floats over an animal while it poses. A tap takes up the player's; a photo ends the pose.
+// The camera icon above an animal that is posing for a photo. Tapping the icon opens photo mode, and taking a photo removes the icon.
 class CameraBillboardUI : public BillboardUI
 {
 public:
-    static inline Ref<CameraBillboardUI> instance;    // nobody poses beside another
+    static inline Ref<CameraBillboardUI> instance;    // only one animal poses at a time
 
     static void Place(MyAnimal& animal);
 
@@ -20,7 +20,7 @@ protected:
     void OnCreate() override;
 };
 
-// Lets an animal pose now and then, and at once when a photo is wished for.
+// Makes an animal pose from time to time. If the current mission asks for a photo, an animal poses at once.
 class PosingAnimals : public Component
 {
 protected:

@@ -3,7 +3,7 @@
 #include "engine/ui/Anchor.h"
 #include "engine/ui/Sprite.h"
 
-// Above the photo mode: what the sky shows, and the ways to look up at it.
+// Photo mode's buttons for the sky. Some of them choose what the sky shows; the others make the camera look up.
 class SkySwitches : public Component
 {
 public:
@@ -11,23 +11,24 @@ public:
 
     Ref<Anchor> topLeftAnchor_CameraMenu, topRightAnchor_CameraMenu, bottomAnchor_CameraMenu;
     Ref<Sprite> constellationLinesSprite, constellationLabelsSprite, landSprite, observationButonSprite, arModeButtonSprite;
-    Ref<Object> observationButton, constellationListButton;    // not while the device shows the sky
+    Ref<Object> observationButton;          // hidden in AR mode
+    Ref<Object> constellationListButton;    // shown only while the camera looks up at the sky in observation mode
     Ref<Object> observationNoticeTicker, arModeNoticeTicker;
 
-    void Show(bool isShown);    // they slide in and out
+    void Show(bool isShown);    // slides the buttons onto or off the screen
 
-    void Observe();    // up to the stars, or down again
+    void Observe();    // toggles observation mode, in which the camera looks up at the sky
 
-    // From elsewhere: into the photo mode and up to the sky, and there to something.
+    // Opens photo mode and starts observation mode. Then calls `turnSky`, which must bring a constellation or planet into view.
     void ShowInSky(std::function<void()> turnSky);
-    void OnARModeButtonClickForObserveBox();    // to the telescope, and the sky as it stands outside
+    void OnARModeButtonClickForObserveBox();    // opens photo mode at the telescope and starts AR mode
 
     void OnShowConstellationLinesButtonClick();
     void OnShowConstellationLabelsButtonClick();
-    void OnShowLandButtonClick();    // the planets
+    void OnShowLandButtonClick();    // shows or hides the planets
     void OnShowConstellationArtButtonClick();
     void OnObservationButtonClick();
-    void OnARModeButtonClick();    // once the player has allowed to look for the place
+    void OnARModeButtonClick();    // first asks for permission to use the device's location
     void OnConstellationListButtonClick();
 
 protected:

@@ -14,7 +14,7 @@ protected:
 };
 }
 
-TEST_F(AchieveTest, StepsAreTakenOnceAndWhatIsOverCountsOn)
+TEST_F(AchieveTest, EachStepIsRewardedOnceAndSurplusProgressIsKept)
 {
     AchieveRules::Find(AchieveType::CameraShootAccu).Step = 6;
     AchieveRules::Find(AchieveType::CameraShootAccu).Progress = AchieveRules::StepOf(AchieveType::CameraShootAccu).AchieveClearValue + 2;
@@ -28,13 +28,13 @@ TEST_F(AchieveTest, StepsAreTakenOnceAndWhatIsOverCountsOn)
     Tap(std::to_string(gems));
     EXPECT_EQ(Photos().Step, 7);
     EXPECT_EQ(Photos().Progress, 2);
-    Quit();    // while they fly
+    Quit();    // while the gems are still flying to their counter
     Start();
     EXPECT_EQ(Save().Cash, gems);
     EXPECT_EQ(Photos().Step, 7);
 }
 
-TEST_F(AchieveTest, TheLastStepEndsTheLadder)
+TEST_F(AchieveTest, TheLastStepCompletesTheAchievement)
 {
     SaveAchieveInfo& photos = AchieveRules::Find(AchieveType::CameraShootAccu);
     int steps = 0;
@@ -44,13 +44,13 @@ TEST_F(AchieveTest, TheLastStepEndsTheLadder)
     EXPECT_EQ(AchieveRules::Claim(AchieveType::CameraShootAccu), 0);
 }
 
-TEST_F(AchieveTest, RecordsOfOtherVersionsCanBeOpened)
+TEST_F(AchieveTest, SavesOfOtherVersionsAreRepaired)
 {
-    std::vector<SaveAchieveInfo>& ladders = Save().SaveAchieveList;
-    std::erase_if(ladders, [](const SaveAchieveInfo& one) { return one.Type == AchieveType::AdStarAccu; });
+    std::vector<SaveAchieveInfo>& achievements = Save().SaveAchieveList;
+    std::erase_if(achievements, [](const SaveAchieveInfo& one) { return one.Type == AchieveType::AdStarAccu; });
     AchieveRules::Find(AchieveType::CameraShootAccu).Step = 5000;
     AchieveRules::Repair();
-    EXPECT_EQ(ladders.size(), 8u);
+    EXPECT_EQ(achievements.size(), 8u);
     EXPECT_FALSE(AchieveRules::IsDone(AchieveType::AdStarAccu));
     EXPECT_TRUE(Photos().IsComplete);
     EXPECT_GT(AchieveRules::StepOf(AchieveType::CameraShootAccu).AchieveClearValue, 0);

@@ -22,11 +22,11 @@ bool IsAt(Step step)
     return Save().IsTutorial && Save().TutorialStep == step;
 }
 
-// The wishes that need something new
-constexpr int photo = 2, film = 4, talent = 16;
-constexpr const char* firstFolk = "HumanCat1";
+// Indices of the missions that introduce a new feature.
+constexpr int photoMission = 2, adMission = 4, skillMission = 16;
+constexpr const char* firstCharacter = "HumanCat1";
 
-// Each moment ends one step.
+// The moment that ends each step.
 constexpr std::array<std::pair<Moment, Step>, 16> ends{{{Moment::HeartTouched, Step::HumanHeartTouch},
                                                         {Moment::AnimalListOpened, Step::AnimalMenuTouch},
                                                         {Moment::AnimalDetailOpened, Step::AnimalMenuListTouch},
@@ -44,7 +44,8 @@ constexpr std::array<std::pair<Moment, Step>, 16> ends{{{Moment::HeartTouched, S
                                                         {Moment::QuickMenuOpened, Step::MissionSkill},
                                                         {Moment::SkillShown, Step::MissionSkillEffect}}};
 
-// Somebody went ahead of the guide, or the game ended between the deed and its step.
+// Returns true if the player has already done what this step asks for: either before the tutorial reached the step, or just before the game
+// quit, when the next step could no longer be saved.
 bool IsDoneAlready(Step step)
 {
     switch (step)
@@ -57,7 +58,7 @@ bool IsDoneAlready(Step step)
     case Step::AreaLevelUp:
         return LevelOf(Save().GotAreaList, "Area1") > 1;
     case Step::HumanLevelUp:
-        return LevelOf(Save().GotHumanList, firstFolk) > 1;
+        return LevelOf(Save().GotHumanList, firstCharacter) > 1;
     case Step::ConstellationMenuTouch:
     case Step::ConstellationOpenTouch:
         return std::ranges::any_of(Save().GotConstellationList, &GotConstellationInfo::IsOpen);
@@ -65,13 +66,14 @@ bool IsDoneAlready(Step step)
     case Step::AreaOpen:
         return LevelOf(Save().GotAreaList, "Area2") > 0;
     case Step::MissionSkillEffect:
-        return MissionRules::IsMissionDone();    // the talent itself may have rested by now
+        return MissionRules::IsMissionDone();    // check the mission, because the save forgets a used skill once it can be used again
     default:
         return false;
     }
 }
 
-// Whoever has left a list before its last step finds the way back in.
+// Returns the condition for a hint that is needed over several steps. For example, if the player closes a list too early, the hint must
+// point at the button for that list again.
 std::function<bool()> From(Step first, Step last)
 {
     return [=]
@@ -86,21 +88,22 @@ std::function<bool()> At(Step step)
     return From(step, step);
 }
 
-// Over Twill's head, while it can be taken
+// Returns the heart over the first character's head, or nullptr if it can't be collected at the moment.
 const Object* FirstHeart()
 {
-    const Object* twill = IsAt(Step::HumanHeartTouch) ? FindObject(firstFolk) : nullptr;
-    const auto* heart = twill ? twill->GetComponentInChildren<HumanBillboardUI>() : nullptr;
+    const Object* character = IsAt(Step::HumanHeartTouch) ? FindObject(firstCharacter) : nullptr;
+    const auto* heart = character ? character->GetComponentInChildren<HumanBillboardUI>() : nullptr;
     return heart && !heart->IsWait() ? heart->bubble->Owner() : nullptr;
 }
 
-bool IsFolkNext()
+bool IsCharacterListNext()
 {
     return IsAt(Step::HumanLevelUp) && !FindObject("humanPage");
 }
 
-// Its own: the telescope has one, too.
-std::function<const Object*()> CrossOf(const char* list, Step step)
+// Returns a function that finds this list's close button. The button can't be found by name alone, because the close buttons of other
+// popups have the same name.
+std::function<const Object*()> CloseButtonOf(const char* list, Step step)
 {
     return [=]
     {
@@ -109,51 +112,53 @@ std::function<const Object*()> CrossOf(const char* list, Step step)
     };
 }
 
-// The first wish has come true before anybody has seen it.
-bool IsFirstMissionNew()
+// Returns true while the first mission's reward is waiting to be claimed. The player has already completed that mission in earlier steps.
+bool IsFirstMissionUnclaimed()
 {
     const bool isNew = IsAt(Step::MissionMenuTouch) || IsAt(Step::MissionPhotoMenuTouch);
     return isNew && Save().MissionStep == 0 && MissionRules::IsMissionDone();
 }
 
-const Object* MissionStars()
+const Object* MissionRewardButton()
 {
-    const Object* wish = IsAt(Step::MissionPhotoMenuTouch) ? FindObject("PopupMission") : nullptr;
-    return wish ? wish->GetComponent<PopupMission>()->getButtonObj.Get() : nullptr;
+    const Object* mission = IsAt(Step::MissionPhotoMenuTouch) ? FindObject("PopupMission") : nullptr;
+    return mission ? mission->GetComponent<PopupMission>()->getButtonObj.Get() : nullptr;
 }
 
-// Only an animal that poses makes a picture worth wishing for.
-std::function<bool()> PhotoWhileSeen(const char* sign)
+// Returns the condition for a hint during the photo mission. `sign` is the name of an object that exists only while an animal is posing,
+// because only photos of a posing animal count.
+std::function<bool()> PhotoWhilePosing(const char* sign)
 {
     return [=] { return IsAt(Step::MissionPhoto) && FindObject(sign); };
 }
 
-// Of one step, the nearest to its goal first
+// Order matters: the guide shows the first hint whose target can be tapped. If a step takes several taps, the hint for the last tap is
+// therefore added first.
 const bool areHintsAdded =
     TutorialGuide::AddHint(FirstHeart, "Tutorial/Tutor_Notice_1_1") &&
     TutorialGuide::AddHint("recallButtonObj", At(Step::AnimalSpawn), "Tutorial/Tutor_Guide_2_2") &&
     TutorialGuide::AddHint("animalTile", From(Step::AnimalMenuListTouch, Step::AnimalSpawn)) &&
     TutorialGuide::AddHint("animalButton", From(Step::AnimalMenuTouch, Step::AnimalSpawn), "Tutorial/Tutor_Notice_2_1") &&
-    TutorialGuide::AddHint("humanTab", IsFolkNext, "Tutorial/Totur_Guide_3_2") &&
+    TutorialGuide::AddHint("humanTab", IsCharacterListNext, "Tutorial/Totur_Guide_3_2") &&
     TutorialGuide::AddHint("upgradeButtonObj", From(Step::AreaLevelUp, Step::HumanLevelUp)) &&
     TutorialGuide::AddHint("areaButton", From(Step::AreaMenuTouch, Step::HumanLevelUp), "Tutorial/Tutor_Notice_3_1") &&
-    TutorialGuide::AddHint(CrossOf("PopupAreaManager", Step::AreaMenuClose)) &&
+    TutorialGuide::AddHint(CloseButtonOf("PopupAreaManager", Step::AreaMenuClose)) &&
     TutorialGuide::AddHint("openButtonObj", At(Step::ConstellationOpenTouch)) &&
     TutorialGuide::AddHint("constellationButton", From(Step::ConstellationMenuTouch, Step::ConstellationOpenTouch),
                            "Tutorial/Tutor_Notice_4_1") &&
-    TutorialGuide::AddHint(CrossOf("PopupConstellationManager", Step::ConstellationLevelUp)) &&
+    TutorialGuide::AddHint(CloseButtonOf("PopupConstellationManager", Step::ConstellationLevelUp)) &&
     TutorialGuide::AddHint("openButtonObj", At(Step::AreaOpen)) &&
     TutorialGuide::AddHint("areaButton", From(Step::AreaMenuTouch2, Step::AreaOpen), "Tutorial/Tutor_Guide_4_2") &&
-    TutorialGuide::AddHint(MissionStars, "Tutorial/Tutor_Notice_6_1") &&
-    TutorialGuide::AddHint("missionButton", IsFirstMissionNew, "Tutorial/Tutor_Notice_5_1") &&
-    TutorialGuide::AddHint("takePhotoButton", PhotoWhileSeen("photoRewardObj")) &&
-    TutorialGuide::AddHint("cameraButton", PhotoWhileSeen("CameraBillboardUI"), "Tutorial/Tutor_Notice_7_1") &&
+    TutorialGuide::AddHint(MissionRewardButton, "Tutorial/Tutor_Notice_6_1") &&
+    TutorialGuide::AddHint("missionButton", IsFirstMissionUnclaimed, "Tutorial/Tutor_Notice_5_1") &&
+    TutorialGuide::AddHint("takePhotoButton", PhotoWhilePosing("photoRewardObj")) &&
+    TutorialGuide::AddHint("cameraButton", PhotoWhilePosing("CameraBillboardUI"), "Tutorial/Tutor_Notice_7_1") &&
     TutorialGuide::AddHint("HumanSkillButton", At(Step::MissionSkillEffect)) &&
     TutorialGuide::AddHint("quickButton", From(Step::MissionSkill, Step::MissionSkillEffect), "Tutorial/Tutor_Notice_8_1");
 
-// --- from step to step ---
+// --- completing steps ---
 
-// What comes with the end of a step
+// Gives the player any rewards and new features for completing a step.
 void Celebrate(Step step)
 {
     if (step == Step::ConstellationOpenTouch)
@@ -212,36 +217,36 @@ void MainTutorial::MissionsOpened()
         Save().TutorialStep = Step::MissionQuickMenuTouch;
 }
 
-// Camera, films and talents are met when a wish needs them.
+// Introduces photos, rewarded ads and skills as soon as the next mission needs them.
 void MainTutorial::MissionClaimed(int nextMission)
 {
     if (!Save().IsTutorial)
         return;
-    const auto meet = [](Step step, MenuOpen place)
+    const auto introduce = [](Step step, MenuOpen feature)
     {
         Save().TutorialStep = step;
-        PopupOpenInfo::Announce(place);
+        PopupOpenInfo::Announce(feature);
     };
-    if (nextMission == photo)
-        meet(Step::MissionPhoto, MenuOpen::Photo);
-    else if (nextMission == film)
+    if (nextMission == photoMission)
+        introduce(Step::MissionPhoto, MenuOpen::Photo);
+    else if (nextMission == adMission)
     {
-        meet(Step::MissionHeartAdIconTouch, MenuOpen::Ad);
-        PopupManager::instance->ShowPopup<PopupBlock>();    // until the visitor sets out
+        introduce(Step::MissionHeartAdIconTouch, MenuOpen::Ad);
+        PopupManager::instance->ShowPopup<PopupBlock>();    // blocks all touches until the unicorn arrives to offer the first ad
     }
-    else if (nextMission == talent && HumanSkills::IsUnlocked(firstFolk))
-        meet(Step::MissionSkill, MenuOpen::Skill);
-    else if (nextMission >= talent)
+    else if (nextMission == skillMission && HumanSkills::IsUnlocked(firstCharacter))
+        introduce(Step::MissionSkill, MenuOpen::Skill);
+    else if (nextMission >= skillMission)
         Finish(Save());
 }
 
-TutorialStep MainTutorial::FirstStepAt(int wish)
+TutorialStep MainTutorial::FirstStepAt(int mission)
 {
-    return wish < photo    ? Step::HumanHeartTouch
-           : wish < film   ? Step::MissionPhoto
-           : wish < talent ? Step::MissionHeartAdIconTouch
-           : wish > talent ? Step::TutorialComplete
-                           : Step::MissionSkill;
+    return mission < photoMission   ? Step::HumanHeartTouch
+           : mission < adMission    ? Step::MissionPhoto
+           : mission < skillMission ? Step::MissionHeartAdIconTouch
+           : mission > skillMission ? Step::TutorialComplete
+                                    : Step::MissionSkill;
 }
 
 void MainTutorial::Finish(SaveUserInfo& save)

@@ -3,18 +3,19 @@
 #include "game/core/SaveUserInfo.h"
 #include "game/progression/TutorialGuide.h"
 
-// The first evening: a heart, the dog, a farm that grows, a figure that gets its lines, the pond; then wishes, until everything has been met.
-// Each step waits for its moment, and the guide leads there for as long as it can be done.
+// The tutorial for the first session. The player collects a heart, summons the dog, levels up an area and its character, and unlocks a
+// constellation and the second area. After that, missions introduce photos, rewarded ads and skills. Each step ends at a particular
+// TutorialMoment. Until then, TutorialGuide shows the player what to tap.
 class MainTutorial
 {
 public:
-    static void Reached(TutorialMoment moment);
-    static bool HasReached(TutorialStep step);    // or it is all over
-    static void GoOn();                           // in the garden, with all lists closed: what is done already needs no guide
+    static void Reached(TutorialMoment moment);    // ends the current step if this is the moment it is waiting for
+    static bool HasReached(TutorialStep step);     // also true once the tutorial is over
+    static void GoOn();                            // skips steps that the player has already done; call it only while no popup is open
 
-    static void MissionsOpened();
-    static void MissionClaimed(int nextMission);
-    static TutorialStep FirstStepAt(int wish);    // no earlier one is left by then
+    static void MissionsOpened();                    // called when PopupMission opens
+    static void MissionClaimed(int nextMission);     // begins the steps that introduce what the next mission needs
+    static TutorialStep FirstStepAt(int mission);    // the earliest step that is possible during the mission with this index
 
-    static void Finish(SaveUserInfo& save);    // with all that hangs on it
+    static void Finish(SaveUserInfo& save);    // also ends the shop and costume tutorials
 };

@@ -15,8 +15,8 @@ LAYOUT(MissionButton, strip, missionLabel, countLabel);
 
 namespace
 {
-ResetOnRestart<double> secondsLeft(0);
-ResetOnRestart<int> lastTouched(-1);    // of the wishes that have come true
+ResetOnRestart<double> secondsLeft(0);    // how much longer the strip is shown
+ResetOnRestart<int> lastTouched(-1);      // index of the completed mission whose golden strip the player has dismissed; -1 for none
 
 void ShowMissions()
 {
@@ -24,14 +24,14 @@ void ShowMissions()
     if (MissionRules::IsMissionDone())
         lastTouched = Save().MissionStep;
     PopupManager::instance->ShowPopup<PopupMission>()->WhenClosed(
-        [](bool isFulfilled)
+        [](bool isClaimed)
         {
-            if (isFulfilled)
-                Missions::Announce();    // the next one
+            if (isClaimed)
+                Missions::Announce();    // shows the next mission
         });
 }
 
-const bool isInGarden = HudEntry::Add({.zone = HudZone::Missions,
+const bool isOnScreen = HudEntry::Add({.zone = HudZone::Missions,
                                        .name = "missionButton",
                                        .icon = "btn_quest_01",
                                        .term = "UIMenu/MenuTitle_Mission",
@@ -53,33 +53,33 @@ void MissionButton::Announce()
 
 void MissionButton::OnStart()
 {
-    Run(_tell());
+    Run(_updateStrip());
 }
 
-Task MissionButton::_tell()
+Task MissionButton::_updateStrip()
 {
-    constexpr double beat = 0.5;    // seconds
+    constexpr double interval = 0.5;    // seconds between updates
     while (true)
     {
         const bool isGolden = MissionRules::IsMissionDone() && lastTouched != Save().MissionStep;
         const bool canBeRead = PopupManager::instance->IsRootPopup() && !TutorialGuide::IsLeading();
         const bool isShown = canBeRead && (isGolden || secondsLeft > 0);
-        if (isShown)    // else it fades as it was
+        if (isShown)    // don't change the text while the strip fades out
             ShowMission(isGolden);
         ShowStrip(isShown);
-        co_await Seconds(beat);
+        co_await Seconds(interval);
         if (canBeRead)
-            *secondsLeft -= beat;
+            *secondsLeft -= interval;
     }
 }
 
 void MissionButton::ShowMission(bool isGolden)
 {
-    const MissionInfo& wish = MissionRules::CurrentMission();
+    const MissionInfo& mission = MissionRules::CurrentMission();
     const MissionRules::Progress progress = MissionRules::CurrentProgress();
     strip->colour = Colour::Of(isGolden ? "spend" : "overWorld");
     missionLabel->colour = countLabel->colour = Colour::Of(isGolden ? "ink" : "white");
-    missionLabel->SetText(Missions::TextOf(wish));
+    missionLabel->SetText(Missions::TextOf(mission));
     countLabel->SetText(Format("{0} / {1}", std::min(progress.done, progress.goal), progress.goal));
 }
 

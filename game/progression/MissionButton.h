@@ -3,21 +3,21 @@
 #include "engine/ui/Box.h"
 #include "game/home/HudButton.h"
 
-// The way to the wishes. On a strip beside it one reads the present one for a while; when it has come true, in gold until somebody touches
-// it.
+// The HUD button that opens the current mission. A strip beside the button shows the mission's text for a while. Once the mission is done,
+// the strip turns gold and stays until the player taps the button.
 class MissionButton : public HudButton
 {
 public:
     Ref<Box> strip;
     Ref<Label> missionLabel, countLabel;
 
-    static void Announce();    // the present wish, again
+    static void Announce();    // shows the strip for 30 seconds
 
 protected:
     void OnStart() override;
 
 private:
-    Task _tell();
+    Task _updateStrip();
     void ShowMission(bool isGolden);
     void ShowStrip(bool isShown);
 };

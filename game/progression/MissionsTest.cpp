@@ -8,28 +8,28 @@
 
 using MissionsTest = GardenGameTest;
 
-TEST_F(MissionsTest, ATalentThatHasJustBeenUsedCounts)
+TEST_F(MissionsTest, ASkillThatIsAlreadyRunningCounts)
 {
-    AreaRules::Find(AreaId::Area1)->Level = 10;    // so that Twill has one
-    const std::vector<MissionInfo>& wishes = MissionTable::Instance()->MissionTableList();
-    const auto wish = std::ranges::find(wishes, MissionType::HumanSkill, &MissionInfo::MissionType);
-    const auto comeToWish = [&]
+    AreaRules::Find(AreaId::Area1)->Level = 10;    // unlocks the skill of this area's character
+    const std::vector<MissionInfo>& missions = MissionTable::Instance()->MissionTableList();
+    const auto mission = std::ranges::find(missions, MissionType::HumanSkill, &MissionInfo::MissionType);
+    const auto startMission = [&]
     {
-        Save().MissionStep = static_cast<int>(wish - wishes.begin()) - 1;
+        Save().MissionStep = static_cast<int>(mission - missions.begin()) - 1;
         Missions::Claim();
     };
-    comeToWish();
+    startMission();
     EXPECT_FALSE(MissionRules::IsMissionDone());
     ASSERT_TRUE(HumanSkills::Use(HumanSkills::SkillOf("HumanCat1"), false));
-    comeToWish();
+    startMission();
     EXPECT_TRUE(MissionRules::IsMissionDone());
 }
 
-TEST_F(MissionsTest, LeadToThePlaceWhereverItsListWasLeft)
+TEST_F(MissionsTest, OpenTheListAtTheAreaOfTheMission)
 {
     PopupManager::instance->LastAreaProgressValue = 1;
     ASSERT_EQ(MissionRules::CurrentMission().MissionClearValue, "Area2");
-    Missions::Lead(MissionRules::CurrentMission());
+    Missions::OpenScreen(MissionRules::CurrentMission());
     Advance(1);
     EXPECT_TRUE(Sees("AreaName/Area2"));
 }

@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/BillboardUI.h"
 
-// Over the gift: whether it holds all that it can.
+// The label above the gift by the fire. Its icon shows whether the gift is full, in which case more time away adds nothing.
 class OfflineResultBillboardUI : public BillboardUI
 {
 public:
@@ -15,7 +15,7 @@ public:
     void OnBillboardUIClick();
 };
 
-// A gift by the fire for who comes back: what the garden has earned meanwhile. It waits until somebody opens it.
+// The gift by the fire, with what was earned while the player was away. It stays there until the player opens it.
 class OfflineResultObj : public Component
 {
 public:

@@ -16,8 +16,8 @@ static const bool isInDrawer = HudEntry::Add({.zone = HudZone::Drawer,
                                               .onClick = PopupManager::ShowByButton<PopupAchieve>,
                                               .isMarked = AchieveRules::IsAnyDone});
 
-// One row in five is counted.
-static void Tell(AchieveType type)
+// Reports a claimed achievement to analytics, but only for every fifth row of the list, starting with the second.
+static void ReportClaim(AchieveType type)
 {
     const std::vector<AchieveType> rows = AchieveRules::Sorted();
     if ((std::ranges::find(rows, type) - rows.begin()) % 5 == 1)
@@ -38,7 +38,7 @@ void AchieveListItem::Init(AchieveType type)
           step.AchieveClearValue, std::stod(step.RewardValue), saved.IsComplete},
          [type]
          {
-             Tell(type);
+             ReportClaim(type);
              return AchieveRules::Claim(type);
          });
 }

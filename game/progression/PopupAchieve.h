@@ -4,7 +4,7 @@
 #include "game/ui/GoalRow.h"
 #include "game/ui/ListPopup.h"
 
-// The player's achievements, the next one to take on top.
+// The achievement list. The achievements closest to their next reward come first.
 class PopupAchieve : public ListPopup
 {
 public:
@@ -13,7 +13,7 @@ public:
     void Init();
 };
 
-// One of them, and its next step.
+// A row in PopupAchieve: an achievement and its current step.
 class AchieveListItem : public GoalRow
 {
 public:

@@ -23,18 +23,18 @@ void PopupMission::Init()
     starRow->SetActive(isShort);
     countBar->SetActive(!isShort);
     progressBar->value = static_cast<float>(done) / static_cast<float>(std::max(progress.goal, 1));
-    for (int place = 0; place < std::ssize(stars); ++place)
+    for (int index = 0; index < std::ssize(stars); ++index)
     {
-        stars[place]->Owner()->SetActive(place < progress.goal);
-        stars[place]->sprite = "img_star_01";
-        stars[place]->alpha = place < done ? 1.0f : 0.25f;
+        stars[index]->Owner()->SetActive(index < progress.goal);
+        stars[index]->sprite = "img_star_01";
+        stars[index]->alpha = index < done ? 1.0f : 0.25f;
     }
     getValueLabel->SetText(NumUtils::NumToString(Missions::Reward(_info)));
     rewardLabel->SetText(NumUtils::NumToString(Missions::Reward(_info)));
     rewardPivot->SetActive(!isDone);
     getButtonObj->SetActive(isDone);
     heartTouchMissionPivot->SetActive(_info.MissionType == MissionType::ToolTipTouch && !isDone);
-    directButtonObj->SetActive(!isDone && Missions::CanLead(_info));
+    directButtonObj->SetActive(!isDone && Missions::CanOpenScreen(_info));
     if (MissionRules::HasCompletedItself())
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MissionByItself");
 }
@@ -53,7 +53,7 @@ void PopupMission::OnGetButtonClick()
 
 void PopupMission::OnDirectButtonClick()
 {
-    const MissionInfo wish = _info;
+    const MissionInfo mission = _info;
     Close(false);
-    Missions::Lead(wish);
+    Missions::OpenScreen(mission);
 }

@@ -5,7 +5,7 @@
 #include "game/progression/Missions.h"
 #include "game/ui/Popup.h"
 
-// The present wish: what is wanted, how far it is, a way there, and stars when it has come true.
+// Shows the current mission, with its progress and its reward in stars. A button opens the screen where the player can do the mission.
 class PopupMission : public Popup
 {
 public:
@@ -14,7 +14,7 @@ public:
     Ref<Label> descLabel, countLabel, getValueLabel, rewardLabel;
     Ref<Object> countBar, starRow, rewardPivot, getButtonObj, directButtonObj, heartTouchMissionPivot;
     Ref<ProgressBar> progressBar;
-    std::vector<Ref<Sprite>> stars;    // for what takes a few times only
+    std::vector<Ref<Sprite>> stars;    // one star per step; they replace the progress bar if the mission has few steps
 
     void Init();
     void OnGetButtonClick();

@@ -5,8 +5,8 @@
 #include "game/ads/AccContents.h"
 #include "game/ui/Popup.h"
 
-// What the garden has earned while the player was away. However it is closed, the player gets it; only a game that ends before that keeps the
-// gift for the next time.
+// Shows the income earned while the player was away. The player gets this income no matter how the popup is closed. If the game quits while
+// the popup is open, the gift is there again at the next start.
 class PopupOfflineResult : public Popup
 {
 public:
@@ -21,12 +21,12 @@ public:
 
     void OnCloseButtonClick() override { Take(1); }
 
-    void OnAdButtonClick();    // more of it
+    void OnAdButtonClick();    // plays a rewarded ad, then gives the player extra income
 
 private:
-    void Take(double factor);
+    void Take(double factor);    // gives the player the income, multiplied by `factor`, and closes the popup
     void ShowGains();
 
-    double _waitingTime = 0;    // seconds
+    double _waitingTime = 0;    // how long the player was away, in seconds; 0 once the player has taken the income
     double _heartRewardValue = 0, _starRewardValue = 0;
 };

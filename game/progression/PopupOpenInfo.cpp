@@ -8,15 +8,16 @@ LAYOUT(PopupOpenInfo, islet, contentsPivot, touchLabelObj, particleEffectObj, im
 
 namespace
 {
-struct News
+struct Introduction
 {
-    const char *title, *desc, *icon, *button;
-    const char* thing = "";    // that stands on the island
+    const char *title, *desc, *icon;
+    const char* button;        // name of the button that the dotted line leads to; empty if there is none
+    const char* model = "";    // the model on the popup's Islet, a small floating island
 };
 
-const News& Of(MenuOpen type)
+const Introduction& Of(MenuOpen type)
 {
-    static const std::array<News, 9> news{
+    static const std::array<Introduction, 9> introductions{
         {{"UIMenu/MenuTitle_Mission", "UIMenu/MenuOpenPopup_MissionDesc", "btn_quest_01", "missionButton", "HumanRabbit1"},
          {"UIMenu/MenuTitle_Camera", "UIMenu/MenuOpenPopup_CameraDesc", "icon_camera", "cameraButton", "Dog"},
          {"UIMenu/MenuTitle_HumanCharSkill", "UIMenu/MenuOpenPopup_SKillDesc", "icon_quick", "quickButton", "HumanCat1"},
@@ -26,12 +27,12 @@ const News& Of(MenuOpen type)
          {"UIMenu/MenuTitle_Costume", "UIMenu/MenuOpenPopup_CollectionDesc", "icon_book", "bookButton", "TailorMannequin"},
          {"UIMenu/MenuTitle_Observe", "UIMenu/MenuOpenPopup_ObserveDesc", "btn_watch_01", "drawerButton", "Telescope"},
          {"UIMenu/Making_Title", "UIMenu/Making_Desc", "btn_make_01", "", "WeirdMachine"}}};
-    return news[static_cast<size_t>(type)];
+    return introductions[static_cast<size_t>(type)];
 }
 
-Task TellLater(MenuOpen type)
+Task ShowWhenFree(MenuOpen type)
 {
-    const UntilPlayerIsFree turn;    // the guide leads there when it has been told
+    const UntilPlayerIsFree turn;    // keeps the tutorial from showing a hint before the popup opens
     co_await Seconds(1);
     co_await turn;
     PopupManager::instance->ShowPopup<PopupOpenInfo>(type);
@@ -41,32 +42,32 @@ Task TellLater(MenuOpen type)
 void PopupOpenInfo::Announce(MenuOpen type)
 {
     if (StartupPopup::areWelcome)
-        Run(TellLater(type));
+        Run(ShowWhenFree(type));
 }
 
 void PopupOpenInfo::Init(MenuOpen type)
 {
-    const News& news = Of(type);
-    imgSprite->sprite = news.icon;
-    baseDescLabel->SetTerm(news.title);
-    descLabel->SetTerm(news.desc);
-    islet->figure->SetModel(news.thing);
-    ShowWay(news.button);
+    const Introduction& introduction = Of(type);
+    imgSprite->sprite = introduction.icon;
+    baseDescLabel->SetTerm(introduction.title);
+    descLabel->SetTerm(introduction.desc);
+    islet->figure->SetModel(introduction.model);
+    ShowDots(introduction.button);
     Run(_show());
 }
 
-// A dotted line, from the card to the button in the garden
-void PopupOpenInfo::ShowWay(std::string_view button)
+// Places the dots on a curve from the popup to the feature's button. Hides them if there is no button.
+void PopupOpenInfo::ShowDots(std::string_view button)
 {
     const Object* target = button.empty() ? nullptr : FindObject(button);
     const auto* widget = target ? target->GetComponent<Widget>() : nullptr;
     const Vector2 from(0, -60), to = widget ? widget->AreaOnCanvas().Centre() : from;
-    for (size_t place = 0; place < dots.size(); ++place)
+    for (size_t index = 0; index < dots.size(); ++index)
     {
-        const float share = static_cast<float>(place + 1) / static_cast<float>(dots.size());
-        const Vector2 bow = Vector2(to.x, from.y);    // first to the side
-        dots[place]->SetActive(widget != nullptr);
-        dots[place]->SetLocalPosition({glm::mix(glm::mix(from, bow, share), glm::mix(bow, to, share), share), 0});
+        const float share = static_cast<float>(index + 1) / static_cast<float>(dots.size());
+        const Vector2 control = Vector2(to.x, from.y);    // the curve's control point, which makes the curve start horizontally
+        dots[index]->SetActive(widget != nullptr);
+        dots[index]->SetLocalPosition({glm::mix(glm::mix(from, control, share), glm::mix(control, to, share), share), 0});
     }
 }
 

@@ -5,9 +5,10 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/Popup.h"
 
+// The features that PopupOpenInfo introduces.
 ENUM(MenuOpen, Mission, Photo, Skill, Ad, Thema, Horoscope, Book, Observe, Making)
 
-// There is something new in the garden: what it is, and where its button hangs.
+// Introduces a new feature, with a dotted line to the feature's button.
 class PopupOpenInfo : public Popup
 {
 public:
@@ -17,16 +18,16 @@ public:
     Ref<Object> contentsPivot, touchLabelObj, particleEffectObj;
     Ref<Sprite> imgSprite;
     Ref<Label> baseDescLabel, descLabel;
-    std::vector<Ref<Object>> dots;    // the way from here to there
+    std::vector<Ref<Object>> dots;    // the dotted line
 
     void Init(MenuOpen type);
-    void OnCloseButtonClick() override;    // not before it has been seen
+    void OnCloseButtonClick() override;    // does nothing until the content has appeared
 
-    static void Announce(MenuOpen type);    // as soon as nothing else is told
+    static void Announce(MenuOpen type);    // opens the popup as soon as nothing else is in the way
 
 private:
     Task _show();
-    void ShowWay(std::string_view button);
+    void ShowDots(std::string_view button);
 
     bool _isAllowTouch = false;
 };

@@ -3,33 +3,38 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TutorialMask.h"
 
+// What the player has just done. Features report these moments with TutorialGuide::Reached.
 ENUM(TutorialMoment, HeartTouched, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened,
      AnimalDetailOpened, AnimalSummoned, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
      ConstellationListClosed, PlanetOpened, SkillShown, PhotoTaken, QuickMenuOpened)
 
-// Takes new players by the hand. A feature says what is to be touched next, as long as its step lasts:
+// The arrow that shows new players what to tap next, while the rest of the screen is dark. Each feature adds hints for its own tutorial:
 //
-//     const bool areHintsAdded = TutorialGuide::AddHint("mountButton", [] { return IsAt(CostumeTutorialStep::CostumeSetTouch); }, "Tutorial/Tutor_Guide_10_3");
+//     const bool areHintsAdded = TutorialGuide::AddHint("mountButton", [] { return IsAt(CostumeTutorialStep::CostumeSetTouch); },
+//                                                       "Tutorial/Tutor_Guide_10_3");
 //
-// The guide goes there whenever a finger could, and leaves all the rest in the dark: nobody is led to something hidden, or to a price that
-// they can't pay. The touch itself ends the step. At some moments, which features tell, it also gives something.
+// Of the hints whose condition is true, the guide shows the first one whose target can be tapped. It skips targets that are hidden or that
+// the player can't afford. Once the player has tapped the target, the feature has to end the step itself. For a step of MainTutorial, it
+// does so by calling Reached.
 class TutorialGuide : public Component
 {
 public:
     static void Reached(TutorialMoment moment);
 
-    // Without a term the arrow says enough. In the world it needs a collider.
-    static bool AddHint(std::string_view thing, std::function<bool()> isNext, std::string_view term = {});
+    // Add a hint. The first overload points at the object named `targetName` while `isNext` returns true. The second one points at the
+    // object that `next` returns, unless that is nullptr. `term` is the key of the text beside the arrow, and may be empty. A target in the
+    // 3D world needs a Collider.
+    static bool AddHint(std::string_view targetName, std::function<bool()> isNext, std::string_view term = {});
     static bool AddHint(std::function<const Object*()> next, std::string_view term = {});
 
-    static bool IsLeading();    // or has just now
-    static bool IsWaiting();    // for a touch
+    static bool IsLeading();    // true while a hint is shown, and for three seconds afterwards
+    static bool IsWaiting();    // true while a hint is fully visible and waiting for a tap
 
     Ref<TutorialMask> mask;
     Ref<Label> descLabel;
-    std::vector<Ref<Widget>> walls;    // take the touches around what is shown
+    std::vector<Ref<Widget>> walls;    // block touches around the target
 
-    Vector2 Finger() const { return _finger; }    // where it is to come down
+    Vector2 Finger() const { return _finger; }    // where the player should tap
 
 protected:
     void OnStart() override;
@@ -39,16 +44,17 @@ private:
 
     static std::optional<Goal> Find(const Object* target);
     std::optional<Goal> Next();
-    void BringBack();
+    void MoveCameraToTarget();
 
     Task _lead();
-    void SetWalls(bool areThere);
+    void SetWalls(bool areActive);
     void Show(const Goal& goal);
-    void Tell(std::string_view term);    // for the analytics
+    void Report(std::string_view term);    // reports the hint to analytics
 
     Vector2 _finger{0};
-    std::string _told;
-    Ref<const Object> _lost, _broughtBack;    // goals that nobody could see
-    bool _isOnOwnWay = false;                 // the player, since then
-    double _restsSince = 0;
+    std::string _reportedTerm;             // the last term reported
+    Ref<const Object> _offScreenTarget;    // the target of the current hint, if it is off screen
+    Ref<const Object> _lastShownTarget;    // the last target that the guide moved the camera to
+    bool _hasMovedAway = false;            // true if the player has moved the camera away again since then
+    double _idleSince = 0;                 // Clock::Time() when the player last did something
 };

@@ -22,7 +22,7 @@ protected:
 };
 }
 
-TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
+TEST_F(AnimalRulesTest, SummoningAnAnimalDoesEverythingOrNothing)
 {
     const double cost = AnimalRules::GetRecallAnimalHeartValue();
     Save().Heart = cost + 1;
@@ -37,22 +37,22 @@ TEST_F(AnimalRulesTest, ACallPaysCountsAndPlacesAtOnceOrNotAtAll)
         const SaveUserInfo before = Save();
         return !AnimalRules::Summon(info, landing) && Save() == before;
     };
-    EXPECT_TRUE(isRefused(dog)) << "the next one costs more";
+    EXPECT_TRUE(isRefused(dog)) << "the next dog costs more hearts";
     Save().Heart = 1e12;
-    EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "nobody knows it yet";
+    EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "the duck is still locked";
     for (int more = 1; more < dog.PopulationCount; ++more)
         EXPECT_TRUE(AnimalRules::Summon(dog, landing));
-    EXPECT_TRUE(isRefused(dog)) << "no room for more dogs";
+    EXPECT_TRUE(isRefused(dog)) << "the player can't have more dogs";
 
     RewardRules::GetReward(RewardType::AnimalId, "Duck", 10, false);
     Save().GotAnimalList.resize(AnimalConstants::Instance()->TotalAnimalPopulationCount, {.AnimalId = "Fox"});
-    EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "the garden is full";
+    EXPECT_TRUE(isRefused(AnimalTable::Instance()->GetAnimalInfo("Duck"))) << "the island is full";
 }
 
-TEST_F(AnimalRulesTest, WhoIsPutAwayComesBackIntoTheFirstFreeSlot)
+TEST_F(AnimalRulesTest, AnAnimalThatWasPutAwayReturnsToTheFirstFreeSlot)
 {
     Save().GotAnimalList = {{.AnimalId = "Dog"}, {.AnimalId = "Dog"}, {.AnimalId = "Dragon"}, {.AnimalId = "None"}};
-    EXPECT_EQ(AnimalRules::TotalCount(), 2) << "a newer game's animal stays in the record and doesn't count";
+    EXPECT_EQ(AnimalRules::TotalCount(), 2) << "an animal of a newer version keeps its slot but isn't counted";
 
     EXPECT_TRUE(AnimalRules::PutAway(0));
     EXPECT_FALSE(AnimalRules::PutAway(0));
@@ -68,7 +68,7 @@ TEST_F(AnimalRulesTest, WhoIsPutAwayComesBackIntoTheFirstFreeSlot)
     EXPECT_EQ(Dogs().KeepCount, dog.PopulationCount - 2);
 }
 
-TEST_F(AnimalRulesTest, PiecesOpenAKindAndRaiseItsLevel)
+TEST_F(AnimalRulesTest, PiecesUnlockAnAnimalAndRaiseItsLevel)
 {
     Save().GotUIAnimalList.push_back({.AnimalId = "Duck", .Count = 12});
     AnimalRules::BringUpToDate();

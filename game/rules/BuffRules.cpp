@@ -20,9 +20,9 @@
 
 namespace
 {
-constexpr double SmallestFactor = 0.01;    // of what divides
+constexpr double SmallestFactor = 0.01;    // minimum factor for waiting times; not 0, because income is divided by it
 
-// One question: how much of this kind is there for this target?
+// The type and target of the buffs to add up. Of() returns the value of a matching buff, and 0 for any other.
 struct Wanted
 {
     BuffType type;
@@ -120,12 +120,13 @@ double OfDecorations(Wanted wanted)
     return sum;
 }
 
-double Bonus(int level, int everyLevels, int percent)
+double Bonus(int level, int everyLevels, int percent)    // a bonus of `percent` for every `everyLevels` levels, as a fraction
 {
     return everyLevels > 0 ? level / everyLevels * percent * 0.01 : 0;
 }
 
-// After the calendar was set back, one would last for months.
+// Returns the factor of a temporary buff: above 1 while the buff lasts, 1 afterwards. If the clock has been set back, also corrects the
+// buff's end time, because the buff could otherwise last for months.
 double TimeBuff(Ticks (*getEnd)(), void (*setEnd)(Ticks), int seconds, int percent)
 {
     const Ticks now = MyDeviceTime::DateTimeNow(), latest = now + seconds * TicksPerSecond;
@@ -134,8 +135,9 @@ double TimeBuff(Ticks (*getEnd)(), void (*setEnd)(Ticks), int seconds, int perce
     return now < getEnd() ? 1 + percent * 0.01 : 1;
 }
 
-ResetOnRestart<std::array<std::unordered_map<int, double>, 7>> cachedValues;    // by CachedBuffGroup
+ResetOnRestart<std::array<std::unordered_map<int, double>, 7>> cachedValues;    // one map for each of the 7 CachedBuffGroups
 
+// Returns the cached sum for this key. If there is none, calls sum() and caches the result.
 double Cached(CachedBuffGroup group, int key, const std::function<double()>& sum)
 {
     auto& values = (*cachedValues)[static_cast<size_t>(group)];
@@ -295,7 +297,7 @@ double BuffRules::GetTotalAnimalPopulationBuffValue()
     return GetBuff(BuffType::TotalAnimalPopulation, BuffTarget::All);
 }
 
-// --- of one human ---
+// --- buffs of one character ---
 
 double BuffRules::GetEquipBuff(const std::string& humanCharId, BuffType type, BuffTarget target)
 {
@@ -350,7 +352,7 @@ bool BuffRules::IsAreaSpLevelUp(int level)
     return every > 0 && (level + 1) % every == 0;
 }
 
-// --- what multiplies all income ---
+// --- factors for all income ---
 
 void BuffRules::UpdateTimeAndSubscriptionBuffs(double eventFactor)
 {

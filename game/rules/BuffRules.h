@@ -3,27 +3,29 @@
 #include "engine/base/ResetOnRestart.h"
 #include "game/core/BuffType.h"
 
-// Which passive source a cached sum belongs to. Whoever changes a source clears its group.
+// The sources of passive buffs. The sum of each source's buffs is cached. After changing a source, call ClearCachedBuffValue for it.
 ENUM(CachedBuffGroup, PassiveAnimal, PassiveAreaEvolve, PassiveConstellation, PassiveEquip, PassiveHumanJob, PassiveCustomize, PassiveDeco)
 
-// Everything owned may carry buffs: this adds them up for whoever asks, and remembers the sums, for they are read in every frame.
-// A factor is 1 without any buff. Prices and waits never fall below 0, and what divides stays above it.
+// Adds up the buffs from everything that the player owns. The sums are cached, because the game needs them every frame.
+//
+// Many functions return a factor by which the caller multiplies an income, a price or a waiting time. Without buffs, the factor is 1. For
+// prices, it is never negative. For waiting times, it is always above 0, because income is divided by it.
 class BuffRules
 {
 public:
-    // Sums in percent: of what is owned, of the skills that run now, and of both
-    static double GetPassiveBuff(BuffType type, BuffTarget target);
-    static double GetActiveBuffByHumanSkill(BuffType type, BuffTarget target);
+    // These functions return the sum of all buffs of this type and target, in the type's unit, which is usually percent.
+    static double GetPassiveBuff(BuffType type, BuffTarget target);               // buffs from what the player owns, except those from jobs
+    static double GetActiveBuffByHumanSkill(BuffType type, BuffTarget target);    // buffs from skills that are running
 
-    static double GetBuff(BuffType type, BuffTarget target)
+    static double GetBuff(BuffType type, BuffTarget target)    // passive and active buffs together
     {
         return GetPassiveBuff(type, target) + GetActiveBuffByHumanSkill(type, target);
     }
 
     static void ClearCachedBuffValue(CachedBuffGroup cachedBuffGroup);
-    static void ClearCachedBuffValues();    // of another record
+    static void ClearCachedBuffValues();    // clears all groups; call this after loading another save
 
-    // Income factors
+    // Factors for income. The functions with OnlyPassive in their names leave out the buffs from skills.
     static double GetAreaBuffValue();
     static double GetAreaBuffValueOnlyPassive();
     static double GetHumanBuffValue();
@@ -36,7 +38,7 @@ public:
     static double GetOfflineRewardBuffValue();
     static double GetOfflineRewardBuffValueOnlyPassive();
 
-    // What a wait and a price are multiplied by
+    // Factors for waiting times and prices.
     static double GetAreaTimeBuffValue();
     static double GetAreaTimeBuffValueOnlyPassive();
     static double GetHumanTimeBuffValue();
@@ -45,11 +47,13 @@ public:
     static double GetAreaLevelUpStarDecreaseBuffValue();
     static double GetHumanLevelUpHeartDecreaseBuffValue();
 
-    static double GetMaxOfflineRewardTimeBuffValue();     // minutes
-    static double GetTotalAnimalPopulationBuffValue();    // animals
+    static double GetMaxOfflineRewardTimeBuffValue();     // additional minutes of offline income
+    static double GetTotalAnimalPopulationBuffValue();    // additional animals on the island
 
-    // Of one human: what they wear, and their job
+    // Returns the total buff from the items that a character is wearing, as a fraction: 0.2 means 20 percent.
     static double GetEquipBuff(const std::string& humanCharId, BuffType type, BuffTarget target);
+
+    // These functions return the total buff from a character's job, in the unit of the buff's type: percent, seconds, slots or pieces.
     static double GetPassiveBuffByHumanJob(const std::string& humanCharId, BuffType type);
 
     static double GetMaterialSlotBuffValue(const std::string& humanId) { return GetPassiveBuffByHumanJob(humanId, BuffType::MaterialSlot); }
@@ -71,17 +75,22 @@ public:
         return GetPassiveBuffByHumanJob(humanId, BuffType::MaterialGet2x);
     }
 
-    // Every so many levels there is more
+    // Every few levels, a character or an area gets an income bonus; see AreaConstants. These functions return the total bonus at `level`,
+    // as a fraction: 0.2 means 20 percent.
     static double GetHumanSpLevelBuff(int level);
     static double GetAreaSpLevelBuff(int level);
-    static bool IsHumanSpLevelUp(int level);    // the next level brings it
+    static bool IsHumanSpLevelUp(int level);    // true if the level after `level` brings another bonus
     static bool IsAreaSpLevelUp(int level);
 
-    // Films, a boosting event and a running subscription multiply all income. The garden looks them up once a second.
+    // Factors for all heart or star income. The first two come from rewarded ads and from events that boost income, the others from the
+    // subscription. MainMenuManager updates them once a second.
     static ResetOnRestart<double> heartTimeBuff, starTimeBuff, subscriptionHeartBuff, subscriptionStarBuff;
-    static void UpdateTimeAndSubscriptionBuffs(double eventFactor);
-    static double GetSubscriptionBuff(BuffType type, BuffTarget target);    // percent; nothing without a subscription
+    static void UpdateTimeAndSubscriptionBuffs(double eventFactor);    // `eventFactor` is 1 unless an event boosts income
 
-    // With its unit, as the player's language writes it: "10%", "%10", "30 min", "3"
+    // Returns the subscription's buff of this type and target, in the type's unit, or 0 without a subscription. Weekly subscribers get the
+    // same buffs as monthly ones.
+    static double GetSubscriptionBuff(BuffType type, BuffTarget target);
+
+    // Returns the value with its unit, formatted for the player's language: "10%", "%10", "30 min" or "3".
     static std::string GetStringBuffValueType(BuffType type, double value);
 };

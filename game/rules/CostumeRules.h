@@ -5,23 +5,27 @@
 enum class HumanEquipType;
 struct HumanEquipTableInfo;
 
-// Pieces of costumes: how many make one, what its levels cost and give, and who wears it. The folk's pages, the book and chests ask here.
+// The rules for items that characters wear: clothes, tools and accessories. Pieces unlock an item and raise its level.
 class CostumeRules
 {
 public:
-    static GotHumanEquipInfo* Find(const std::string& equipId);    // the player's; nothing before its first piece
-    static void BringUpToDate();                                   // opens what has its pieces and came in another way than as a gift
+    // Returns the player's record of this item, or nullptr if the player has never had a piece of it.
+    static GotHumanEquipInfo* Find(const std::string& equipId);
 
-    static int Level(const HumanEquipTableInfo& info);         // 0 until it is open
-    static int NextPieces(const HumanEquipTableInfo& info);    // for its next level, or to open it
+    // Unlocks any items that are still locked even though the player has enough pieces, which can happen if the pieces weren't added by
+    // RewardRules.
+    static void BringUpToDate();
+
+    static int Level(const HumanEquipTableInfo& info);         // 0 while the item is locked
+    static int NextPieces(const HumanEquipTableInfo& info);    // pieces needed for the next level or, if the item is locked, to unlock it
     static bool CanLevelUp(const HumanEquipTableInfo& info);
-    static bool LevelUp(const HumanEquipTableInfo& info);    // false when something is missing
-    static bool HasGem(const HumanEquipTableInfo& info);     // the book still owes one for it
+    static bool LevelUp(const HumanEquipTableInfo& info);    // uses up the pieces; returns false if the item can't level up
+    static bool HasGem(const HumanEquipTableInfo& info);     // true if the player can still collect gems for the item in PopupBook
 
-    static CurrentApplyBuffInfo BuffOf(const HumanEquipTableInfo& info, int level);    // to whoever wears it
+    static CurrentApplyBuffInfo BuffOf(const HumanEquipTableInfo& info, int level);    // the item's buff while it is being worn
 
-    static void PutOn(const std::string& humanId, const HumanEquipTableInfo& info);
+    static void PutOn(const std::string& humanId, const HumanEquipTableInfo& info);    // call this only if nobody else is wearing the item
     static void TakeOff(const std::string& humanId, HumanEquipType type);
 
-    static std::string TitleOfSet(int setNum);    // a term; none for an unknown one
+    static std::string TitleOfSet(int setNum);    // the text key of the costume set's title; empty for an unknown set
 };

@@ -1,9 +1,10 @@
 #pragma once
 
-// What counts for a day begins anew when the garden first sees it: at a start, or at midnight.
+// Resets everything that is counted per day. MainMenuManager checks for a new day when the game starts, and then every second.
 class DailyReset
 {
 public:
-    // True on a day that the garden hasn't seen yet, whichever way the calendar was turned.
+    // If the player hasn't played today yet, resets the daily values and returns true. Each day counts only once, even if the player sets
+    // the date back and forth.
     static bool CheckCommonNewDay();
 };

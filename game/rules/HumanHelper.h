@@ -5,41 +5,48 @@
 
 enum class HumanEquipType;
 
-ENUM(EProgressState, None, Running, Full)    // of gathering: no job yet, a place is free, none is
+// A character's gathering state: no job yet (None), at least one free slot (Running), or all slots full (Full).
+ENUM(EProgressState, None, Running, Full)
 
-// What somebody gave, and the place (`HumanMaterialInfo::Seq`) that it came from.
+// The reward for a material that a character has gathered.
 struct RefsRewardInfo
 {
     ::RewardInfo RewardInfo;
-    int Refs = 0;
+    int Refs = 0;    // HumanMaterialInfo::Seq of the material
 };
 
-// One of the folk as the player's record has them: what they wear, when they meet somebody again, their job and what they have gathered.
-// It holds nothing but the name, so it is made wherever it is needed: HumanHelper("HumanCat1").JobLevel(). Whoever changes something saves.
+// Reads and changes a character's record in the save: what the character is wearing, its meetings with animals, its job and the gathered
+// materials. The caller has to save the changes. A HumanHelper stores only the character's id, so create one wherever you need it:
+// HumanHelper("HumanCat1").JobLevel().
 class HumanHelper
 {
 public:
     explicit HumanHelper(std::string humanId = "None") : _humanId(std::move(humanId)) {}
 
-    // Before anything else is asked of a new or loaded record: everybody has a place in it, and each piece one wearer, the first who claims
-    // it. Jobs that were reached meanwhile open.
+    // Call this first for a new or loaded save. Adds any missing records, and unlocks the jobs whose conditions are met. If several
+    // characters wear the same item in a damaged save, only the first one keeps it.
     static void Init();
 
     const std::string& HumanId() const { return _humanId; }
 
     int Level() const { return _record().Level; }
 
-    // Worn pieces; "None" for an empty slot and for what the tables don't know
+    // Returns the item of this type that the character is wearing. Returns "None" if there is no such item, or if HumanEquipTable doesn't
+    // contain it.
     std::string WornEquipId(HumanEquipType type) const;
-    std::string SetEquip(HumanEquipType type, const std::string& equipId);    // gives back what was worn before
-    int CalcEquipSetNum() const;                                              // of the costume that all three form; 0 for none
 
-    // Meeting somebody, and being touched, makes them busy with their own things for a while.
+    // Puts an item on, or takes off the current one if `equipId` is "None". Returns the previous item. If another character is wearing the
+    // new item, take it off them first, because this function doesn't change their record.
+    std::string SetEquip(HumanEquipType type, const std::string& equipId);
+    int CalcEquipSetNum() const;    // number of the costume set that the character is wearing, or 0 if the three items aren't a set
+
+    // After meeting an animal, a character can't meet another one for a while; see AnimalConstants::AnimalInteractionCoolTime.
     bool IsAllowInteraction() const;
     Ticks NextInteractionTime() const;
-    void UpdateInteractionTime();
+    void UpdateInteractionTime();    // call this after a meeting
 
-    // Job: opens at a level once the player can craft, and rises with what was gathered
+    // The character's job. It is unlocked once the player has learnt crafting and the character has reached a certain level. The job gains
+    // experience when the player takes gathered materials.
     bool IsJobOpen() const { return JobLevel() > 0; }
 
     int JobLevel() const { return _record().JobLv; }
@@ -48,53 +55,59 @@ public:
 
     int HasJobExp() const { return _record().JobExp; }
 
-    int LevelUpJobExp() const { return _job(1).JobExp; }
+    int LevelUpJobExp() const { return _job(1).JobExp; }    // total experience needed for the next job level
 
     bool HasNextJobLevel() const { return _job(0).Step < _job(1).Step; }
 
     bool IsAllowLevelUp() const { return HasNextJobLevel() && HasJobExp() >= LevelUpJobExp(); }
 
-    void OnMakingTutorialCompleted();    // opens the job if the level is reached
-    void ForcedJobOpen();                // whatever the level
-    void JobLevelUp();                   // if allowed
+    void OnMakingTutorialCompleted();    // unlocks the job if its conditions are met; also call this when the character levels up
+    void ForcedJobOpen();                // unlocks the job, whatever the character's level
+    void JobLevelUp();                   // does nothing if IsAllowLevelUp() is false
 
-    // Gathering goes on while the game is closed: what has become due is put into the free places when somebody looks.
+    // Gathering materials, which continues while the game is closed. UpdateMaterialList() works out how many materials the character has
+    // gathered since the last call, chooses them at random and puts them into free slots.
     EProgressState ProgressState() const;
-    int HasMaterialSlotCount() const;
-    int MaterialGetTimeSeconds() const;
-    int UniqueGetRateBuffValue() const;        // percent: a rare one
-    int MaterialGetBuffValue() const;          // so many more of each
-    int MaterialGet2xBuffValue() const;        // percent: one on top
-    Ticks NextGetMaterialTime() const;         // the largest value without a job
-    Ticks NextFullMaterialSlotTime() const;    // the same
+    int HasMaterialSlotCount() const;          // total number of slots, full or free
+    int MaterialGetTimeSeconds() const;        // seconds that it takes to gather a material
+    int UniqueGetRateBuffValue() const;        // chance of a rare material, in percent
+    int MaterialGetBuffValue() const;          // extra pieces of each material
+    int MaterialGet2xBuffValue() const;        // chance of a second material that takes no extra time, in percent
+    Ticks NextGetMaterialTime() const;         // when the next material will be ready; without a job, the maximum value of Ticks
+    Ticks NextFullMaterialSlotTime() const;    // when all slots will be full; without a job, the maximum value of Ticks
     float GetNextGetMaterialRemainSeconds() const;
-    bool IsHasMaterial() const;
-    bool IsFullMaterialSlot() const;
-    bool UpdateMaterialList();    // true when something came
+    bool IsHasMaterial() const;         // true if any slot is full, or will be after UpdateMaterialList()
+    bool IsFullMaterialSlot() const;    // true if all slots are full, or will be after UpdateMaterialList()
+    bool UpdateMaterialList();          // returns true if there are new materials
 
     const std::vector<HumanMaterialInfo>& HasMaterialSlotInfoList() const { return _record().MatList; }
 
     const HumanMaterialInfo& GetHasMaterialInfo(int index) const { return _record().MatList.at(index); }
 
-    int AddSlotPrice() const;    // gems
+    // Additional slots, which the player can buy.
+    int AddSlotPrice() const;    // price of the next slot, in gems
     bool IsAllowAddSlot() const;
-    void AddMaterialSlot();    // who calls it has taken the gems
+    void AddMaterialSlot();    // doesn't charge the player: the caller has to do that
 
-    // Taking it out of the places; who takes it grants it. What can't be given now stays.
+    // GetMaterialRewardList removes one material, GetAllMakingMaterialRewardList all crafting materials. Both return the corresponding
+    // rewards, which the caller must give to the player. A material that currently has no reward stays in its slot.
     std::vector<RefsRewardInfo> GetMaterialRewardList(int index);
     std::vector<RefsRewardInfo> GetAllMakingMaterialRewardList();
-    static double CalcMaterialHeartValue(int materialGrade);
-    static double CalcMaterialStarValue(int materialGrade);
+    static double CalcMaterialHeartValue(int materialGrade);    // hearts for a material of type Heart
+    static double CalcMaterialStarValue(int materialGrade);     // stars for a material of type Star
 
-    void SetTutorialMode(const std::string& recipeId);    // holds just what this recipe needs
+    void SetTutorialMode(const std::string& recipeId);    // replaces all gathered materials with those that this recipe needs
 
 private:
     GotHumanInfo& _record() const;
-    const HumanJobTableInfo& _job(int further) const;    // at the present level, or so many further
-    int _freePlaces() const;
-    Ticks _lastGetMaterialTime() const;
+    const HumanJobTableInfo& _job(int further) const;    // the table row for the job level that is `further` levels above the current one
+    int _freeSlots() const;
+    Ticks _lastGetMaterialTime() const;    // when the character started gathering the current material
     void _change(const std::function<void(GotHumanInfo&)>& change);
-    std::vector<HumanMaterialInfo> _gather(int periods, int places) const;
+
+    // Returns random materials: as many as the character gathers in this number of periods, but no more than there are free slots. A period
+    // is the time that it takes to gather one material.
+    std::vector<HumanMaterialInfo> _gather(int periods, int freeSlots) const;
     std::vector<RefsRewardInfo> _take(const std::function<bool(const HumanMaterialInfo&)>& isWanted);
     RewardInfo _rewardOf(const HumanMaterialInfo& material) const;
 

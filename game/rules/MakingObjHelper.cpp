@@ -65,7 +65,8 @@ void MakingObjHelper::Init()
         if (number < places.size())
             PutAt(owned, places[number]);
         else
-            MyDebug::LogWarning("> No place for " + owned.Id + " (" + std::to_string(number) + ")");
+            MyDebug::LogWarning("> MakingObjHelper: DecorationPlaces.xml, " + owned.Id + ": expected at least " +
+                                std::to_string(number + 1) + " positions, found " + std::to_string(places.size()));
     }
     Changed();
 }

@@ -2,25 +2,28 @@
 
 #include "game/core/SaveUserInfo.h"
 
-// A place on the island: angles in degrees.
+// The transform of a decoration on the island.
 struct MakingObjPosInfo
 {
     Vector3 Pos{0};
-    Vector3 Rot{0};
+    Vector3 Rot{0};    // angles in degrees
     Vector3 Scale{1};
 };
 
-// The crafted decorations that the player owns, a record for each. The first one of a kind stands on its first place, the next one on the next.
+// The crafted decorations that the player owns. Each kind of decoration has a fixed list of positions in DecorationPlaces.xml. The first
+// copy stands at the first position, and so on.
 class MakingObjHelper
 {
 public:
-    static const std::vector<MakingObjPosInfo>& GetPosInfoList(const std::string& makingObjId);    // DecorationPlaces.xml has them
+    static const std::vector<MakingObjPosInfo>& GetPosInfoList(const std::string& makingObjId);
 
-    static void Init();                                          // of a loaded record: the places may have changed since
-    static bool AddMakingObj(const std::string& makingObjId);    // false when all its places are taken
-    static void SetHide(size_t index, bool isHide);              // one that is hidden gives no buff either
+    static void Init();                                          // applies the positions in DecorationPlaces.xml to a loaded save
+    static bool AddMakingObj(const std::string& makingObjId);    // returns false if there is no free position for another copy
 
-    // Grows with every change, for who shows them.
+    // Hides or shows the decoration with this index in SaveUserInfo::GotMakingObjList. A hidden decoration gives no buff.
+    static void SetHide(size_t index, bool isHide);
+
+    // Returns a number that increases with every change. MakingObjManager uses it to tell when the scene needs an update.
     static int Version();
 
 private:

@@ -10,7 +10,7 @@
 
 namespace
 {
-constexpr double leastTime = 60;    // seconds
+constexpr double leastTime = 60;    // seconds; being away for less than this earns no reward
 
 double Bonus()
 {

@@ -1,21 +1,25 @@
 #pragma once
 
-// What the garden earns while the player is away: as much as at home, up to some hours.
+// The reward for the time that the game was closed. The player earns the same income as while playing, but only up to a time limit.
 class OfflineReward
 {
 public:
-    static int GetMaxTime();                          // minutes that count
-    static double GetPaidTime(double awaySeconds);    // seconds of them that are paid
+    static int GetMaxTime();    // maximum time that the player is paid for, in minutes
 
-    static bool IsFullTime(double awaySeconds);
+    // Returns how many of these seconds the player is paid for. The limit is checked in whole minutes, so this can be up to a minute more
+    // than GetMaxTime().
+    static double GetPaidTime(double awaySeconds);
+    static bool IsFullTime(double awaySeconds);    // true if the player is paid for only part of this time
 
-    // The time away waits in a gift until it is used up. What it is worth is owed from that moment on.
-    static bool CountAway();    // adds what has passed since the player left; false when that is next to nothing
-    static double GetWaitingTime();
-    static bool IsWaiting();    // enough for a gift
+    // The time away accumulates in the preferences, in seconds, until the player collects the reward. UseUp() then subtracts the rewarded
+    // time and stores the save. Create the PendingGain for the reward before calling UseUp(), so that the reward and the remaining time are
+    // stored together.
+    static bool CountAway();           // adds the time since the game last ran; if that is less than a minute, returns false instead
+    static double GetWaitingTime();    // the seconds that have accumulated
+    static bool IsWaiting();           // true if at least a minute has accumulated
     static void UseUp(double awaySeconds);
 
     static double GetHeartValue(double paidSeconds);
     static double GetStarValue(double paidSeconds);
-    static double GetAdFactor();    // for a film
+    static double GetAdFactor();    // the factor by which a rewarded ad multiplies the reward
 };

@@ -20,7 +20,7 @@ void Credit(SaveUserInfo& info, GameMoneyType type, double value)
 
 std::optional<GameMoneyType> MoneyOf(RewardType type)
 {
-    return ParseEnum<GameMoneyType>(EnumName(type));    // whose names are the same
+    return ParseEnum<GameMoneyType>(EnumName(type));    // possible because both enumerations use the same names
 }
 
 PendingGain::PendingGain(GameMoneyType type, double value) : _type(type), _left(std::isfinite(value) ? std::max(value, 0.0) : 0)

@@ -7,10 +7,11 @@ struct SaveUserInfo;
 
 ENUM(GameMoneyType, Cash, Heart, Star)
 
-std::optional<GameMoneyType> MoneyOf(RewardType type);    // nothing when something else is given
+std::optional<GameMoneyType> MoneyOf(RewardType type);    // the currency of a reward, or nullopt if the reward isn't a currency
 
-// A gain that the player owns already and still sees flying: its icons pay it out one by one as they land. Whatever happens to them on the
-// way, each gain counts once: who lets go of it pays the rest, and every save writes it as if it had landed.
+// An amount of a currency that already belongs to the player, although its icons are still flying to the counter. Each icon that lands
+// credits a portion of the amount, and the destructor credits the rest. A save that is written in the meantime already includes the rest,
+// so the player gets the whole amount exactly once, even if the game is killed.
 //
 //     _gain = std::make_shared<PendingGain>(GameMoneyType::Heart, 120);
 //     …
@@ -25,16 +26,20 @@ public:
     PendingGain(const PendingGain&) = delete;
     PendingGain& operator=(const PendingGain&) = delete;
 
-    void Land(double portion);    // never more than is left
+    // Credits a portion, but no more than is left. Portions of gems must be whole numbers, because each one is rounded.
+    void Land(double portion);
 
     void LandAll() { Land(_left); }
 
     GameMoneyType Type() const { return _type; }
 
-    double Left() const { return _left; }
+    double Left() const { return _left; }    // the part that hasn't been credited yet
 
-    static void LandEach();                    // all that is still flying, before another record takes this one's place
-    static void AddTo(SaveUserInfo& saved);    // all that is still flying
+    // Credits whatever is left of each gain. Call this before another save replaces the current one.
+    static void LandEach();
+
+    // Adds whatever is left of each gain to `saved`, a copy of the save that is about to be written.
+    static void AddTo(SaveUserInfo& saved);
 
 private:
     GameMoneyType _type;

@@ -1,6 +1,7 @@
 #pragma once
 
-// What most files of the rules, the tables and the server include, precompiled once for them. Nothing of the world belongs here.
+// The precompiled header of game/rules, game/tables and game/backend.
+// Don't include headers of the 3D world here: any change to them would recompile all three folders.
 
 #include "engine/Std.h"
 #include "engine/base/Format.h"

@@ -12,13 +12,13 @@
 
 namespace
 {
-bool IsAmount(RewardType type)
+bool IsAmount(RewardType type)    // true if the value of a reward of this type is an amount, not an id
 {
     return (type >= RewardType::Heart && type <= RewardType::Cash) || type == RewardType::NormalChest || type == RewardType::PremiumChest ||
            (type >= RewardType::TimeShop1 && type <= RewardType::TimeShop6) || type == RewardType::AdSkip || type == RewardType::IAPAdSkip;
 }
 
-// Hearts and stars come in parts, all else whole.
+// Parses an amount. Only hearts and stars may have decimals. Returns nullopt if the text isn't a valid amount.
 std::optional<double> Amount(RewardType type, const std::string& text)
 {
     double value = 0;
@@ -33,7 +33,9 @@ void AddOnce(std::vector<std::string>& list, const std::string& id)
         list.push_back(id);
 }
 
-// Pieces open a thing at the threshold, once; the others wait for its levels. True for a first piece.
+// Adds pieces of an animal or a costume item to the player's list. Unlocking the animal or item takes `threshold` pieces, which are used
+// up. Any further pieces count towards its next level. Calls opened() if the new pieces unlock it. Returns true if the player had never had
+// a piece of it before.
 template <class Got>
 bool GivePieces(std::vector<Got>& list, std::string Got::* id, const std::string& wanted, int count, int threshold,
                 const std::function<void()>& opened)
@@ -68,7 +70,7 @@ bool RewardRules::GetReward(RewardType type, const std::string& value, int count
     const std::optional<double> amount = IsAmount(type) ? Amount(type, value) : 0;
     if (!amount)
     {
-        MyDebug::LogError("> GetReward: " + std::string(EnumName(type)) + " \"" + value + "\" is no amount");
+        MyDebug::LogError("> RewardRules::GetReward, " + std::string(EnumName(type)) + ": expected an amount, found \"" + value + "\"");
         return false;
     }
 
@@ -155,7 +157,7 @@ bool RewardRules::IsNewReward(const RewardInfo& rewardInfo)
 void RewardRules::AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo)
 {
     SaveUserInfo& save = Save();
-    constexpr size_t most = 3;    // then the oldest one that holds nothing goes
+    constexpr size_t most = 3;    // if there are already more notices than this, the oldest one without a reward is removed
     const auto isNews = [](const GotNoticeInfo& notice) { return notice.Type <= NoticeType::ConstellationUnlock; };
     if (save.GotNoticeList.size() > most)
         if (const auto oldest = std::find_if(save.GotNoticeList.rbegin(), save.GotNoticeList.rend(), isNews);

@@ -6,7 +6,7 @@
 #include "game/core/GameData.h"
 #include "game/tables/Tables.h"
 
-// The tables and a record without anything in it: all that the game's rules need.
+// Base class for tests of the rules. It loads the tables and creates an empty save, but no scene.
 class RulesTest : public testing::Test, protected ErrorWatch
 {
 protected:

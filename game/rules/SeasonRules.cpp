@@ -7,13 +7,13 @@
 
 namespace
 {
-// How many thresholds this count has passed
+// Returns how many missions the player must have completed for each step of the season pass.
 const std::vector<int>& Steps()
 {
     return EventConstants::Instance()->PremiumPassRewardCount;
 }
 
-int Passed(int count)
+int Passed(int count)    // number of steps that need fewer missions than `count`
 {
     return static_cast<int>(std::ranges::count_if(Steps(), [&](int one) { return one < count; }));
 }
@@ -27,7 +27,7 @@ SaveUserInfo& SeasonRules::Record()
                             save.GetPremiumMissonRewardList, save.PurchaseSeason))
     {
         save.PurchaseSeason = "None";
-        RewardRules::RemoveNoticeList(NoticeType::MissionReward, "None");    // of the last one's gifts
+        RewardRules::RemoveNoticeList(NoticeType::MissionReward, "None");    // the previous season's rewards can't be collected any more
     }
     save.Season = season.code;
     return save;

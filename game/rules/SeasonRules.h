@@ -2,17 +2,18 @@
 
 #include "game/core/SaveUserInfo.h"
 
-// Small questions about the season's pass.
+// The rules for seasons and the season pass. There is one season for each sign of the zodiac.
 class SeasonRules
 {
 public:
-    // The record, with what it notes about this season: a new one begins with nothing, whoever asks first.
+    // Returns the save, which contains the player's progress in the current season. If a new season has begun, resets this progress first.
     static SaveUserInfo& Record();
 
-    static std::string GetSeasonDate(std::string_view season);    // "Aqr" lasts "1.20 ~ 2.18"
+    static std::string GetSeasonDate(std::string_view season);    // the season's first and last day, such as "1.20 ~ 2.18" for "Aqr"
 
-    // The season's missions lead to rewards at certain counts.
-    static int GetSeasonStep(int count);
-    static int GetSeasonMissionClearCount(int count);    // the next one that this count heads for
-    static bool IsMissionClearCount(int count);
+    // The season pass gives its rewards after certain numbers of missions; see EventConstants::PremiumPassRewardCount. In these functions,
+    // `count` is the number of missions that the player has completed in this season.
+    static int GetSeasonStep(int count);                 // the current step, starting at 1
+    static int GetSeasonMissionClearCount(int count);    // missions needed for the current step, or for the last step once all are complete
+    static bool IsMissionClearCount(int count);          // true if the player has just completed a step
 };

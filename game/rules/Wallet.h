@@ -2,7 +2,8 @@
 
 #include "game/core/GameTypes.h"
 
-// What the player spends and gains. No operation tests a balance, reports or saves: that is for who calls it.
+// Changes the player's currencies, chests and tickets. Balances can become negative, so first check whether the player has enough. The
+// caller has to save.
 class Wallet
 {
 public:
@@ -18,8 +19,8 @@ public:
 
     static void IncreaseNormalChest(int value);
     static void IncreasePremiumChest(int value);
-    static void IncreaseTimeShop(int kind, int value);    // 1 to 6
-    static void IncreaseAdSkip(int value);
-    static void IncreaseIAPAdSkip(int value);
-    static void DecreaseAdSkip();    // bought ones first
+    static void IncreaseTimeShop(int kind, int value);    // tickets for 1 to 12 hours' worth of hearts (`kind` 1 to 3) or stars (4 to 6)
+    static void IncreaseAdSkip(int value);                // ad-skip tickets received as rewards
+    static void IncreaseIAPAdSkip(int value);             // ad-skip tickets that the player has bought
+    static void DecreaseAdSkip();                         // uses up one ad-skip ticket; bought tickets are used first
 };

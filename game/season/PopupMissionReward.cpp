@@ -13,11 +13,11 @@
 #include "game/ui/PopupManager.h"
 
 LAYOUT(SeasonReward, rewardItem, getButtonObj, checkObj, lockObj, OnGetButtonClick, OnShowPopupPremiumPassButtonClick);
-LAYOUT(MissionRewardListItem, normalPresent, premiumPresent, countLabel, reachedObj);
+LAYOUT(MissionRewardListItem, normalReward, premiumReward, countLabel, reachedObj);
 LAYOUT(PopupMissionReward, wrapper, figure, markSprite, seasonLabel, seasonDateLabel, missionCountLabel, bar, purchasePivot, boughtObj,
        eventSpriteObj, OnPurchaseButtonClick);
 
-// --- a present ---
+// --- SeasonReward ---
 
 void SeasonReward::Init(const PremiumPassInfo& step)
 {
@@ -28,7 +28,7 @@ void SeasonReward::Init(const PremiumPassInfo& step)
     lockObj->SetActive(step.PassType == PassType::Premium && !SeasonPass::IsBought());
 }
 
-// Hearts and stars are told in seconds of what the garden earns.
+// Returns the reward with the amount that the player would get now. The table specifies hearts and stars in seconds of income.
 RewardInfo SeasonReward::WorthNow() const
 {
     RewardInfo reward = _step.RewardInfo;
@@ -64,18 +64,18 @@ void SeasonReward::OnShowPopupPremiumPassButtonClick()
     PopupManager::ShowByButton<PopupPremiumPass>();
 }
 
-// --- a step ---
+// --- MissionRewardListItem ---
 
 void MissionRewardListItem::Init(const std::pair<PremiumPassInfo, PremiumPassInfo>& step)
 {
     const auto& [normal, premium] = step;
-    normalPresent->Init(normal);
-    premiumPresent->Init(premium);
+    normalReward->Init(normal);
+    premiumReward->Init(premium);
     countLabel->SetText(std::to_string(normal.MissionClearCount));
     reachedObj->SetActive(SeasonPass::MissionCount() >= normal.MissionClearCount);
 }
 
-// --- the season ---
+// --- PopupMissionReward ---
 
 void PopupMissionReward::Init()
 {
@@ -97,8 +97,8 @@ void PopupMissionReward::Init()
     const std::vector<PremiumPassInfo> normal = PremiumPassTable::Instance()->GetPremiumPassInfoList(PassType::Free, season);
     const std::vector<PremiumPassInfo> premium = PremiumPassTable::Instance()->GetPremiumPassInfoList(PassType::Premium, season);
     std::vector<std::pair<PremiumPassInfo, PremiumPassInfo>> steps;
-    for (size_t place = 0; place < std::min(normal.size(), premium.size()); ++place)
-        steps.emplace_back(normal[place], premium[place]);
+    for (size_t index = 0; index < std::min(normal.size(), premium.size()); ++index)
+        steps.emplace_back(normal[index], premium[index]);
     wrapper->Fill<MissionRewardListItem>(steps);
     const auto isWaiting = [](const auto& step) { return SeasonPass::CanTake(step.first) || SeasonPass::CanTake(step.second); };
     const auto first = std::ranges::find_if(steps, isWaiting);

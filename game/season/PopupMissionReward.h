@@ -7,7 +7,7 @@
 #include "game/ui/Popup.h"
 #include "game/ui/RewardItems.h"
 
-// A present at a step of the season: it waits there until the player takes it.
+// One of the rewards for a step of the season pass, with the button that collects it.
 class SeasonReward : public Component
 {
 public:
@@ -26,18 +26,18 @@ private:
     PremiumPassInfo _step;
 };
 
-// A step of the season: so many wishes, and what they bring on both sides.
+// One step of the season pass: the number of missions needed to reach it, its free reward and its premium reward.
 class MissionRewardListItem : public Component
 {
 public:
-    Ref<SeasonReward> normalPresent, premiumPresent;
+    Ref<SeasonReward> normalReward, premiumReward;
     Ref<Label> countLabel;
-    Ref<Object> reachedObj;
+    Ref<Object> reachedObj;    // visible once the player has completed enough missions
 
     void Init(const std::pair<PremiumPassInfo, PremiumPassInfo>& step);
 };
 
-// The steps of this season under its figure.
+// The season pass popup. It shows the season's constellation and, below it, the steps with their rewards.
 class PopupMissionReward : public Popup
 {
 public:
@@ -48,7 +48,7 @@ public:
     Ref<Sprite> markSprite;
     Ref<Label> seasonLabel, seasonDateLabel, missionCountLabel;
     Ref<ProgressBar> bar;
-    Ref<Object> purchasePivot, boughtObj, eventSpriteObj;
+    Ref<Object> purchasePivot, boughtObj, eventSpriteObj;    // `eventSpriteObj` marks the premium pass during the Black Friday sale
 
     void Init();
 

@@ -3,7 +3,8 @@
 #include "engine/ui/Islet.h"
 #include "game/shop/BundlePopup.h"
 
-// This season's pass: what comes with it at once, and the second present at each step that it opens.
+// The popup that sells the current season's premium pass. The pass gives the player some rewards at once, and unlocks the premium reward of
+// every step of the season pass.
 class PopupPremiumPass : public BundlePopup
 {
 public:
@@ -21,7 +22,7 @@ private:
     std::string _premiumPassShopId;
 };
 
-// Tells about the pass, once a season, whoever has none.
+// The popup that explains the premium pass to players who don't have it. It appears once a season.
 class PopupPremiumPassInfo : public Popup
 {
 public:

@@ -2,19 +2,20 @@
 
 #include "game/tables/PremiumPassTable.h"
 
-// What fulfilled wishes lead to between two signs of the zodiac: a present at each step, and with the pass a second one.
-// Each season has its own, and its own pass.
+// The season pass. A season lasts as long as the Sun is in one sign of the zodiac, about a month. By completing missions, the player
+// reaches one step after another. Each step has a free reward, and a premium reward for players who have bought the season's premium pass.
 class SeasonPass
 {
 public:
-    static std::string Season();    // "Sgr"
-    static int MissionCount();
-    static bool IsBought();
+    static std::string Season();    // the current sign of the zodiac, such as "Sgr" for Sagittarius
+    static int MissionCount();      // how many missions the player has completed this season
+    static bool IsBought();         // whether the player has this season's premium pass
 
-    static bool IsTaken(const PremiumPassInfo& step);
-    static bool CanTake(const PremiumPassInfo& step);
-    static bool IsAnyWaiting();
+    // Each step has two rewards, a free and a premium one. In these functions, `step` is the PremiumPassTable row of one of them.
+    static bool IsTaken(const PremiumPassInfo& step);    // whether the player has collected the reward
+    static bool CanTake(const PremiumPassInfo& step);    // whether the player can collect the reward now
+    static bool IsAnyWaiting();                          // whether the player can collect any reward now
     static void SetTaken(const PremiumPassInfo& step);
 
-    static void CountMission();    // one more is fulfilled: a line tells how far the season has come
+    static void CountMission();    // counts a completed mission, and shows the progress in a banner
 };

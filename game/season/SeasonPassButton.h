@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Leads from the wishes to where they lead: <SeasonPassButton x="430" y="780"/>. It wears a red dot while a present waits there.
+// A button that opens the season pass: <SeasonPassButton x="430" y="780"/>. A red dot shows that the player can collect a reward.
 class SeasonPassButton : public Component
 {
 public:

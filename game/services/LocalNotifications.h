@@ -3,20 +3,20 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Enum.h"
 
-// What the garden tells the player while they are away. The values are the notifications' ids.
+// The notifications that the device shows while the player is away. The enumerators' numbers are the notification ids.
 ENUM(LocalNotificationType, local_noti_gamemoney, local_noti_moon, local_noti_week_1, local_noti_exploration, local_noti_24h,
      local_noti_pm9)
 
-// Plans them when the player leaves: that a journey is over, that no more hearts gather, a word each evening, and that the Moon has changed. Never
-// in the small hours, and at least an hour apart: what comes later in this list gives way.
+// Schedules notifications for when the player is away: the end of a planet exploration, a full offline reward, a greeting each evening, and
+// a new phase of the Moon. If two are less than an hour apart, only the one listed first is shown. None are shown between 1:00 and 7:00.
 class LocalNotifications
 {
 public:
-    static void RegisterLocalNotification();    // in place of all that was planned; nothing when the player wants none
+    static void RegisterLocalNotification();    // replaces all scheduled notifications; schedules none if the player has switched them off
     static void CancelAllLocalNotification();
-    static void OnLocalNotificationClicked(int id);
+    static void OnLocalNotificationClicked(int id);    // reports the tap to the analytics service
 
-    static bool IsQuietHour(Ticks time);
-    static Ticks UntilTomorrowEvening(Ticks localNow);    // nine o'clock
-    static std::string MoonIcon(int phase);
+    static bool IsQuietHour(Ticks time);                  // true between 1:00 and 7:00
+    static Ticks UntilTomorrowEvening(Ticks localNow);    // returns the time until 21:00 tomorrow
+    static std::string MoonIcon(int phase);               // `phase` is the Moon's age in days, 1 to 29
 };

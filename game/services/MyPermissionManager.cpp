@@ -10,6 +10,7 @@ namespace
 {
 ResetOnRestart<bool> isLocationServiceNoti;
 
+// Offers to open the device's settings for this game.
 Task CoAskToAllow(std::string term)
 {
     const bool isWanted = co_await Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(term), PopupMsgBoxType::twoButton2);
@@ -17,6 +18,8 @@ Task CoAskToAllow(std::string term)
         Permissions::Current().OpenAppSetting();
 }
 
+// Asks for a permission. If the player has refused it for good, shows `settingsTerm` and offers to open the device's settings. If the
+// player has refused but can be asked again, only shows `laterTerm`.
 Task CoRequest(Permission permission, std::string settingsTerm, std::string laterTerm)
 {
     const Reply<PermissionAnswer> request;

@@ -3,7 +3,7 @@
 #include "engine/device/Permissions.h"
 #include "engine/tasks/Task.h"
 
-// Asks the player for what the device lets a game do only then. Whoever needs it asks, waits, and looks whether it is allowed now:
+// Asks the player for device permissions. After waiting for the answer, check whether the permission was granted:
 //
 //     co_await MyPermissionManager::ProcesPermissionForSavePhoto();
 //     if (!MyPermissionManager::HasPermissionForSavePhoto())
@@ -15,7 +15,7 @@ public:
 
     static bool HasPermissionForSavePhoto() { return Permissions::Current().Has(Permission::Photos); }
 
-    static Task ProcessPermissionForLocationService();    // tells first what it is for, once in a run
+    static Task ProcessPermissionForLocationService();    // first explains why the game needs the player's location, once per session
     static Task ProcesPermissionForSavePhoto();
-    static Task AskToAllowPhotos();    // on the system's page about this game
+    static Task AskToAllowPhotos();    // offers to open the device's settings for this game
 };

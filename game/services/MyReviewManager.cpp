@@ -12,18 +12,18 @@
 
 namespace
 {
-Reply<bool> AskOver(std::string_view term, const MsgBoxAnswers& answers)
+Reply<bool> AskWithButtons(std::string_view term, const MsgBoxAnswers& answers)
 {
-    constexpr bool isIgnoreBg = true;    // a tap beside it is no answer
+    constexpr bool isIgnoreBg = true;    // tapping outside the popup doesn't close it
     return Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(term), PopupMsgBoxType::twoButton2, isIgnoreBg, answers);
 }
 
-// Nobody learns what came of it.
+// Shows the platform's review sheet. The platform doesn't report whether the player has written a review.
 Task CoShowSheet()
 {
     if (!Device::Current().hasReviewSheet)
     {
-        MyDebug::Log("> MyReviewManager: the platform shows no sheet now");
+        MyDebug::Log("> MyReviewManager: the platform doesn't offer its review sheet at the moment");
         co_return;
     }
     co_await Ask<PopupReviewSheet>();
@@ -33,7 +33,7 @@ Task CoShowSheet()
 Task CoAsk()
 {
     MyAnalytics::RateApp(RateAppType::rate_popup);
-    const bool isLiked = co_await AskOver("UICommon/LBL_Review_Question", {"UICommon/BTN_ReviewLike", "UICommon/BTN_ReviewNotYet"});
+    const bool isLiked = co_await AskWithButtons("UICommon/LBL_Review_Question", {"UICommon/BTN_ReviewLike", "UICommon/BTN_ReviewNotYet"});
     if (!isLiked)
     {
         MyAnalytics::RateApp(RateAppType::rate_negative);
@@ -43,7 +43,7 @@ Task CoAsk()
     MyAnalytics::RateApp(RateAppType::rate_positive);
     if (MyUtils::GetMarketAppUrl().empty())
         co_return;
-    const bool isRating = co_await AskOver("UICommon/LBL_Review_Possitive", {"UICommon/BTN_ReviewTell", "UICommon/BTN_No"});
+    const bool isRating = co_await AskWithButtons("UICommon/LBL_Review_Possitive", {"UICommon/BTN_ReviewTell", "UICommon/BTN_No"});
     if (isRating)
     {
         MyAnalytics::RateApp(RateAppType::move_store_from_popup);
@@ -54,7 +54,7 @@ Task CoAsk()
 
 void MyReviewManager::ShowAppReview()
 {
-    // First of all: whatever comes of it, it is not asked again.
+    // Set both flags before asking, so that the player is asked only once, whatever happens next.
     SaveUserInfo& save = Save();
     save.IsReviewPopup = save.IsReviewRate = true;
     GameData::instance->SaveCurrentSaveUserInfo(false);

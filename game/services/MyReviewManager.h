@@ -1,9 +1,10 @@
 #pragma once
 
-// Asks once for each garden whether the player likes it here: by the platform's own sheet, or where there is none in the game's words.
+// Asks the player for a review, using the platform's review sheet or, on a device without the platform's services, the game's own popups.
 class MyReviewManager
 {
 public:
-    // After a good photo. Whether it is time for it is for the caller to say: the record's IsReviewPopup and IsReviewRate tell that it was asked.
+    // Called after the player has taken a photo. Only call this function if IsReviewPopup and IsReviewRate aren't set in the save. It sets
+    // both, so that the player is asked only once.
     static void ShowAppReview();
 };

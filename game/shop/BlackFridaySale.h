@@ -2,11 +2,12 @@
 
 #include "engine/base/Clock.h"
 
-// The days in which the folk empty their attics. What they find wears other colours then, and holds the same.
+// A sale that takes place around Black Friday and at two other times of the year. In the game's texts, it is called "The great clear-out".
+// During the sale, some packages have different colours, but the same contents.
 class BlackFridaySale
 {
 public:
     static bool IsNow();
     static Ticks End();
-    static std::string Days();
+    static std::string Days();    // first and last day, such as "20 Nov – 29 Nov"
 };

@@ -10,7 +10,8 @@
 #include "game/ui/Popup.h"
 #include "game/ui/RotatingTexts.h"
 
-// What is taken as one, seen from near: everything that is in it, and the button that takes it. A box of the style "parcel".
+// Base class for popups that sell several rewards as one product, such as a package or the season pass. The popup lists the rewards, and
+// has one button that gives the player all of them. The layouts of derived classes use the "parcel" style.
 class BundlePopup : public Popup
 {
 public:
@@ -26,19 +27,21 @@ public:
     virtual void OnPurchaseButtonClick() = 0;
 
 protected:
+    // What the popup shows about the product.
     struct Parcel
     {
         std::string name, desc;
-        std::string notice = Text("UIMenu/Shop_PackageNotice");    // takes turns with the description
-        std::vector<RewardInfo> rewards;                           // that are shown
-        int plusValue = 0;
-        Ticks ends = 0;
-        bool isOnSale = false;
-        std::string_view colour = "violet";    // of its ribbon and stamp
+        std::string notice = Text("UIMenu/Shop_PackageNotice");    // alternates with `desc`
+        std::vector<RewardInfo> rewards;                           // the rewards to show; the product may contain more
+        int plusValue = 0;                                         // bonus in percent, shown on a stamp; 0 for no stamp
+        Ticks ends = 0;                                            // when the offer ends; 0 if it has no time limit
+        bool isOnSale = false;                                     // part of the Black Friday sale; uses the sale's colour and notice
+        std::string_view colour = "violet";                        // colour of the ribbon and the stamp; also part of their sprites' names
     };
 
     void Show(const Parcel& parcel);
 
-    // Gives it, so that it is stored before anything else happens; closes this popup and those that led here; opens the chests that were in it.
+    // Calls `give` to give the player the rewards, and saves at once. Then closes the popups named in `popups`. If the rewards included
+    // costume chests, also closes the shop and shows what was in the chests. Does nothing if the game can't save.
     static void Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups);
 };

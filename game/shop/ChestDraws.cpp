@@ -8,17 +8,18 @@
 
 namespace
 {
-constexpr int ManyRewards = 3;
+constexpr int RewardsPerChest = 3;
 
-bool HasSet(const ChestRewardInfo& info)
+bool IsSetUnlocked(const ChestRewardInfo& info)
 {
     const std::vector<int>& sets = Save().EquipSetList;
     return info.SetNum == 0 || std::ranges::find(sets, info.SetNum) != sets.end();
 }
 
-// An animal or a costume at its highest level has no use for more pieces.
+// Returns whether the player still needs pieces of the animal or costume item with the id `wanted`. At the maximum level, no more are
+// needed.
 template <class Owned>
-bool HasRoom(const std::vector<Owned>& list, std::string Owned::* id, const std::string& wanted, int maxLevel)
+bool NeedsPieces(const std::vector<Owned>& list, std::string Owned::* id, const std::string& wanted, int maxLevel)
 {
     const auto owned = std::ranges::find(list, wanted, id);
     return owned == list.end() || owned->Level < maxLevel;
@@ -28,9 +29,9 @@ bool IsUseful(const ChestRewardInfo& info)
 {
     const std::string id = info.RewardInfo.RewardValue;
     if (info.RewardInfo.RewardType == RewardType::AnimalId)
-        return HasRoom(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, id, AnimalConstants::Instance()->MaxAnimalLvUp);
+        return NeedsPieces(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, id, AnimalConstants::Instance()->MaxAnimalLvUp);
     if (info.RewardInfo.RewardType == RewardType::HumanEquipId)
-        return HasRoom(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, id, CostumeConstants::Instance()->MaxEquipLvUp);
+        return NeedsPieces(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, id, CostumeConstants::Instance()->MaxEquipLvUp);
     return true;
 }
 
@@ -61,7 +62,7 @@ const ChestRewardInfo& Row(const std::string& id)
 std::vector<ChestRewardInfo> ChestDraws::GetAbleList(ChestType type)
 {
     const auto isInChest = [type](const ChestRewardInfo& info) { return info.ChestType == type; };
-    const auto isAble = [&](const ChestRewardInfo& info) { return isInChest(info) && HasSet(info) && IsUseful(info); };
+    const auto isAble = [&](const ChestRewardInfo& info) { return isInChest(info) && IsSetUnlocked(info) && IsUseful(info); };
     std::vector<ChestRewardInfo> list = ChestRewardTable::Instance()->Where(isAble);
     return list.empty() ? ChestRewardTable::Instance()->Where(isInChest) : list;
 }
@@ -79,7 +80,7 @@ ChestRewardInfo ChestDraws::GetChestRewardInfo(ChestType type)
 
 std::vector<ChestRewardInfo> ChestDraws::GetChestRewardInfoList(ChestType type)
 {
-    const std::vector<ChestRewardInfo> drawn = Draw(GetAbleList(type), ManyRewards);
+    const std::vector<ChestRewardInfo> drawn = Draw(GetAbleList(type), RewardsPerChest);
     if (!std::exchange(Save().IsFirstChest, false))
         return drawn;
     return {Row("ChestReward469"), Row("ChestReward576"), Row("ChestReward706")};
@@ -92,6 +93,6 @@ ChestRewardInfo ChestDraws::GetChestRewardInfoByCostume()
 
 std::vector<ChestRewardInfo> ChestDraws::GetChestRewardInfoListByCostume()
 {
-    return Draw(ChestRewardTable::Instance()->Where([](const ChestRewardInfo& info) { return IsCostume(info) && HasSet(info); }),
-                ManyRewards);
+    return Draw(ChestRewardTable::Instance()->Where([](const ChestRewardInfo& info) { return IsCostume(info) && IsSetUnlocked(info); }),
+                RewardsPerChest);
 }

@@ -2,16 +2,20 @@
 
 #include "game/tables/ChestRewardTable.h"
 
-// What a chest holds is drawn when it is opened, from what the player can still use. Giving it is for who opens the chest.
+// Chooses the random contents of a chest when the player opens it. A player's first chest has fixed contents. These functions only choose
+// the rewards; the caller must give them to the player.
 class ChestDraws
 {
 public:
-    static std::vector<ChestRewardInfo> GetAbleList(ChestType type);    // what the player can still use; when that is nothing, all of it
+    // Returns what a chest can contain. Leaves out animals and costume items that have reached their maximum level, and costumes that
+    // aren't unlocked for chests yet. If that leaves nothing, returns everything that this type of chest can contain.
+    static std::vector<ChestRewardInfo> GetAbleList(ChestType type);
 
-    static std::vector<ChestRewardInfo> DrawContents(ChestType type);              // of either kind
-    static ChestRewardInfo GetChestRewardInfo(ChestType type);                     // a normal chest's reward
-    static std::vector<ChestRewardInfo> GetChestRewardInfoList(ChestType type);    // a premium chest's three
+    static std::vector<ChestRewardInfo> DrawContents(ChestType type);    // one reward for a normal chest, three for a premium chest
+    static ChestRewardInfo GetChestRewardInfo(ChestType type);           // draws one reward
+    static std::vector<ChestRewardInfo> GetChestRewardInfoList(ChestType type);    // draws three rewards
 
-    static ChestRewardInfo GetChestRewardInfoByCostume();                     // any costume piece
-    static std::vector<ChestRewardInfo> GetChestRewardInfoListByCostume();    // a costume chest's three
+    // The next two functions can also draw costume items that have reached their maximum level.
+    static ChestRewardInfo GetChestRewardInfoByCostume();                     // draws one costume item
+    static std::vector<ChestRewardInfo> GetChestRewardInfoListByCostume();    // draws the three costume items of a costume chest
 };

@@ -16,11 +16,11 @@ protected:
 };
 }
 
-TEST_F(ChestDrawsTest, ChestsGiveWhatThePlayerCanUse)
+TEST_F(ChestDrawsTest, ChestsContainOnlyWhatThePlayerCanUse)
 {
     const ChestType premium = ChestType::PremiumChest;
     EXPECT_TRUE(Gives(ChestDraws::GetAbleList(premium), "Owl"));
-    EXPECT_FALSE(Gives(ChestDraws::GetAbleList(premium), "raincoat_01_b"));    // of set 3
+    EXPECT_FALSE(Gives(ChestDraws::GetAbleList(premium), "raincoat_01_b"));    // belongs to costume 3, which chests don't contain yet
     EXPECT_FALSE(Gives(ChestDraws::GetChestRewardInfoListByCostume(), "raincoat_01_b"));
 
     Save().EquipSetList = {3};
@@ -33,7 +33,7 @@ TEST_F(ChestDrawsTest, ChestsGiveWhatThePlayerCanUse)
     EXPECT_FALSE(Gives(able, "strawhat_01_h"));
 }
 
-TEST_F(ChestDrawsTest, WhoHasEverythingStillFindsSomething)
+TEST_F(ChestDrawsTest, AChestIsNotEmptyEvenIfThePlayerNeedsNothing)
 {
     ASSERT_TRUE(ChestRewardTable::Instance()->ApplyContents(
         "ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,NormalChest,AnimalId,Owl,5,0"));
@@ -42,7 +42,7 @@ TEST_F(ChestDrawsTest, WhoHasEverythingStillFindsSomething)
     EXPECT_EQ(ChestDraws::GetChestRewardInfo(ChestType::NormalChest).ChestRewardId, "a");
 }
 
-TEST_F(ChestDrawsTest, TheFirstChestIsTheSameForEverybody)
+TEST_F(ChestDrawsTest, TheFirstChestAlwaysHasTheSameContents)
 {
     Save().IsFirstChest = true;
     const std::vector<ChestRewardInfo> first = ChestDraws::GetChestRewardInfoList(ChestType::PremiumChest);
@@ -57,7 +57,7 @@ TEST_F(ChestDrawsTest, TheFirstChestIsTheSameForEverybody)
     EXPECT_EQ(ChestDraws::GetChestRewardInfoByCostume().RewardInfo.RewardType, RewardType::None);
 }
 
-TEST_F(ChestDrawsTest, TheLastMissingRecipeIsAlwaysFound)
+TEST_F(ChestDrawsTest, OnlyRecipesThatThePlayerDoesNotKnowAreDrawn)
 {
     std::map<int, int> grades;
     for (int time = 0; time < 1000; ++time)
@@ -74,7 +74,7 @@ TEST_F(ChestDrawsTest, TheLastMissingRecipeIsAlwaysFound)
     EXPECT_EQ(EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().EventChestRewardId, "None");
 }
 
-TEST_F(ChestDrawsTest, AnEasyJourneyForOnesOwnAnimalIsAmongTheOffers)
+TEST_F(ChestDrawsTest, OneOfTheJourneysIsEasyForAnAnimalOfThePlayer)
 {
     const PlanetExplorationTable& journeys = *PlanetExplorationTable::Instance();
     const std::string animal = journeys.GetPlanetExplorationInfo("Mars1").PlanetExplorationAnimalInfoList[0].AnimalId;
@@ -89,13 +89,13 @@ TEST_F(ChestDrawsTest, AnEasyJourneyForOnesOwnAnimalIsAmongTheOffers)
     Save().IsExplorationTutorial = true;
     Save().ExplorationTutorialStep = ExplorationTutorialStep::PlanetOpenButtonTouch;
     EXPECT_EQ(journeys.GetRandomPlanetExplorationInfoList("Mars")[0].PlanetExplorationId, "Mercury1");
-    EXPECT_TRUE(PlanetExplorationTable().GetRandomPlanetExplorationInfoList("Mars").empty());    // before it is loaded
+    EXPECT_TRUE(PlanetExplorationTable().GetRandomPlanetExplorationInfoList("Mars").empty());    // an empty table has no journeys
 }
 
-TEST_F(ChestDrawsTest, TheShopHasAnOfferForEachSlot)
+TEST_F(ChestDrawsTest, TheMaterialShopHasAnOfferForEachSlot)
 {
     const std::vector<MaterialShopInfo> offers = MaterialShopTable::Instance()->GetMaterialShopInfoList();
     for (int slot = 1; slot <= MaterialShopTable::SlotCount; ++slot)
         EXPECT_EQ(offers[slot - 1].Slot, slot);
-    EXPECT_EQ(MaterialShopTable().GetMaterialShopInfoList().size(), 6u);    // empty ones
+    EXPECT_EQ(MaterialShopTable().GetMaterialShopInfoList().size(), 6u);    // an empty table still returns six offers, all empty
 }

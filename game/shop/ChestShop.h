@@ -7,7 +7,8 @@
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
 
-// A chest that one has, the free one, or one for gems
+// One type of chest in the shop. If the player has chests of this type, the button opens one of them. Otherwise, it opens the free chest if
+// that is ready, or sells a chest for gems.
 class ShopChestListItem : public Component
 {
 public:
@@ -20,10 +21,10 @@ public:
 
     void UpdateUI();
 
-    const Object* ShownButton() const;
+    const Object* ShownButton() const;    // the button that is currently visible
 
-    void OnTouched();                // any button, whether it can do something or not
-    void OnPurchaseButtonClick();    // also uses one that the player has
+    void OnTouched();                // called when any of the buttons is tapped, even if the player can't pay
+    void OnPurchaseButtonClick();    // opens one of the player's chests, or sells one for gems
     void OnFreeGetButtonClick();
     void OnAdGetButtonClick();
 
@@ -32,11 +33,12 @@ protected:
     void OnStart() override;
 
 private:
-    void SetHopping(bool isHopping);
+    void SetHopping(bool isHopping);    // the chest hops while the player can open one without paying gems
 
-    std::optional<bool> _isHopping;
+    std::optional<bool> _isHopping;    // empty until OnStart
 };
 
+// The shop section for chests.
 class ChestShop : public ShopSection
 {
 public:
@@ -45,6 +47,7 @@ public:
     void UpdateUI() override;
 };
 
+// Explains what normal and premium chests can contain.
 class PopupChestInfo : public Popup
 {
 };

@@ -4,11 +4,11 @@
 #include "engine/ui/Sprite.h"
 #include "game/shop/ShopSection.h"
 
-// A handful of gems, for nothing
+// One of the gem packs in the shop. The purchase for real money is only simulated: the player gets the gems for free.
 class ShopGemListItem : public Component
 {
 public:
-    std::string shopId;
+    std::string shopId;    // "Cash1" to "Cash6"
     Ref<Sprite> goodsSprite;
     Ref<Label> nameLabel, bonusValueLabel;
 
@@ -18,6 +18,7 @@ protected:
     void OnCreate() override;
 };
 
+// The shop section for gems.
 class GemShop : public ShopSection
 {
 public:

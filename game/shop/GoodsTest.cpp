@@ -12,26 +12,26 @@ namespace
 class GoodsTest : public RulesTest
 {
 protected:
-    static void SetCalendar(Ticks moved) { MyDeviceTime::SetServerTime(MyDeviceTime::DateTimeNow() + moved); }
+    static void ShiftClock(Ticks offset) { MyDeviceTime::SetServerTime(MyDeviceTime::DateTimeNow() + offset); }
 };
 }
 
-TEST_F(GoodsTest, FreeChestsComeAgainAlsoAfterTheCalendarWasSetBack)
+TEST_F(GoodsTest, SettingTheClockBackDoesNotDelayTheNextFreeChest)
 {
     FreeChests::Claim(ChestType::NormalChest);
     EXPECT_FALSE(FreeChests::IsReady(ChestType::NormalChest));
-    SetCalendar(-90 * TicksPerDay);
+    ShiftClock(-90 * TicksPerDay);
     const Ticks wait = ShopConstants::Instance()->FreeNormalChestCoolTime * TicksPerMinute;
     EXPECT_FALSE(FreeChests::IsReady(ChestType::NormalChest));
-    SetCalendar(wait);
+    ShiftClock(wait);
     EXPECT_TRUE(FreeChests::IsReady(ChestType::NormalChest));
 }
 
-TEST_F(GoodsTest, HoursTakeATicketBeforeGemsAndNothingForNothing)
+TEST_F(GoodsTest, TimeGoodsUseATicketBeforeGemsAndAreNotSoldWithoutIncome)
 {
     Save().Cash = 1000;
     Save().TimeShop1 = 1;
-    EXPECT_FALSE(TimeGoods::Use(1));    // nobody works yet
+    EXPECT_FALSE(TimeGoods::Use(1));    // the player has no income yet
     EXPECT_EQ(Save().TimeShop1, 1);
 
     GotHumanInfo& human = Save().GotHumanList.emplace_back();
@@ -48,42 +48,42 @@ TEST_F(GoodsTest, HoursTakeATicketBeforeGemsAndNothingForNothing)
     EXPECT_FALSE(TimeGoods::Use(1));
 }
 
-TEST_F(GoodsTest, ARecipeOnOfferIsOneThatNobodyKnows)
+TEST_F(GoodsTest, TheRecipeOnOfferIsOneThatThePlayerDoesNotKnow)
 {
     Save().Cash = 100'000;
     const auto offer = RecipeSales::Offer();
     ASSERT_TRUE(offer);
-    Save().GotRecipeList.push_back(offer->RewardInfo.RewardValue);    // found elsewhere
+    Save().GotRecipeList.push_back(offer->RewardInfo.RewardValue);    // as if the player had found the recipe elsewhere
     EXPECT_NE(RecipeSales::Offer()->EventChestRewardId, offer->EventChestRewardId);
     PPManager::SetLastFixedRecipe("of another version");
     EXPECT_TRUE(RecipeSales::Offer());
 
-    while (RecipeSales::TakeSurprise())
+    while (RecipeSales::TakeRandom())
         Save().Cash = 100'000;
-    EXPECT_EQ(Save().Cash, 100'000);    // all are known: nothing is taken
+    EXPECT_EQ(Save().Cash, 100'000);    // the player now knows every recipe, so the last attempt cost nothing
     EXPECT_FALSE(RecipeSales::Offer());
     EXPECT_FALSE(RecipeSales::TakeOffer());
 }
 
-TEST_F(GoodsTest, MaterialsAreTakenOnceUntilOthersCome)
+TEST_F(GoodsTest, EachMaterialOfAnOfferIsSoldOnce)
 {
     Save().Cash = 1000;
-    const MaterialShopInfo first = MaterialSales::Now().things[0];
+    const MaterialShopInfo first = MaterialSales::CurrentOffer().materials[0];
     EXPECT_TRUE(MaterialSales::Take(0));
     EXPECT_EQ(Save().Cash, 1000 - MaterialSales::PriceOf(first));
     EXPECT_FALSE(MaterialSales::Take(0));
-    EXPECT_TRUE(MaterialSales::Now().IsTaken(0));
+    EXPECT_TRUE(MaterialSales::CurrentOffer().IsTaken(0));
 
     const Ticks end = MaterialSales::EndOfOffer();
-    const int films = MaterialSales::AdsLeft();
-    MaterialSales::BringOthers();
-    EXPECT_FALSE(MaterialSales::Now().IsTaken(0));
+    const int adsLeft = MaterialSales::AdsLeft();
+    MaterialSales::Refresh();
+    EXPECT_FALSE(MaterialSales::CurrentOffer().IsTaken(0));
     EXPECT_EQ(MaterialSales::EndOfOffer(), end);
-    EXPECT_EQ(MaterialSales::AdsLeft(), films - 1);
+    EXPECT_EQ(MaterialSales::AdsLeft(), adsLeft - 1);
 
     EXPECT_TRUE(MaterialSales::Take(1));
-    PPManager::SetCurrentMaterialShopList({first});    // damaged
-    EXPECT_EQ(MaterialSales::Now().things.size(), 6u);
-    SetCalendar(TicksPerDay);
-    EXPECT_FALSE(MaterialSales::Now().IsTaken(1));
+    PPManager::SetCurrentMaterialShopList({first});    // a damaged offer: one material instead of six
+    EXPECT_EQ(MaterialSales::CurrentOffer().materials.size(), 6u);
+    ShiftClock(TicksPerDay);
+    EXPECT_FALSE(MaterialSales::CurrentOffer().IsTaken(1));
 }

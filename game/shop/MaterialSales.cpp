@@ -9,16 +9,18 @@
 
 namespace
 {
-void LayOut()
+void DrawMaterials()
 {
     PPManager::SetCurrentMaterialShopList(MaterialShopTable::Instance()->GetMaterialShopInfoList());
     PPManager::SetCurrentGotMaterialShopList({});
 }
 
-bool IsWhole(const std::vector<MaterialShopInfo>& things)
+// Returns false if the stored offer is damaged.
+bool IsComplete(const std::vector<MaterialShopInfo>& materials)
 {
-    return things.size() == MaterialShopTable::SlotCount &&
-           std::ranges::none_of(things, [](const MaterialShopInfo& thing) { return thing.RewardInfo.RewardType == RewardType::None; });
+    return materials.size() == MaterialShopTable::SlotCount &&
+           std::ranges::none_of(materials,
+                                [](const MaterialShopInfo& material) { return material.RewardInfo.RewardType == RewardType::None; });
 }
 }
 
@@ -28,26 +30,26 @@ Ticks MaterialSales::EndOfOffer()
            MakingConstants::Instance()->MaterialShopRefreshTime * TicksPerMinute;
 }
 
-MaterialSales::Offer MaterialSales::Now()
+MaterialSales::Offer MaterialSales::CurrentOffer()
 {
     const Preferences::Transaction transaction;
     if (EndOfOffer() <= MyDeviceTime::DateTimeNow())
     {
         PPManager::SetLastMaterialShopRefreshTime(MyDeviceTime::DateTimeNow());
-        LayOut();
+        DrawMaterials();
     }
-    else if (!IsWhole(PPManager::GetCurrentMaterialShopList()))
-        LayOut();
+    else if (!IsComplete(PPManager::GetCurrentMaterialShopList()))
+        DrawMaterials();
     return {PPManager::GetCurrentMaterialShopList(), PPManager::GetCurrentGotMaterialShopList()};
 }
 
-bool MaterialSales::Take(int place)
+bool MaterialSales::Take(int index)
 {
-    Offer offer = Now();
-    if (offer.IsTaken(place) || !Purchase::Pay(PriceOf(offer.things[place])))
+    Offer offer = CurrentOffer();
+    if (offer.IsTaken(index) || !Purchase::Pay(PriceOf(offer.materials[index])))
         return false;
-    RewardRules::GetReward(offer.things[place].RewardInfo, true);
-    offer.taken.push_back(place);
+    RewardRules::GetReward(offer.materials[index].RewardInfo, true);
+    offer.taken.push_back(index);
     PPManager::SetCurrentGotMaterialShopList(std::move(offer.taken));
     return true;
 }
@@ -57,8 +59,8 @@ int MaterialSales::AdsLeft()
     return std::max(MakingConstants::Instance()->MaterialShopADRefreshCount - PPManager::GetMaterialShopAdCount(), 0);
 }
 
-void MaterialSales::BringOthers()
+void MaterialSales::Refresh()
 {
-    LayOut();
+    DrawMaterials();
     PPManager::SetMaterialShopAdCount(PPManager::GetMaterialShopAdCount() + 1);
 }

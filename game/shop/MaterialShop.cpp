@@ -10,7 +10,7 @@
 #include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 
-LAYOUT(MaterialShop, materialShopListItems, remainRefreshTimeLabel, adCountLabel, adButtonObj, disAdButtonObj, OnOtherThings,
+LAYOUT(MaterialShop, materialShopListItems, remainRefreshTimeLabel, adCountLabel, adButtonObj, disAdButtonObj, OnOfferEnd,
        OnAdRefreshButtonClick);
 LAYOUT(MaterialShopListItem, materialImgSprite, countLabel, purchaseButtonObj, freeButtonObj, checkObj, OnPurchaseButtonClick,
        OnShowPopupRewardInfo);
@@ -30,16 +30,16 @@ void MaterialShop::OnCreate()
 
 void MaterialShop::ShowOffer()
 {
-    _offer = MaterialSales::Now();
+    _offer = MaterialSales::CurrentOffer();
     remainRefreshTimeLabel->CountTo(MaterialSales::EndOfOffer());
-    const int films = MaterialSales::AdsLeft();
-    adCountLabel->SetText(Format("{0} / {1}", films, MakingConstants::Instance()->MaterialShopADRefreshCount));
-    adButtonObj->Owner()->SetActive(films > 0);
-    disAdButtonObj->SetActive(films == 0);
+    const int adsLeft = MaterialSales::AdsLeft();
+    adCountLabel->SetText(Format("{0} / {1}", adsLeft, MakingConstants::Instance()->MaterialShopADRefreshCount));
+    adButtonObj->Owner()->SetActive(adsLeft > 0);
+    disAdButtonObj->SetActive(adsLeft == 0);
     UpdateUI();
 }
 
-void MaterialShop::OnOtherThings()
+void MaterialShop::OnOfferEnd()
 {
     ShowOffer();
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MaterialShopRefresh");
@@ -47,8 +47,8 @@ void MaterialShop::OnOtherThings()
 
 void MaterialShop::UpdateUI()
 {
-    for (int place = 0; place < std::ssize(materialShopListItems); ++place)
-        materialShopListItems[place]->Init(_offer.things[place], place, _offer.IsTaken(place));
+    for (int index = 0; index < std::ssize(materialShopListItems); ++index)
+        materialShopListItems[index]->Init(_offer.materials[index], index, _offer.IsTaken(index));
 }
 
 void MaterialShop::OnAdRefreshButtonClick()
@@ -60,7 +60,7 @@ void MaterialShop::OnAdRefreshButtonClick()
             Purchase::Make(
                 []
                 {
-                    MaterialSales::BringOthers();
+                    MaterialSales::Refresh();
                     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::AdEtc);
                     return true;
                 });
@@ -70,10 +70,10 @@ void MaterialShop::OnAdRefreshButtonClick()
         });
 }
 
-void MaterialShopListItem::Init(const MaterialShopInfo& materialShopInfo, int num, bool isTaken)
+void MaterialShopListItem::Init(const MaterialShopInfo& materialShopInfo, int index, bool isTaken)
 {
     _info = materialShopInfo;
-    _num = num;
+    _index = index;
     const int price = MaterialSales::PriceOf(_info);
     materialImgSprite->sprite = _info.RewardInfo.RewardValue.Get() + "_n";
     countLabel->SetText(Format("X{0}", _info.RewardInfo.RewardCount));
@@ -87,7 +87,7 @@ void MaterialShopListItem::Init(const MaterialShopInfo& materialShopInfo, int nu
 
 void MaterialShopListItem::OnPurchaseButtonClick()
 {
-    if (!Purchase::Make([this] { return MaterialSales::Take(_num); }))
+    if (!Purchase::Make([this] { return MaterialSales::Take(_index); }))
         return;
     MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     Owner()->GetComponentInParent<MaterialShop>()->ShowOffer();

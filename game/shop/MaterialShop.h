@@ -7,6 +7,7 @@
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
 
+// One of the materials for sale.
 class MaterialShopListItem : public Component
 {
 public:
@@ -15,16 +16,16 @@ public:
     Ref<PriceButton> purchaseButtonObj;
     Ref<Object> freeButtonObj, checkObj;
 
-    void Init(const MaterialShopInfo& materialShopInfo, int num, bool isTaken);
+    void Init(const MaterialShopInfo& materialShopInfo, int index, bool isTaken);    // `index` is the material's index in the offer
     void OnPurchaseButtonClick();
     void OnShowPopupRewardInfo();
 
 private:
     MaterialShopInfo _info;
-    int _num = 0;
+    int _index = 0;
 };
 
-// Six materials, and others after some hours or a film
+// The shop section for the materials that MaterialSales sells.
 class MaterialShop : public ShopSection
 {
 public:
@@ -32,11 +33,11 @@ public:
     Ref<Countdown> remainRefreshTimeLabel;
     Ref<Label> adCountLabel;
     Ref<AdButton> adButtonObj;
-    Ref<Object> disAdButtonObj;
+    Ref<Object> disAdButtonObj;    // replaces the ad button once the player has used up the day's ads
 
-    void UpdateUI() override;    // the prices
+    void UpdateUI() override;    // shows which prices the player can afford
     void ShowOffer();
-    void OnOtherThings();    // have come by themselves
+    void OnOfferEnd();    // called when the countdown ends; shows the new materials
     void OnAdRefreshButtonClick();
 
 protected:
@@ -46,6 +47,7 @@ private:
     MaterialSales::Offer _offer;
 };
 
+// Explains what materials are for, and that new ones arrive every few hours.
 class PopupMaterialShopHelp : public Popup
 {
 };

@@ -8,27 +8,27 @@ namespace
 {
 MyUIHumanController* Dress(Islet& islet, const PackageShopInfo& info)
 {
-    MyUIHumanController* sam = MyUIHumanController::Place(islet, "");
+    MyUIHumanController* kitten = MyUIHumanController::Place(islet, "");
     for (const RewardInfo& reward : info.RewardInfoList)
         if (reward.RewardType == RewardType::HumanEquipId)
-            sam->TryOn(HumanEquipTable::Instance()->GetEquipInfo(reward.RewardValue));
-    return sam;
+            kitten->TryOn(HumanEquipTable::Instance()->GetEquipInfo(reward.RewardValue));
+    return kitten;
 }
 
-void Put(Object& place, const std::string& name)
+void AddModel(Object& parent, const std::string& name)
 {
-    Object* thing = World::Create(name, &place);
-    thing->layer = place.layer;
-    auto* model = thing->AddComponent<Model>();
+    Object* object = World::Create(name, &parent);
+    object->layer = parent.layer;
+    auto* model = object->AddComponent<Model>();
     model->castsShadow = false;
     model->SetModel(name);
 }
 
-void PutThings(Islet& islet, const PackageShopInfo& info, const std::string& folder)
+void AddModels(Islet& islet, const PackageShopInfo& info, const std::string& folder)
 {
-    for (const std::string& thing : {info.Object1, info.Object2})
-        if (thing != "None")
-            Put(*islet.figure->Owner(), folder + thing);
+    for (const std::string& object : {info.Object1, info.Object2})
+        if (object != "None")
+            AddModel(*islet.figure->Owner(), folder + object);
 }
 }
 
@@ -48,14 +48,14 @@ void PackageDisplay::Show(Islet& islet, const PackageShopInfo& info)
     if (IsCostume(info))
         Dress(islet, info);
     else
-        PutThings(islet, info, "Shop/");
+        AddModels(islet, info, "Shop/");
 }
 
 void PackageDisplay::ShowLarge(Islet& islet, const PackageShopInfo& info)
 {
     if (!IsCostume(info))
-        return PutThings(islet, info, "Shop/ShopBox/");
-    MyUIHumanController* sam = Dress(islet, info);
-    Put(*sam->Owner(), "Shop/ShopBox/Costume");
-    sam->PlayShowWindow();
+        return AddModels(islet, info, "Shop/ShopBox/");
+    MyUIHumanController* kitten = Dress(islet, info);
+    AddModel(*kitten->Owner(), "Shop/ShopBox/Costume");
+    kitten->PlayShowWindow();
 }

@@ -4,13 +4,13 @@
 
 class Islet;
 
-// What stands for a parcel: things in clay, or a kitten in the costume that is in it.
+// The 3D models that represent a package: its contents or, if the package contains a costume, a kitten wearing it.
 class PackageDisplay
 {
 public:
-    static bool IsCostume(const PackageShopInfo& info);
-    static std::vector<RewardInfo> RewardsOf(const PackageShopInfo& info);    // as many as are shown
+    static bool IsCostume(const PackageShopInfo& info);                       // whether the package contains a costume
+    static std::vector<RewardInfo> RewardsOf(const PackageShopInfo& info);    // rewards that the shop lists; the package may contain more
 
-    static void Show(Islet& islet, const PackageShopInfo& info);         // in a row of the shop
-    static void ShowLarge(Islet& islet, const PackageShopInfo& info);    // on an island of its own, with what belongs to the costume
+    static void Show(Islet& islet, const PackageShopInfo& info);         // shows small models, for a row in the shop
+    static void ShowLarge(Islet& islet, const PackageShopInfo& info);    // shows large models, for a popup; costumes come with their props
 };

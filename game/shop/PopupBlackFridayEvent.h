@@ -3,7 +3,7 @@
 #include "game/ui/Popup.h"
 #include "game/ui/RewardItems.h"
 
-// One of the things that stand under the lamps
+// One offer in the Black Friday popup.
 class SaleItem : public Component
 {
 public:
@@ -13,7 +13,7 @@ public:
     void Init(std::span<const RewardInfo> rewards, bool isTaken);
 };
 
-// The folk's great tidying: the attics are emptied, and what nobody needs stands under the lamps.
+// The Black Friday popup, with three offers: the season pass and two costumes.
 class PopupBlackFridayEvent : public Popup
 {
 public:
@@ -27,6 +27,6 @@ public:
     void OnPremiumPassButtonClick();
     void OnTrainPackageButtonClick();
     void OnCakePackageButtonClick();
-    void OnDisableButtonClick();
-    void OnNoShowButtonClick();
+    void OnDisableButtonClick();    // for an offer that the player has already bought
+    void OnNoShowButtonClick();     // closes the popup and doesn't show it again today
 };

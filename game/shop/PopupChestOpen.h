@@ -8,12 +8,13 @@
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
 
-// A chest bursts open, and what was in it turns into cards. All of it is the player's from the first moment on.
+// The popup that opens a chest. The player owns the contents as soon as the popup opens. The popup first shows them as icons and, after a
+// tap, as cards.
 //
 //     if (PopupChestOpen::Pay(ChestType::PremiumChest))
 //         co_await Ask<PopupChestOpen>(ChestType::PremiumChest);
 //
-//     co_await Ask<PopupChestOpen>();    // the costume chests that RewardBundle gave last; nothing when there were none
+//     co_await Ask<PopupChestOpen>();    // shows the costume chests from the last RewardBundle::Give(); closes at once if there were none
 class PopupChestOpen : public Popup
 {
 public:
@@ -21,7 +22,7 @@ public:
 
     Ref<Islet> islet;
     Ref<Flash> burst;
-    Ref<SparkleSpriteAni> sparkle;    // until it is touched
+    Ref<SparkleSpriteAni> sparkle;    // plays until the player taps the screen
     Ref<Object> rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj;
     Ref<Label> oneMoreLabel;
     Ref<Sprite> oneMoreSprite;
@@ -29,25 +30,26 @@ public:
     std::vector<Ref<ResultSetItem>> resultSets;
     std::vector<Ref<ChestRewardListItem>> chestRewardListItems;
 
-    void Init(ChestType type);    // it is paid
-    void Init();
+    void Init(ChestType type);    // picks random contents and gives them to the player; the caller must have paid for the chest already
+    void Init();                  // shows the costume chests in RewardBundle::CostumeChestRewardInfoList, one after another
 
-    static int Held(ChestType type);
-    static int Price(ChestType type);
+    static int Held(ChestType type);     // how many chests of this type the player has
+    static int Price(ChestType type);    // in gems
 
-    // Takes a chest that the player has, or its price. False, with a word why, when there is neither.
+    // Uses up one of the player's chests or, if there is none, takes the price in gems. Returns false and shows a message if the player has
+    // too few gems.
     static bool Pay(ChestType type);
 
     void OnTouchScreen();
     void OnOneMoreButtonClick();
     void OnNextButtonClick();
-    void OnCloseButtonClick() override;    // not before its button is there
+    void OnCloseButtonClick() override;    // does nothing until the close button is visible
 
 private:
     struct Content
     {
         RewardInfo reward;
-        bool isNew = false;
+        bool isNew = false;    // the player's first piece of an animal or a costume item
     };
 
     void ShowNextCostumeChest();
@@ -55,11 +57,11 @@ private:
     Task _showCards();
     void ShowButtons();
 
-    size_t SlotOf(size_t place) const { return _contents.size() == 1 ? 1 : place; }    // one alone lies in the middle
+    size_t SlotOf(size_t index) const { return _contents.size() == 1 ? 1 : index; }    // a single reward goes into the middle slot
 
     ChestType _chestType = ChestType::PremiumChest;
-    std::vector<CostumeChestRewardInfo> _costumeChests;    // that are still closed
+    std::vector<CostumeChestRewardInfo> _costumeChests;    // the costume chests still to be shown
     bool _isCostumeChest = false;
-    bool _isTouchAble = false;
+    bool _isTouchAble = false;    // true while waiting for the tap that shows the cards
     std::vector<Content> _contents;
 };

@@ -15,7 +15,7 @@ LAYOUT(PopupPackage, islet, CostumeDescPivot);
 
 namespace
 {
-ResetOnRestart<std::set<std::string, std::less<>>> seen;    // since the game was started
+ResetOnRestart<std::set<std::string, std::less<>>> seen;    // ids of the packages that the player has looked at since the game started
 
 const bool hasBasket = HudEntry::Add(
     {.zone = HudZone::Basket,
@@ -40,14 +40,14 @@ void PopupPackage::Init(const PackageShopInfo& info)
     _packageShopInfo = info;
     seen->insert(info.PackageShopId);
     if (info.PackageShopId == "costume10_package" || info.PackageShopId == "costume11_package")
-        PPManager::SetIsShowEventPackage(true);
+        PPManager::SetIsShowEventPackage(true);    // removes the red dot from the package's button on the main screen
 
     PackageDisplay::ShowLarge(*islet, info);
     const bool isCostume = PackageDisplay::IsCostume(info);
     CostumeDescPivot->SetActive(isCostume);
     if (isCostume)
     {
-        card->height += 210;
+        card->height += 210;    // space for the skill's description
         CostumeDescPivot->GetComponent<SkillCard>()->Init(HumanSkillTable::Instance()->GetHumanSkillInfo(info.HumanSkillId));
     }
     Show({.name = Text("PackageShopName/" + info.PackageShopId),

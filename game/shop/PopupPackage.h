@@ -4,7 +4,8 @@
 #include "game/shop/BundlePopup.h"
 #include "game/tables/PackageShopTable.h"
 
-// A parcel on its own: things on an island, or a kitten in a costume that a finger turns, and what one can do in it.
+// The popup that sells one package. It shows models of the contents. If the package contains a costume, it shows a kitten wearing the
+// costume instead, and describes the costume's skill. The player can turn the models by dragging.
 class PopupPackage : public BundlePopup
 {
 public:
@@ -17,8 +18,8 @@ public:
 
     void OnPurchaseButtonClick() override;
 
-    static void ShowByButton(std::string_view id);                  // from the garden
-    static PopupPackage* ShowAsSub(const PackageShopInfo& info);    // from another popup, which makes room and comes back
+    static void ShowByButton(std::string_view id);                  // opens the popup from a button on the main screen
+    static PopupPackage* ShowAsSub(const PackageShopInfo& info);    // opens it from another popup, which slides off the screen meanwhile
 
 private:
     PackageShopInfo _packageShopInfo;

@@ -5,7 +5,7 @@
 #include "game/shop/ShopSection.h"
 #include "game/ui/Popup.h"
 
-// The stall, and below it all that lies there. What that is, its features say (ShopEntry).
+// The shop: a model of a market stall, and below it one section for each kind of goods. Features add their own sections with ShopEntry.
 class PopupShopNew : public Popup
 {
 public:
@@ -16,20 +16,22 @@ public:
     Ref<Widget> card;
     Ref<Object> sections, closeButton;
 
-    void Init(std::string section = "");    // what to show first; else whatever waits to be taken
+    // Scrolls to the section named `section`. If `section` is empty, scrolls to the first section where the player can collect something.
+    void Init(std::string section = "");
 
-    void UpdateUI();    // once a second
+    void UpdateUI();    // called every second
 
-    // From the garden: the page, at one of its sections.
+    // Plays the button sound and opens the shop. For `section`, see Init.
     static void Open(const std::string& section = "");
 
 protected:
     void OnLateUpdate() override;
 
 private:
-    void FitScreen();    // the page reaches from below the counters to its end
+    void FitScreen();    // makes the scroll view fill the screen below the currency counters
     Task _showSection(std::string section);
 
+    // One section of the shop, with its title.
     struct Part
     {
         const ShopEntry* entry;
@@ -40,7 +42,7 @@ private:
     std::vector<Part> _parts;
 };
 
-// The title over a section, with a way to learn more
+// The title above a section. It has a help button if the section has a help popup (ShopEntry::onHelp).
 class ShopTitle : public Component
 {
 public:

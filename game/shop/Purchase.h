@@ -2,17 +2,30 @@
 
 #include "game/services/MyAnalytics.h"
 
-// What is taken is the player's, whatever happens next: price, gift and all that is noted about them reach storage as one.
+// Makes purchases and saves the game immediately. The payment, the goods and all other changes are written together, so after a crash, the
+// save contains either all of them or none.
 //
-//     const bool isTaken = Purchase::Make([&] { return Purchase::Pay(price) && RewardRules::GetReward(reward, true); });
+//     const bool isTaken = Purchase::Make(
+//         [&]
+//         {
+//             if (!Purchase::Pay(price))
+//                 return false;
+//             RewardRules::GetReward(reward, true);
+//             return true;
+//         });
 class Purchase
 {
 public:
-    static bool Make(const std::function<bool()>& take);    // which says whether anything was taken
+    // Calls `take` to charge the player and hand over the goods, and then saves. If `take` returns false because the player can't buy the
+    // goods, saves nothing and returns false.
+    static bool Make(const std::function<bool()>& take);
 
-    // The same for what is sold for money: not while nothing can be kept, which the player is told. It ends the first shopping.
+    // Simulates a purchase for real money: calls `give` to give the player the product, and saves, but charges nothing. If the game can't
+    // save, for example because the disk is full, the player gets a message instead of the product. The purchase also ends the shop
+    // tutorial and the costume tutorial.
     static bool Buy(const std::function<void()>& give);
 
-    // Takes the gems. False, with a word why, when there are too few.
+    // Takes gems from the player. Returns false and shows a message if the player has too few. If a `reason` is given, the payment is
+    // reported to analytics.
     static bool Pay(int cash, std::optional<GameMoneySpendType> reason = {});
 };

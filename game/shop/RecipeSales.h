@@ -3,21 +3,22 @@
 #include "engine/base/Clock.h"
 #include "game/tables/EventChestRewardTable.h"
 
-// Recipes and places for the machine, for gems. One recipe is on offer by name; others are a surprise.
+// Sells recipes, and additional slots in the crafting machine. Both cost gems. The shop offers one recipe at a time; the player can buy
+// that recipe or a random one.
 class RecipeSales
 {
 public:
-    static std::optional<EventChestRewardInfo> Offer();    // another one when its time is over; none when the player knows them all
+    static std::optional<EventChestRewardInfo> Offer();    // the recipe that the shop offers; empty if the player knows all recipes
     static Ticks EndOfOffer();
 
-    // The recipe is the player's when they return it. Nothing is taken for nothing.
+    // Both functions sell the player a recipe and return it. They return nullopt if there is none left to buy or the player can't pay.
     static std::optional<EventChestRewardInfo> TakeOffer();
-    static std::optional<EventChestRewardInfo> TakeSurprise();
+    static std::optional<EventChestRewardInfo> TakeRandom();
 
-    static int PlaceStep();    // the next place: 1 for the first
-    static std::optional<int> PlacePrice();
-    static bool TakePlace();
+    static int NextSlot();                    // number of the next slot that the player can buy; the first is 1
+    static std::optional<int> SlotPrice();    // price of the next slot in gems; empty if the player has bought all slots
+    static bool TakeSlot();
 
 private:
-    static void Renew(bool isTimeNew);
+    static void Renew(bool restartsTime);    // picks a new recipe to offer; if `restartsTime` is true, the offer's time limit starts again
 };

@@ -45,12 +45,12 @@ void RecipeShop::UpdateUI()
     fixedButton->Show(common.FixRecipeChestCash);
     randomButton->Show(common.RecipeChestCash, _offer ? randomButton->StateOf(common.RecipeChestCash) : PriceState::Max);
 
-    const auto place = RecipeSales::PlacePrice();
-    _upgradeLevelLabel->SetText(place ? Text("UIMenu/MakingShop_UpgradeStep", RecipeSales::PlaceStep()) : Text("UICommon/BTN_Max"));
-    upgradeButton->Show(place.value_or(0), place ? upgradeButton->StateOf(*place) : PriceState::Max);
+    const auto price = RecipeSales::SlotPrice();
+    _upgradeLevelLabel->SetText(price ? Text("UIMenu/MakingShop_UpgradeStep", RecipeSales::NextSlot()) : Text("UICommon/BTN_Max"));
+    upgradeButton->Show(price.value_or(0), price ? upgradeButton->StateOf(*price) : PriceState::Max);
 }
 
-void RecipeShop::Open(std::optional<EventChestRewardInfo> (*take)())
+void RecipeShop::Buy(std::optional<EventChestRewardInfo> (*take)())
 {
     std::optional<EventChestRewardInfo> taken;
     if (Purchase::Make([&] { return (taken = take()).has_value(); }))
@@ -60,18 +60,18 @@ void RecipeShop::Open(std::optional<EventChestRewardInfo> (*take)())
 
 void RecipeShop::OnPurchaseFixedRecipeButtonClick()
 {
-    Open(RecipeSales::TakeOffer);
+    Buy(RecipeSales::TakeOffer);
 }
 
 void RecipeShop::OnPurchaseRandomRecipeButtonClick()
 {
-    Open(RecipeSales::TakeSurprise);
+    Buy(RecipeSales::TakeRandom);
 }
 
 void RecipeShop::OnUpgradeButtonClick()
 {
-    if (RecipeSales::PlacePrice())
-        Purchase::Make(RecipeSales::TakePlace);
+    if (RecipeSales::SlotPrice())
+        Purchase::Make(RecipeSales::TakeSlot);
     UpdateUI();
 }
 

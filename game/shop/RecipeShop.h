@@ -6,7 +6,7 @@
 #include "game/ui/PriceButton.h"
 #include "game/ui/RewardItems.h"
 
-// A recipe by name, a surprise, and one more place at the machine
+// The shop section for the recipes and crafting machine slots that RecipeSales sells.
 class RecipeShop : public ShopSection
 {
 public:
@@ -16,7 +16,7 @@ public:
     Ref<PriceButton> fixedButton, randomButton, upgradeButton;
     Ref<Object> _fixedRecipeAblePivot, _fixedRecipeDisablePivot;
 
-    void UpdateUI() override;    // the prices
+    void UpdateUI() override;    // shows which prices the player can afford
     void ShowOffer();
 
     void OnPurchaseFixedRecipeButtonClick();
@@ -29,7 +29,7 @@ protected:
     void OnCreate() override;
 
 private:
-    void Open(std::optional<EventChestRewardInfo> (*take)());
+    void Buy(std::optional<EventChestRewardInfo> (*take)());    // calls `take`, a RecipeSales function, and shows the recipe it returns
 
     std::optional<EventChestRewardInfo> _offer;
 };

@@ -12,12 +12,12 @@
 
 namespace
 {
-// Only money flies.
-bool Fly(const RewardInfo& present, Vector3 from, std::string_view source)
+// Gives hearts, stars or gems, and makes their icons fly to their counter. For all other rewards, does nothing and returns false.
+bool Fly(const RewardInfo& reward, Vector3 from, std::string_view source)
 {
-    const auto money = MoneyOf(present.RewardType);
+    const auto money = MoneyOf(reward.RewardType);
     double value = 0;
-    if (!money || !ParseValue(present.RewardValue.Get(), value))
+    if (!money || !ParseValue(reward.RewardValue.Get(), value))
         return false;
     GainBezierEff::Play(*money, from, value);
     if (money == GameMoneyType::Cash && !source.empty())
@@ -30,17 +30,17 @@ void RewardPresenter::Give(const std::vector<RewardInfo>& rewards, Vector3 from,
 {
     std::vector<RewardInfo> others;
     std::vector<std::string> knownRecipes;
-    for (const RewardInfo& present : rewards)
-        if (present.RewardType == RewardType::RecipeId)
+    for (const RewardInfo& reward : rewards)
+        if (reward.RewardType == RewardType::RecipeId)
         {
-            if (!MakingHelperManager::AddRecipe(present.RewardValue))
-                knownRecipes.push_back(present.RewardValue);
+            if (!MakingHelperManager::AddRecipe(reward.RewardValue))
+                knownRecipes.push_back(reward.RewardValue);
         }
-        else if (!Fly(present, from, source))
-            others.push_back(present);
+        else if (!Fly(reward, from, source))
+            others.push_back(reward);
 
     RewardBundle::Give(others, source, isNotice);
-    if (!std::ranges::all_of(rewards, [](const RewardInfo& present) { return present.RewardType == RewardType::CostumeChest; }))
+    if (!std::ranges::all_of(rewards, [](const RewardInfo& reward) { return reward.RewardType == RewardType::CostumeChest; }))
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     for (const std::string& recipe : knownRecipes)
         PopupManager::instance->ShowPopup<PopupRecipeReward>(recipe);

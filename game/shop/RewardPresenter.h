@@ -2,11 +2,11 @@
 
 #include "game/core/GameTypes.h"
 
-// Hands something over where the player sees it: hearts, stars and gems fly from there to their counters, costume chests are opened, and a recipe
-// that is known already gives its materials. Nothing is saved here.
+// Gives the player rewards and shows them. Icons of hearts, stars and gems fly to their counters, and a popup shows the contents of costume
+// chests. If the player already knows a recipe, its materials are given instead. The caller must save the game afterwards.
 class RewardPresenter
 {
 public:
-    // Gems, chests and tickets are reported under the source, if there is one. Whom they bring is announced, unless told otherwise.
+    // The icons start from the position `from`. For `source` and `isNotice`, see RewardBundle::Give.
     static void Give(const std::vector<RewardInfo>& rewards, Vector3 from, std::string_view source = "", bool isNotice = true);
 };

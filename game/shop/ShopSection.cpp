@@ -4,7 +4,7 @@ namespace
 {
 std::vector<ShopEntry>& Entries()
 {
-    static std::vector<ShopEntry> entries;    // made with the first one: they come before main begins
+    static std::vector<ShopEntry> entries;    // a local static, because other files call Add() before main()
     return entries;
 }
 }

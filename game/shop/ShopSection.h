@@ -2,29 +2,32 @@
 
 #include "engine/objects/Component.h"
 
-// A part of the shop's page. It looks after itself once a second.
+// Base class for the sections of the shop. The shop calls UpdateUI once a second.
 class ShopSection : public Component
 {
 public:
     virtual void UpdateUI() = 0;
 };
 
-// What lies on the shop's page. A feature adds its own in a .cpp of its own, and nothing else has to know:
+// Describes a shop section. A feature adds its section in its own .cpp, and no other file has to change:
 //
-//     static const bool isInShop = ShopEntry::Add({.order = 30, .name = "parcels", .term = "UIMenu/Shop_Package", .layout = "PackageShop"});
+//     static const bool isInShop =
+//         ShopEntry::Add({.order = 30, .name = "parcels", .term = "UIMenu/Shop_Package", .layout = "PackageShop"});
 struct ShopEntry
 {
-    int order = 0;                     // the smallest lies on top
-    std::string name;                  // to come straight there: PopupShopNew::Open("parcels")
-    std::string term;                  // its title
-    std::string layout;                // whose class is a ShopSection
-    std::function<bool()> isShown;     // without one it always is
-    std::function<void()> onHelp;      // what its button does that explains it
-    std::function<bool()> isMarked;    // something can be taken for nothing: a red dot at the shop's button, and the page opens there
+    int order = 0;                    // the section with the smallest number comes first
+    std::string name;                 // for PopupShopNew::Open("parcels"), which scrolls to the section
+    std::string term;                 // text key of the title
+    std::string layout;               // name of the layout; its root element must be a ShopSection
+    std::function<bool()> isShown;    // empty if the section is always shown
+    std::function<void()> onHelp;     // called by the help button beside the title; empty for no button
+
+    // Returns true if the player can collect something for free. The shop's button then has a red dot, and the shop opens at this section.
+    std::function<bool()> isMarked;
 
     static bool Add(ShopEntry entry);
-    static std::vector<const ShopEntry*> Shown();    // in their order
-    static const ShopEntry* FirstMarked();
+    static std::vector<const ShopEntry*> Shown();    // sorted by order
+    static const ShopEntry* FirstMarked();           // nullptr if no section has anything to collect
 
     bool IsShown() const { return !isShown || isShown(); }
 };

@@ -2,18 +2,21 @@
 
 #include "game/tables/ChestType.h"
 
-// The first shopping. Whoever has found their way around gets some gems, enough for a starry chest, and the guide leads there. Nobody
-// leaves the page before having touched a chest, and then something to wear may want to be put on.
+// The tutorial that introduces the shop. The player receives enough gems for a premium chest, and an arrow points the way to it. The player
+// can't close the shop before tapping a chest. If the chest contains a costume item, CostumeTutorial follows.
 class ShopTutorial
 {
 public:
-    static bool HasBegun();     // so the shop has its button; also for whoever has something to open there already
-    static bool IsPending();    // this evening, still
-    static void Begin();        // gives the gems, once
+    // Returns true once the tutorial has begun, or if the player already has a chest or a ticket to use in the shop. Until then, the main
+    // screen has no shop button.
+    static bool HasBegun();
+    static bool IsPending();    // whether this tutorial is still to come, as part of the main tutorial
+    static void Begin();        // gives the player the gems; does nothing if called again
 
-    static bool EnterPage();    // whether it is the first visit: the chests have to be in sight
-    static void TouchChest();
-    static void OpenChest(ChestType type);    // a wooden one rarely holds something to wear: nobody is led on from there
+    // The shop reports these events to the tutorial.
+    static bool EnterPage();                  // the shop opens; returns true if it must scroll to the chests
+    static void TouchChest();                 // the player has tapped the button of a chest
+    static void OpenChest(ChestType type);    // a chest opens; a normal one ends CostumeTutorial, because it rarely contains a costume item
 
 private:
     static void End();

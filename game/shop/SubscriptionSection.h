@@ -6,7 +6,8 @@
 #include "game/ui/Countdown.h"
 #include "game/ui/Popup.h"
 
-// Film tickets, gems for every day of a month, and lamplight that brings more of everything
+// The shop section for ad-skip tickets, the gem ticket and the subscription. The gem ticket gives gems every day for a month. The
+// subscription raises the player's income. Each button opens a SubscriptionPopup.
 class SubscriptionSection : public ShopSection
 {
 public:
@@ -23,11 +24,11 @@ protected:
     void OnCreate() override { UpdateUI(); }
 };
 
-// What is in one of them, and the button that takes it
+// One product in a SubscriptionPopup, with its description and a button to buy it.
 class SubscriptionListItem : public Component
 {
 public:
-    std::string shopId;
+    std::string shopId;    // SubscriptionShopInfo::SubscriptionShopId
     Ref<Label> descLabel;
     Ref<Button> purchaseButton;
 
@@ -38,7 +39,8 @@ protected:
     void OnCreate() override;
 };
 
-// How much of it there is, or how long it still lasts
+// Base class for the popups that sell ad-skip tickets, the gem ticket and the subscription. It shows how many tickets the player has, or
+// how long the gem ticket or the subscription remains valid.
 class SubscriptionPopup : public Popup
 {
 public:

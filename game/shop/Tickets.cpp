@@ -17,7 +17,7 @@ Task Tickets::Check(std::function<void(std::vector<RewardInfo>)> onDailyCash)
     const std::pair before = Owned();
     const bool wasKnown = SubscriptionSales::IsCashTicket();
     const auto reply = co_await Ask(&IMyServerImpl::GetSubscriptionShopItemInfo);
-    const bool isOutdated = Owned() != before;    // one was bought or used meanwhile
+    const bool isOutdated = Owned() != before;    // the player has bought or used a ticket during the request
     if (reply.ErrorCode != NetErrorCode::Success || isOutdated)
         co_return;
 

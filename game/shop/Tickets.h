@@ -3,10 +3,11 @@
 #include "engine/tasks/Task.h"
 #include "game/core/GameTypes.h"
 
-// Film tickets that were bought, and the monthly ticket for gems.
+// Synchronises the player's ad-skip tickets and gem ticket with the server.
 class Tickets
 {
 public:
-    // The server knows how many are left, and how long it lasts. A monthly ticket that only it knew of brings its gems of this day.
+    // Asks the server how many ad-skip tickets the player has and when the gem ticket expires, and writes both to the save. If the save had
+    // no valid gem ticket before, gives the player today's gems and passes them to `onDailyCash`, so that the caller can show them.
     static Task Check(std::function<void(std::vector<RewardInfo>)> onDailyCash);
 };

@@ -9,7 +9,7 @@
 
 namespace
 {
-constexpr int kinds = 6;
+constexpr int KindCount = 6;
 }
 
 int TimeGoods::Tickets(int kind)
@@ -21,7 +21,7 @@ int TimeGoods::Tickets(int kind)
 
 bool TimeGoods::HasAnyTicket()
 {
-    return std::ranges::any_of(std::views::iota(1, kinds + 1), [](int kind) { return Tickets(kind) > 0; });
+    return std::ranges::any_of(std::views::iota(1, KindCount + 1), [](int kind) { return Tickets(kind) > 0; });
 }
 
 int TimeGoods::Hours(int kind)

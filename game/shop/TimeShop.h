@@ -4,11 +4,11 @@
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
 
-// Some hours of hearts or stars at once
+// One product of TimeGoods: 1, 6 or 12 hours' worth of hearts or stars.
 class ShopTimeListItem : public Component
 {
 public:
-    int kind = 1;
+    int kind = 1;    // 1 to 6, see TimeGoods
     Ref<Label> rewardLabel, ticketLabel;
     Ref<Sprite> goodsSprite, ticketSprite, rewardIcon;
     Ref<Object> ticketButton, noticeObj;
@@ -21,6 +21,7 @@ protected:
     void OnCreate() override;
 };
 
+// The shop section for the products that TimeGoods sells.
 class TimeShop : public ShopSection
 {
 public:
@@ -29,6 +30,7 @@ public:
     void UpdateUI() override;
 };
 
+// Explains how the player can get several hours' worth of income at once.
 class PopupTimeShopHelp : public Popup
 {
 };

@@ -8,6 +8,6 @@ LAYOUT(CloudSea, moonlight);
 void CloudSea::OnLateUpdate()
 {
     static constexpr Colour moon{0.87f, 0.78f, 1};
-    if (const Atmosphere* air = Atmosphere::Current())
-        GetComponent<SpriteBillboard>()->colour = Mix(air->skyHorizon, moon, moonlight);
+    if (const Atmosphere* atmosphere = Atmosphere::Current())
+        GetComponent<SpriteBillboard>()->colour = Mix(atmosphere->skyHorizon, moon, moonlight);
 }

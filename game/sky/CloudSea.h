@@ -2,11 +2,11 @@
 
 #include "engine/objects/Component.h"
 
-// The clouds on which the island floats have the colour of tonight's horizon.
+// Tints the clouds below the island with the colour of the horizon.
 class CloudSea : public Component
 {
 public:
-    float moonlight = 0.45f;    // how much of it lies on them
+    float moonlight = 0.45f;    // blends from the horizon's colour (0) to the Moon's (1)
 
 protected:
     void OnLateUpdate() override;

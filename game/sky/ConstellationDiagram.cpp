@@ -14,19 +14,19 @@ void ConstellationDiagram::Show(const std::string& id)
     const auto& links = ConstellationsStarTable::Instance()->GetConstellationsStarInfo(id).ConstellationsLinkList;
     for (const StarPosition2DTableInfo& star : StarPosition2DTable::Instance()->GetStarPosition2DTableList(id))
     {
-        const Vector2 place(star.spriteX * width, star.spriteY * height);
-        _stars[star.containIdx] = place;
+        const Vector2 position(star.spriteX * width, star.spriteY * height);
+        _stars[star.containIdx] = position;
 
         const auto link = std::ranges::find(links, star.containIdx, &UIStarInfo::Idx);
         const int size = link == links.end() ? 0 : link->Size;
         Object* marker = Layout::Create("FlatStar", starPivot.Get());
-        marker->SetLocalPosition(Vector3(place, 0));
+        marker->SetLocalPosition(Vector3(position, 0));
         marker->SetLocalScale(size == 1 ? 0.7f : size == 2 ? 1 : 1.25f);
     }
     Run(_drawLines(id));
 }
 
-// A star a frame: the first one has nobody to be joined to yet.
+// Draws the lines of one star per frame. Each star lists the earlier stars that it is connected to, so the first star has no lines.
 Task ConstellationDiagram::_drawLines(std::string id)
 {
     const auto& links = ConstellationsStarTable::Instance()->GetConstellationsStarInfo(id).ConstellationsLinkList;
@@ -34,7 +34,7 @@ Task ConstellationDiagram::_drawLines(std::string id)
     for (size_t index = 1; index < count; ++index)
     {
         const UIStarInfo& star = links[index];
-        for (const int partner : {star.Pair, star.Pair2})
+        for (const int partner : {star.Pair, star.Pair2})    // Pair2 is -1 if there is no second partner
             if (_stars.contains(star.Idx) && _stars.contains(partner))
                 Join(_stars[partner], _stars[star.Idx]);
         co_await NextFrame();
@@ -43,7 +43,7 @@ Task ConstellationDiagram::_drawLines(std::string id)
 
 void ConstellationDiagram::Join(Vector2 from, Vector2 to)
 {
-    const Vector2 gap = glm::normalize(to - from) * 12.0f;    // the stars shine freely
+    const Vector2 gap = glm::normalize(to - from) * 12.0f;    // space between the line and the star at each end
     auto* line = ::Create<ConnectorLine>(constellationView->Owner());
     line->thickness = 3;
     line->colour = Colour::Of("#9FB4FFD8");
@@ -52,6 +52,6 @@ void ConstellationDiagram::Join(Vector2 from, Vector2 to)
 
 void ConstellationDiagram::Gleam()
 {
-    constexpr int gleam = 1;
-    WidgetTween::PlayGroup(Owner(), gleam);
+    constexpr int flashGroup = 1;
+    WidgetTween::PlayGroup(Owner(), flashGroup);
 }

@@ -3,22 +3,22 @@
 #include "engine/tasks/Task.h"
 #include "engine/ui/Sprite.h"
 
-// A figure of the sky on a flat picture: its stars, the lines between them, and what the folk see in them.
+// A widget that draws a constellation on the screen: its picture, its stars and the lines between them.
 //
 //     <ConstellationDiagram id="figure" width="860" height="860"/>        figure->Show("Aqr");
 class ConstellationDiagram : public Widget
 {
 public:
     Ref<Sprite> imgSprite;
-    Ref<Widget> constellationView;    // its lines
-    Ref<Object> starPivot;
+    Ref<Widget> constellationView;    // parent of the lines
+    Ref<Object> starPivot;            // parent of the stars
 
     void Show(const std::string& id);
-    void Gleam();    // all of it, once
+    void Gleam();    // flashes once
 
 private:
     Task _drawLines(std::string id);
     void Join(Vector2 from, Vector2 to);
 
-    std::map<int, Vector2> _stars;    // by their numbers in the lines
+    std::map<int, Vector2> _stars;    // star positions by UIStarInfo::Idx
 };

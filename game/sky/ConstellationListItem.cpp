@@ -12,8 +12,8 @@ LAYOUT(ConstellationListItem, OnConstellationButtonClick, OnShowConstellationBut
 
 void ConstellationListItem::Init(int idx)
 {
-    const std::vector<ConstellationsTableInfo>& figures = ConstellationsTable::Instance()->ConstellationsTableListForUI();
-    _info = figures[idx];
+    const std::vector<ConstellationsTableInfo>& constellations = ConstellationsTable::Instance()->ConstellationsTableListForUI();
+    _info = constellations[idx];
     const std::string& id = _info.ConstellationsId;
     ShowName(id, id + "_Sign2");
 
@@ -34,11 +34,13 @@ void ConstellationListItem::Init(int idx)
     else if (ConstellationRules::Find(id) && PopupConstellationManager::instance->IsManager)
     {
         ShowPrice(_info.OpenUse, DateText::Days(_info.ConstellationDate));
-        if (id == "Gem" && openButtonObj->State() == PriceState::TooDear)    // where one letter of a price is first taken for another
+        // High prices are abbreviated with letters, and 1b is more than 999a. Gemini's price is the first one where this can confuse
+        // players, so a message explains it if they can't pay.
+        if (id == "Gem" && openButtonObj->State() == PriceState::TooDear)
             openButtonObj->Show(_info.OpenUse, PriceState::Locked, Text("NoticeTicker/AlphabetConfusion"));
     }
     else
-        ShowLocked(idx == 0 ? "" : RewardAppearance::GetLabLevelText(figures[idx - 1].ConstellationsId, _info.UnLockCount));
+        ShowLocked(idx == 0 ? "" : RewardAppearance::GetLabLevelText(constellations[idx - 1].ConstellationsId, _info.UnLockCount));
 }
 
 void ConstellationListItem::OnConstellationButtonClick()

@@ -3,14 +3,14 @@
 #include "game/sky/SkyListItem.h"
 #include "game/tables/ConstellationsTable.h"
 
-// A figure in the list.
+// A constellation's row in PopupConstellationManager.
 class ConstellationListItem : public SkyListItem
 {
 public:
-    void Init(int idx);    // by its place in the list
+    void Init(int idx);    // index in ConstellationsTableListForUI
 
-    void OnConstellationButtonClick();    // leads to its lab, or to where it stands in the sky
-    void OnShowConstellationButton();
+    void OnConstellationButtonClick();    // opens the lab, or shows the constellation in the sky if the list is only for viewing
+    void OnShowConstellationButton();     // shows the constellation in the sky
     void OnInfoButtonClick();
     void OnOpenButtonClick();
 

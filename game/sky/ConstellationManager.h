@@ -7,47 +7,54 @@
 #include "game/sky/PlanetRenderer.h"
 #include "game/sky/SkyView.h"
 
-// The figures by their short names.
+// The 88 constellations by their standard abbreviations.
 ENUM(ConstellationIdType, None, And, Ant, Aps, Aql, Aqr, Ara, Ari, Aur, Boo, CMa, CMi, CVn, Cae, Cam, Cap, Car, Cas, Cen, Cep, Cet, Cha,
      Cir, Cnc, Col, Com, CrA, CrB, Crt, Cru, Crv, Cyg, Del, Dor, Dra, Equ, Eri, For, Gem, Gru, Her, Hor, Hya, Hyi, Ind, LMi, Lac, Leo, Lep,
      Lib, Lup, Lyn, Lyr, Men, Mic, Mon, Mus, Nor, Oct, Oph, Ori, Pav, Peg, Per, Phe, Pic, PsA, Psc, Pup, Pyx, Ret, Scl, Sco, Sct, Ser, Sex,
      Sge, Sgr, Tau, Tel, TrA, Tri, Tuc, UMa, UMi, Vel, Vir, Vol, Vul)
 
-// Knows what the sky shows: the figures that the player has opened, or all of them, each with its lines, picture and name; the planets; the
-// names of the stars. Call UpdateAllConstellation(true, false) after the camera or the sky has turned.
+// Controls what is visible in the sky: the lines, pictures and names of constellations, the planets, and the star names. Call
+// UpdateAllConstellation(true, false) after the camera or the sky has turned.
 class ConstellationManager : public DestroyableSingleton<ConstellationManager>
 {
 public:
-    // What is wanted. The Set… operations show it at once; the next update does otherwise.
+    // Whether pictures, lines, names and planets should be visible. The Set… functions below change these fields and update the sky. After
+    // changing a field directly, call UpdateAllConstellation, or SetPlanetVisible for the planets.
     bool isArtVisible = false;
     bool isLineVisible = false;
     bool isLabelVisible = false;
     bool isPlanetVisible = false;
-    bool isAllMode = false;                             // also of figures that the player has not opened; see ChangeViewConstellations
-    ConstellationIdType filterConstellationIdType{};    // the only one to show; None shows all
+    bool isAllMode = false;                             // whether unopened constellations are visible, too; set by ChangeViewConstellations
+    ConstellationIdType filterConstellationIdType{};    // the only constellation that may be visible; None allows all
 
-    float normalAngle = 110;    // how much of the sky counts as seen, see SkyView
-    float observAngle = 80;
-    bool isObservationMode = false;    // the camera looks up at the sky; it says so here
+    float normalAngle = 110;           // size of the visible cone (SkyView::angle); constellations outside it are hidden
+    float observAngle = 80;            // the same in observation mode
+    bool isObservationMode = false;    // whether the camera is looking up at the sky; set by MyCameraController
 
-    // Figures. All hang in the sky; those that the player has opened have lines, a picture and a name.
+    // All 88 constellations have an object in the sky. But unless isAllMode is set, only those that the player has opened show their lines,
+    // picture and name. If `have` is true, GetConstellationObject returns nullptr for a constellation that the player hasn't opened.
     void AddContellationInfo(const std::string& key, ConstellationController* constellation);
     void AddHaveConstellation(const std::string& key);
     ConstellationController* GetConstellationObject(std::string_view key, bool have) const;
-    Object* GetConstellationTransform(std::string_view key) const;    // of an opened one
+    Object* GetConstellationTransform(std::string_view key) const;    // nullptr unless the player has opened the constellation
 
-    // The one that the sky turns to: the others hide meanwhile.
+    // Hides all constellations except the given one, until ClearTarget is called. Call this before the sky turns to a constellation, which
+    // then appears at the end of the turn.
     void SetTargetConstellation(std::string_view key);
     void ClearTarget();
-    void TargetClear();    // without showing it
+    void TargetClear();    // the same as ClearTarget, but without updating the sky
 
+    // Updates what is visible to match the camera's current view. `isRotate` is true while the sky or the camera is turning, and false at
+    // the end of a turn to a target. `isForce` also updates the opacity of the pictures.
     void UpdateAllConstellation(bool isRotate, bool isForce);
     void SetArtInContellation(bool enable);
     void SetLineInConstellation(bool enable);
     void SetLabelInConstellation(bool enable);
-    void ChangeViewConstellations(CameraMode mode);    // Constellation shows all figures and planets
 
-    // All that is wanted, so that whoever shows something else for a while can give it back.
+    // CameraMode::Constellation shows all constellations and planets, any other mode only those that the player has opened.
+    void ChangeViewConstellations(CameraMode mode);
+
+    // The four visibility settings. To change them temporarily, save the result of WhatIsWanted first, and restore it with Show.
     struct Wanted
     {
         bool isArt = false, isLine = false, isLabel = false, isPlanet = false;
@@ -59,14 +66,16 @@ public:
 
     void Show(const Wanted& wanted);
 
-    // Planets, the Sun and the Moon
+    // These functions also apply to the Sun and the Moon. SetupPlanet and SetShowPlanetFilter only take effect the next time
+    // SetPlanetVisible is called.
     void AddPlanet(PlanetRenderer* planet);
     Object* GetPlanetTransform(std::string_view planetId) const;
-    void SetupPlanet(const std::vector<GotPlanetInfo>& planetInfoList);    // which ones the player has opened
-    void SetShowPlanetFilter(std::string_view planetId);                   // the only one to show; none for those opened
+    void SetupPlanet(const std::vector<GotPlanetInfo>& planetInfoList);    // sets which planets the player has opened
+    void SetShowPlanetFilter(std::string_view planetId);                   // shows only this planet; an empty id shows all opened ones
     void SetPlanetVisible(bool enable);
 
-    // Now and then a star of each figure flares up.
+    // In each constellation in view, PlayAllTwinkleLoop makes a random star twinkle every `delay` seconds. It does nothing unless
+    // SetTwinkleLoop(true) has been called first. SetTwinkleLoop(false) ends the loop.
     void SetTwinkleLoop(bool isEnable);
     void PlayAllTwinkleLoop(float delay);
 
@@ -76,11 +85,11 @@ protected:
     void OnStart() override;
 
 private:
-    struct Figure
+    struct Entry
     {
         ConstellationIdType id{};
         Ref<ConstellationController> constellation;
-        bool isOpened = false;
+        bool isOpened = false;    // whether the player has opened the constellation
     };
 
     bool IsWanted(ConstellationIdType id) const
@@ -88,15 +97,15 @@ private:
         return filterConstellationIdType == ConstellationIdType::None || filterConstellationIdType == id;
     }
 
-    void ShowInFigures(bool enable, void (ConstellationController::*show)(bool));
+    void ShowInConstellations(bool enable, void (ConstellationController::*show)(bool));
     void ShowPlanet(PlanetRenderer& planet);
     Task _lazySetup();
     Task _twinkleLoop(float delay);
 
-    std::map<std::string, Figure, std::less<>> _constellationDic;
+    std::map<std::string, Entry, std::less<>> _constellationDic;    // by abbreviation, such as "Ori"
     std::vector<Ref<PlanetRenderer>> _planetList;
-    Ref<ConstellationController> _targetConsObj;
+    Ref<ConstellationController> _targetConsObj;    // see SetTargetConstellation; empty if there is no target
     PlanetIdType _openedPlanetIdMask = PlanetIdType::Moon;
-    PlanetIdType _filterPlanetIdMask = PlanetIdType::None;
+    PlanetIdType _filterPlanetIdMask = PlanetIdType::None;    // the only planets to show; None shows all opened ones
     bool _isTwinkleLoopEnable = false;
 };

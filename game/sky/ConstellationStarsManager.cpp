@@ -44,21 +44,21 @@ void ConstellationStarsManager::ShowLabel(StarObject& star, bool isVisible)
         star.label->SetActive(isVisible);
 }
 
-// All of them are one picture: it is made anew when one of them flares up.
+// If a star has changed, for example while twinkling, rebuilds the mesh that all stars share.
 void ConstellationStarsManager::OnLateUpdate()
 {
     if (!std::exchange(_hasChanged, false))
         return;
 
-    constexpr float glow = 0.6f;    // metres for one of their sizes
-    auto* field = ConstellationStarsGenerator::instance->GetComponent<Stars>();
-    field->sprite = EnumName(ConstellationStarsGenerator::instance->starImageType);
+    constexpr float metresPerSize = 0.6f;    // diameter of a star whose StarObject::size is 1
+    auto* mesh = ConstellationStarsGenerator::instance->GetComponent<Stars>();
+    mesh->sprite = EnumName(ConstellationStarsGenerator::instance->starImageType);
 
     std::vector<Stars::Star> stars;
     for (const StarObject& star : _stars)
         stars.push_back(
             {.position = star.info.position * CelestialSphereController::Radius,
-             .size = star.size * star.scale * glow,
+             .size = star.size * star.scale * metresPerSize,
              .colour = {star.info.color.r, star.info.color.g, star.info.color.b, OtherStarsRenderer::Brightness(star.info.magnitude)}});
-    field->Set(std::move(stars));
+    mesh->Set(std::move(stars));
 }

@@ -18,55 +18,55 @@ protected:
 };
 }
 
-TEST_F(ConstellationTest, DrawsItsLinesOneAfterTheOther)
+TEST_F(ConstellationTest, LinesAreDrawnOneAfterTheOther)
 {
     manager->AddHaveConstellation("Cnc");
-    ConstellationController& crab = LookAt("Cnc");
-    const std::vector<int>& stars = crab.starIds;
-    EXPECT_FALSE(crab.AreLinesVisible());
+    ConstellationController& cancer = LookAt("Cnc");
+    const std::vector<int>& stars = cancer.starIds;
+    EXPECT_FALSE(cancer.AreLinesVisible());
 
     manager->SetLineInConstellation(true);
     Advance(0.25);
-    EXPECT_EQ(Drawn(crab), (std::vector<float>{0, 0, 0, 0}));
-    for (int frame = 0; frame < 15; ++frame)    // the sky goes on turning: that does not begin the drawing anew
+    EXPECT_EQ(Drawn(cancer), (std::vector<float>{0, 0, 0, 0}));
+    for (int frame = 0; frame < 15; ++frame)    // meanwhile, the sky turns, which must not restart the drawing
     {
         manager->UpdateAllConstellation(true, false);
         Advance(1 / 60.0);
     }
-    EXPECT_NEAR(crab.Lines()[0].drawn, 0.6, 0.1);
-    EXPECT_NEAR(crab.Lines()[1].drawn, 0.3, 0.1);
+    EXPECT_NEAR(cancer.Lines()[0].drawn, 0.6, 0.1);
+    EXPECT_NEAR(cancer.Lines()[1].drawn, 0.3, 0.1);
     Advance(0.25);
     EXPECT_GT(ConstellationStarsManager::Instance()->GetStarObject(stars[0])->scale, 1.2f);
     Advance(1);
-    EXPECT_EQ(Drawn(crab), (std::vector<float>{1, 1, 1, 1}));
+    EXPECT_EQ(Drawn(cancer), (std::vector<float>{1, 1, 1, 1}));
     EXPECT_EQ(ConstellationStarsManager::Instance()->GetStarObject(stars[0])->scale, 1.5f);
 
     manager->SetLineInConstellation(false);
     manager->SetLineInConstellation(true);
-    EXPECT_EQ(Drawn(crab), (std::vector<float>{0, 0, 0, 0}));
+    EXPECT_EQ(Drawn(cancer), (std::vector<float>{0, 0, 0, 0}));
 }
 
-TEST_F(ConstellationTest, ShowsOpenedFiguresOrAllOfThem)
+TEST_F(ConstellationTest, OnlyOpenedConstellationsAreVisibleUnlessAllAreShown)
 {
     manager->isLineVisible = manager->isLabelVisible = true;
     manager->AddHaveConstellation("Ori");
     const ConstellationController& orion = LookAt("Ori");
-    const ConstellationController& bull = *manager->GetConstellationObject("Tau", false);
+    const ConstellationController& taurus = *manager->GetConstellationObject("Tau", false);
     EXPECT_TRUE(orion.AreLinesVisible());
     EXPECT_TRUE(ShowsName(orion));
-    EXPECT_FALSE(bull.AreLinesVisible());
+    EXPECT_FALSE(taurus.AreLinesVisible());
 
     manager->ChangeViewConstellations(CameraMode::Constellation);
     LookAt("Ori");
-    EXPECT_TRUE(bull.AreLinesVisible());
-    EXPECT_FALSE(manager->GetConstellationObject("Sco", false)->AreLinesVisible());    // it is behind us
+    EXPECT_TRUE(taurus.AreLinesVisible());
+    EXPECT_FALSE(manager->GetConstellationObject("Sco", false)->AreLinesVisible());    // behind the camera
 
     manager->ChangeViewConstellations(CameraMode::None);
-    EXPECT_FALSE(bull.AreLinesVisible());
+    EXPECT_FALSE(taurus.AreLinesVisible());
     EXPECT_TRUE(orion.AreLinesVisible());
 }
 
-TEST_F(ConstellationTest, SeesLessWhenLookingUp)
+TEST_F(ConstellationTest, TheViewIsNarrowerInObservationMode)
 {
     manager->isLabelVisible = true;
     manager->AddHaveConstellation("Ori");
@@ -76,27 +76,27 @@ TEST_F(ConstellationTest, SeesLessWhenLookingUp)
     EXPECT_FALSE(ShowsName(LookAt("Ori", {0, 42, 0})));
 }
 
-TEST_F(ConstellationTest, HidesTheOthersWhileItTurnsToOne)
+TEST_F(ConstellationTest, OnlyTheTargetIsVisibleAfterTheSkyHasTurnedToIt)
 {
     manager->isLineVisible = manager->isLabelVisible = true;
     manager->AddHaveConstellation("Ori");
     manager->AddHaveConstellation("Tau");
     LookAt("Ori");
     manager->SetTargetConstellation("Tau");
-    const ConstellationController& bull = *manager->GetConstellationObject("Tau", true);
+    const ConstellationController& taurus = *manager->GetConstellationObject("Tau", true);
     EXPECT_FALSE(manager->GetConstellationObject("Ori", true)->AreLinesVisible());
 
-    bull.Owner()->GetComponent<ConstellationController>()->Reset();
+    taurus.Owner()->GetComponent<ConstellationController>()->Reset();
     manager->UpdateAllConstellation(true, false);
-    EXPECT_FALSE(bull.AreLinesVisible());
+    EXPECT_FALSE(taurus.AreLinesVisible());
     manager->UpdateAllConstellation(false, false);
-    EXPECT_TRUE(bull.AreLinesVisible());
-    EXPECT_FALSE(ShowsName(bull));
+    EXPECT_TRUE(taurus.AreLinesVisible());
+    EXPECT_FALSE(ShowsName(taurus));
     Advance(0.6);
-    EXPECT_TRUE(ShowsName(bull));
+    EXPECT_TRUE(ShowsName(taurus));
 }
 
-TEST_F(ConstellationTest, ShowsOpenedPlanetsAndTheMoon)
+TEST_F(ConstellationTest, OnlyOpenedPlanetsAndTheMoonAreVisible)
 {
     const auto isShown = [&](const char* planet) { return manager->GetPlanetTransform(planet)->IsActive(); };
     manager->SetPlanetVisible(true);
@@ -120,14 +120,14 @@ TEST_F(ConstellationTest, ShowsOpenedPlanetsAndTheMoon)
     EXPECT_FALSE(isShown("Moon"));
 }
 
-TEST_F(ConstellationTest, WritesOnlyNamesThatStarsHave)
+TEST_F(ConstellationTest, OnlyStarsWithANameHaveALabel)
 {
     manager->AddHaveConstellation("Ori");
     LookAt("Ori");
     manager->SetLabelInConstellation(true);
     const auto* stars = ConstellationStarsManager::Instance();
     EXPECT_TRUE(stars->GetStarObject(27989)->label);     // Betelgeuse
-    EXPECT_FALSE(stars->GetStarObject(27913)->label);    // one of his club
-    EXPECT_FALSE(stars->GetStarObject(80763)->label);    // Antares has not been seen yet
+    EXPECT_FALSE(stars->GetStarObject(27913)->label);    // an unnamed star in Orion's club
+    EXPECT_FALSE(stars->GetStarObject(80763)->label);    // Antares, whose label isn't created until the star is in view
     EXPECT_TRUE(complaints.empty()) << complaints.front();
 }

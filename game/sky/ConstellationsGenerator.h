@@ -2,7 +2,7 @@
 
 #include "engine/objects/World.h"
 
-// Hangs the figures into the sky when the scene is made.
+// Adds all constellations to the sky when the scene is created.
 class ConstellationsGenerator : public Component
 {
 public:
@@ -10,7 +10,7 @@ public:
 
     bool isReady = false;
 
-    Object* GetConstellationTransform(std::string_view id) const;    // of an opened one
+    Object* GetConstellationTransform(std::string_view id) const;    // nullptr unless the player has opened the constellation
 
 protected:
     void OnCreate() override;

@@ -22,17 +22,17 @@ void Horoscope::Show()
     if (chosen == "None")
         PopupManager::instance->ShowPopup<PopupHoroscopeConstellation>();
     else
-        Run(_read(chosen));
+        Run(_show(chosen));
 }
 
 void Horoscope::Choose(const std::string& constellationId)
 {
     PPManager::SetHoroscopeConstellation(constellationId);
     PPManager::SetMyHoroscope({});
-    Run(_read(constellationId));
+    Run(_show(constellationId));
 }
 
-Task Horoscope::_read(std::string constellationId)
+Task Horoscope::_show(std::string constellationId)
 {
     const Ticks now = MyDeviceTime::DateTimeNow();
     if (now / TicksPerDay != PPManager::GetLastHoroscopeTime() / TicksPerDay)

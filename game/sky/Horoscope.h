@@ -2,15 +2,15 @@
 
 #include "engine/tasks/Task.h"
 
-// What the stars say today about one figure of the zodiac. It is asked for once a day and kept.
+// Today's horoscope for the zodiac sign that the player has chosen. The texts are downloaded from the server once a day and cached.
 class Horoscope
 {
 public:
-    static bool IsOpen();    // a lab has unlocked it, and the server doesn't hold it back
+    static bool IsOpen();    // whether a lab has unlocked the horoscope and the server hasn't disabled it
 
-    static void Show();    // the player chooses a figure first
-    static void Choose(const std::string& constellationId);
+    static void Show();                                        // asks for the player's sign first if none has been chosen yet
+    static void Choose(const std::string& constellationId);    // stores the sign and shows its horoscope
 
 private:
-    static Task _read(std::string constellationId);
+    static Task _show(std::string constellationId);
 };

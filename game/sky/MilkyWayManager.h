@@ -2,15 +2,15 @@
 
 #include "engine/objects/Component.h"
 
-// The milky way, which comes out when the garden wakes.
+// The Milky Way, which fades in when the scene starts.
 class MilkyWayManager : public Component
 {
 public:
     static Ref<MilkyWayManager> instance;
 
-    float defaultExposure = 0.2f;    // how bright it is
+    float defaultExposure = 0.2f;    // brightness after the fade-in; 0 is invisible
 
-    void GalaxyExposuree(float fromValue, float toValue, float duration);
+    void GalaxyExposuree(float fromValue, float toValue, float duration);    // changes the brightness over `duration` seconds
 
 protected:
     void OnCreate() override;

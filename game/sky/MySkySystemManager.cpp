@@ -25,13 +25,13 @@ void MySkySystemManager::SetSkyTheme(SkyTheme theme)
         const char *top, *middle, *horizon;
     };
 
-    static constexpr std::array<SkyProfile, 7> skyProfiles{{{"#090C21", "#21265C", "#80618F"},      // our night
-                                                            {"#04101F", "#0D3A5C", "#3A8A9C"},      // deep water
-                                                            {"#13244A", "#3A649C", "#F0C6A6"},      // before dawn
-                                                            {"#241A42", "#74426F", "#F4AE8C"},      // peach dusk
-                                                            {"#140A28", "#42225E", "#9C5FA4"},      // plum
-                                                            {"#0F131E", "#28313F", "#596474"},      // lamps in puddles
-                                                            {"#182036", "#46557A", "#B4BED6"}}};    // slow and hushed
+    static constexpr std::array<SkyProfile, 7> skyProfiles{{{"#090C21", "#21265C", "#80618F"},      // Default
+                                                            {"#04101F", "#0D3A5C", "#3A8A9C"},      // Blue
+                                                            {"#13244A", "#3A649C", "#F0C6A6"},      // LightBlue
+                                                            {"#241A42", "#74426F", "#F4AE8C"},      // Pink
+                                                            {"#140A28", "#42225E", "#9C5FA4"},      // Purple
+                                                            {"#0F131E", "#28313F", "#596474"},      // Rain
+                                                            {"#182036", "#46557A", "#B4BED6"}}};    // Snow
     const SkyProfile& profile = skyProfiles.at(static_cast<size_t>(theme));
     if (Atmosphere* atmosphere = Atmosphere::Current())
     {

@@ -5,7 +5,7 @@
 
 ENUM(SkyTheme, Default, Blue, LightBlue, Pink, Purple, Rain, Snow)
 
-// Gives the scene's sky the colours and the weather that the player has chosen.
+// Applies the colours and the weather of the sky theme that the player has chosen.
 class MySkySystemManager : public Component
 {
 public:

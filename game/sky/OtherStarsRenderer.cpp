@@ -6,11 +6,11 @@ LAYOUT(OtherStarsRenderer);
 
 void OtherStarsRenderer::Setup(const std::vector<StarInfo>& infoList, float radius, float minSize, float maxSize)
 {
-    constexpr float glow = 1.7f;    // metres for one of those sizes
+    constexpr float metresPerSize = 1.7f;    // converts minSize and maxSize to metres
     std::vector<Stars::Star> stars;
     for (const StarInfo& info : infoList)
         stars.push_back({.position = info.position * radius,
-                         .size = (ShareOfSize(info.magnitude) * maxSize + minSize) * glow,
+                         .size = (ShareOfSize(info.magnitude) * maxSize + minSize) * metresPerSize,
                          .colour = {info.color.r, info.color.g, info.color.b, Brightness(info.magnitude)}});
     GetComponent<Stars>()->Set(std::move(stars));
 }
@@ -22,6 +22,6 @@ float OtherStarsRenderer::Brightness(float magnitude)
 
 float OtherStarsRenderer::ShareOfSize(float magnitude)
 {
-    constexpr float exponent = 2.5118864f;    // what a magnitude is in light
+    constexpr float exponent = 2.5118864f;    // a star is this many times brighter than a star one magnitude fainter
     return std::pow(2.7f / (magnitude + 5.4f), exponent);
 }

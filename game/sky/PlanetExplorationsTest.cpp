@@ -32,7 +32,7 @@ protected:
 };
 }
 
-TEST_F(PlanetExplorationsTest, TheDogFliesOnceAndBringsItsGiftsOnce)
+TEST_F(PlanetExplorationsTest, AnExplorationStartsOnceAndGivesItsRewardsOnce)
 {
     ASSERT_TRUE(PlanetExplorations::Start(First()));
     EXPECT_FALSE(PlanetExplorations::Start(First()));
@@ -45,19 +45,19 @@ TEST_F(PlanetExplorationsTest, TheDogFliesOnceAndBringsItsGiftsOnce)
 
     MoveStart(-30);
     EXPECT_TRUE(PlanetExplorations::IsAnyBack());
-    EXPECT_EQ(PlanetExplorations::Take(First())->size(), 2u);    // stars and gems, still flying; nobody catches them here
+    EXPECT_EQ(PlanetExplorations::Take(First())->size(), 2u);    // stars and gems, which are credited when this result is destroyed
     EXPECT_EQ(Save().Cash, 3);
     EXPECT_EQ(std::ranges::find(Save().GotUIAnimalList, "Owl", &GotUIAnimalInfo::AnimalId)->Count, 2);
     EXPECT_FALSE(PlanetExplorations::Take(First()));
 }
 
-TEST_F(PlanetExplorationsTest, OnlyAnimalsThatHaveGrownEnoughMayGo)
+TEST_F(PlanetExplorationsTest, AnimalsNeedTheRequiredLevel)
 {
     Save().GotUIAnimalList[0].Level = 0;
     EXPECT_FALSE(PlanetExplorations::Start(First()));
 }
 
-TEST_F(PlanetExplorationsTest, ACalendarThatWasSetBackKeepsNobodyAway)
+TEST_F(PlanetExplorationsTest, SettingTheDateBackDoesNotProlongExplorations)
 {
     PlanetExplorations::Start(First());
     MoveStart(60 * 24 * 30);
@@ -66,7 +66,7 @@ TEST_F(PlanetExplorationsTest, ACalendarThatWasSetBackKeepsNobodyAway)
     EXPECT_LT(PlanetExplorations::NextFreeDraw(), MyDeviceTime::DateTimeNow() + TicksPerDay);
 }
 
-TEST_F(PlanetExplorationsTest, WhoIsUnderWayCanComeHomeWhateverWasDrawnMeanwhile)
+TEST_F(PlanetExplorationsTest, TheExplorationUnderWayIsAlwaysOnOffer)
 {
     PlanetExplorations::Start(First());
     const PlanetExplorationTable& table = *PlanetExplorationTable::Instance();
@@ -75,7 +75,7 @@ TEST_F(PlanetExplorationsTest, WhoIsUnderWayCanComeHomeWhateverWasDrawnMeanwhile
     EXPECT_EQ(PlanetExplorations::Offers("Mercury")[0].PlanetExplorationId, "Mercury1");
 }
 
-TEST_F(PlanetExplorationsTest, OtherJourneysAreNeverTheSameThree)
+TEST_F(PlanetExplorationsTest, EachDrawChangesTheOffers)
 {
     std::set<std::string> before;
     for (int draw = 0; draw < 100; ++draw)
@@ -89,7 +89,7 @@ TEST_F(PlanetExplorationsTest, OtherJourneysAreNeverTheSameThree)
     }
 }
 
-TEST_F(PlanetExplorationsTest, NobodyIsLostWhenTheTablesForgetAJourney)
+TEST_F(PlanetExplorationsTest, AnExplorationThatIsNoLongerInTheTableStillGivesRewards)
 {
     PlanetExplorations::Start(First());
     PPManager::SetPlanetExplorationList("Mercury", {{.PlanetExplorationId = "Mercury99", .PlanetId = "Mercury"}});
@@ -103,11 +103,11 @@ TEST_F(PlanetExplorationsTest, NobodyIsLostWhenTheTablesForgetAJourney)
     EXPECT_TRUE(PlanetExplorations::Take(offers[0]));
 }
 
-TEST_F(PlanetExplorationsTest, TheFirstPlanetIsAGiftAndTheDogIsLedToTheProbe)
+TEST_F(PlanetExplorationsTest, TheTutorialPaysForTheFirstPlanetAndLeadsToItsExplorations)
 {
     Save().IsExplorationTutorial = true;
     ExplorationTutorial::Begin();
-    EXPECT_TRUE(ExplorationTutorial::IsAt(ExplorationTutorialStep::ExplorationReady));    // no lab has got that far
+    EXPECT_TRUE(ExplorationTutorial::IsAt(ExplorationTutorialStep::ExplorationReady));    // no lab has unlocked a planet yet
 
     Save().GotPlanetList = {{.Id = "Mercury"}};
     ExplorationTutorial::Begin();

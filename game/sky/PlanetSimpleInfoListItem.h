@@ -3,20 +3,20 @@
 #include "game/sky/SkyListItem.h"
 #include "game/tables/PlanetTable.h"
 
-// A planet in the list.
+// A planet's row in PopupConstellationManager.
 class PlanetSimpleInfoListItem : public SkyListItem
 {
 public:
-    void Init(int idx);    // a PlanetType
+    void Init(int idx);    // `idx` is a PlanetType
 
-    void OnShowPopupPlanetExploration();    // or, to look, where it stands
-    void OnShowPlanetButton();              // where it stands in the sky
+    void OnShowPopupPlanetExploration();    // opens the explorations, or shows the planet in the sky if the list is only for viewing
+    void OnShowPlanetButton();              // shows the planet in the sky
     void OnWikiButtonClick();
     void OnOpenButtonClick();
 
 private:
     bool IsOpen() const;
-    void ShowJourney();
+    void ShowExploration();
 
     PlanetInfo _info;
 };

@@ -4,7 +4,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/Popup.h"
 
-// A figure's card: what one sees in it, and what is known about it.
+// A popup with a constellation's picture, name and description.
 class PopupConstellationDesc : public Popup
 {
 public:

@@ -5,7 +5,8 @@
 #include "game/tables/ConstellationsLabTable.h"
 #include "game/ui/Popup.h"
 
-// Leads a figure's stars home, step by step: each needs an area's level and gives for good.
+// A constellation's lab, where the player restores its stars step by step. Each step gives a permanent buff, and requires a certain level
+// of the area where the constellation's character lives.
 class PopupConstellationLab : public Popup
 {
 public:
@@ -13,7 +14,7 @@ public:
     static Ref<PopupConstellationLab> instance;
 
     Ref<ConstellationDiagram> figure;
-    Ref<Widget> night;
+    Ref<Widget> night;    // the night sky in the background
     Ref<Sprite> constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite;
     Ref<Label> nameLabel, birthLabel, managerNameLabel, countLabel, descLabel, rewardLabel, areaLabel, levelLabel;
     Ref<Object> stepPivot, nextPivot, finButtonObj, levelUpButtonObj, disLevelUpButtonObj, reachedObj, rewardPivot;
@@ -34,10 +35,10 @@ private:
 
     std::string _id;
     std::vector<ConstellationsLabTableInfo> _steps;
-    int _shownLevel = -1;
+    int _shownLevel = -1;    // the lab's level when the steps were last drawn; -1 if they haven't been drawn yet
 };
 
-// A step in the list below.
+// A step in the list at the bottom of PopupConstellationLab.
 class ConstellationLabListItem : public Component
 {
 public:

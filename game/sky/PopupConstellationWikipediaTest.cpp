@@ -4,7 +4,7 @@
 #include "game/GameTest.h"
 #include "game/ui/PopupManager.h"
 
-TEST_F(GardenGameTest, WhereNoArticleCanBeShownTheBrowserStandsIn)
+TEST_F(GardenGameTest, ArticlesOpenInTheBrowserIfTheGameCannotShowThem)
 {
     const std::filesystem::path program = std::exchange(PageProcess::program, "");
     std::string opened;

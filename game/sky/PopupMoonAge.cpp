@@ -83,7 +83,7 @@ void PopupMoonAge::OnInfoButtonClick()
     PopupManager::instance->ShowPopup<PopupMoonAgeDesc>(isWon);
 }
 
-// --- one Moon ---
+// --- a phase in the collection ---
 
 void MoonAgeListItem::Init(int moonAge)
 {
@@ -118,11 +118,11 @@ void PopupMoonAgeDesc::Init(bool isWon)
         SoundManager::Play(UISoundType::sfx_reward_get);
     costumeLabel->SetTerm("UIMenu/Costume_Astro_Skill");
     descLabel->SetTerm(isWon ? "UIMenu/MoonAge_Won" : "UIMenu/MoonAge_Desc");
-    MyUIHumanController* sam = MyUIHumanController::Place(*islet, "");
+    MyUIHumanController* character = MyUIHumanController::Place(*islet, "");
     for (const RewardInfo& piece : MoonAgeRules::CostumePieces())
     {
         ::Create<RewardItemFN>(grid->Owner())->Init(piece);
-        sam->TryOn(HumanEquipTable::Instance()->GetEquipInfo(piece.RewardValue));
+        character->TryOn(HumanEquipTable::Instance()->GetEquipInfo(piece.RewardValue));
     }
-    sam->PlayShowWindow();
+    character->PlayShowWindow();
 }

@@ -8,7 +8,7 @@
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
 
-// The Moons of the first month: tonight's is free, and a missed one waits.
+// The player's collection of the 29 Moon phases. Tonight's phase is free; missed ones cost gems. See MoonAgeRules.
 class PopupMoonAge : public Popup
 {
 public:
@@ -28,6 +28,7 @@ private:
     Task _collect(int moonAge);
 };
 
+// A Moon phase in the collection.
 class MoonAgeListItem : public Component
 {
 public:
@@ -42,7 +43,7 @@ private:
     int _moonAge = 0;
 };
 
-// Asks whether a missed Moon is worth its gems.
+// A confirmation popup for buying a missed phase with gems.
 class PopupMoonAgePurchase : public Popup
 {
 public:
@@ -56,7 +57,8 @@ public:
     void OnPurchageButtonClick() { Close(true); }
 };
 
-// Who wears the costume that all 29 bring: before, and when it is the player's.
+// A popup with the costume that the player gets for collecting all 29 phases. It can be opened as a preview, and opens again when the
+// player gets the costume.
 class PopupMoonAgeDesc : public Popup
 {
 public:

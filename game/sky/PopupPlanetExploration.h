@@ -10,9 +10,13 @@
 #include "game/ui/PriceButton.h"
 #include "game/ui/RewardItems.h"
 
+// The state of one of the explorations that a planet offers. None: the player can't start it, because a required animal is missing or its
+// level is too low. Ready: the player can start it. Exploration: it is in progress. Get: it is complete, and the player can collect the
+// rewards. Wait: another exploration of the same planet is in progress. Finish: another exploration of the same planet is complete, but the
+// player hasn't collected its rewards yet.
 ENUM(PlanetExplorationState, None, Ready, Exploration, Wait, Finish, Get)
 
-// An animal that has to come along
+// An animal that an exploration requires.
 class PlanetExplorationAnimalListItem : public Component
 {
 public:
@@ -22,32 +26,32 @@ public:
     void Init(const PlanetExplorationAnimalInfo& info);
 };
 
-// One journey: how far it is, what it brings and who is needed.
+// One of the explorations that a planet offers: its difficulty, its duration, its rewards and the animals that it requires.
 class PlanetExplorationListItem : public Component
 {
 public:
     Ref<Sprite> difficultySprite;
-    Ref<Label> difficultyLabel, timeLabel, restLabel;
+    Ref<Label> difficultyLabel, timeLabel, disabledLabel;
     std::vector<Ref<RewardItemFN>> rewards;
     std::vector<Ref<PlanetExplorationAnimalListItem>> animals;
-    Ref<Object> startButton, getButton, adButton, restButton;
+    Ref<Object> startButton, getButton, adButton, disabledButton;    // only one of them is visible at a time
 
     void Init(const PlanetExplorationInfo& info);
-    void UpdateUI(const std::optional<CurrentPlanetExplorationInfo>& journey);    // the planet's
+    void UpdateUI(const std::optional<CurrentPlanetExplorationInfo>& underWay);    // `underWay`: the planet's current exploration, if any
 
     void OnStartButtonClick();
     void OnGetButtonClick();
     void OnAdButtonClick();
-    void OnRestButtonClick();
+    void OnDisabledButtonClick();    // tells the player why the button is disabled
 
 private:
-    PlanetExplorationState StateIn(const std::optional<CurrentPlanetExplorationInfo>& journey) const;
+    PlanetExplorationState GetState(const std::optional<CurrentPlanetExplorationInfo>& underWay) const;
 
     PlanetExplorationInfo _info;
     PlanetExplorationState _state{};
 };
 
-// A planet's three journeys, and the one under way.
+// The three explorations that a planet offers, and the progress of the current one.
 class PopupPlanetExploration : public Popup
 {
 public:
@@ -56,8 +60,8 @@ public:
 
     Ref<Label> nameLabel, stateLabel;
     Ref<Sprite> planetSprite;
-    Ref<Islet> islet;
-    Ref<Object> travellerObj;
+    Ref<Islet> islet;            // shows the space probe while no exploration is in progress
+    Ref<Object> travellerObj;    // visible while an exploration is in progress
     Ref<ProgressBar> bar;
     Ref<Countdown> timeLabel, freeTimeLabel;
     Ref<PriceButton> refreshButton;
@@ -66,7 +70,7 @@ public:
 
     void Init(const std::string& planetId);
     void ShowOffers();
-    void CheckState();
+    void CheckState();    // updates everything that depends on the time
 
     void OnRefreshButtonClick();
     void OnFreeRefreshButtonClick();
@@ -74,12 +78,12 @@ public:
     void OnWikiButtonClick();
 
 private:
-    void Refresh(const std::function<bool()>& pay);    // other journeys
+    void Refresh(const std::function<bool()>& pay);    // replaces the offers if `pay` succeeds
 
     std::string _planetId;
 };
 
-// A film brings whoever is under way home sooner.
+// A popup that offers to shorten the current exploration in return for watching an ad.
 class PopupAdExploration : public Popup
 {
 public:
@@ -95,7 +99,7 @@ private:
     std::string _planetId;
 };
 
-// Back again, with something in every pocket.
+// The rewards of a completed exploration.
 class PopupPlanetExplorationReward : public Popup
 {
 public:
@@ -110,5 +114,5 @@ public:
     void OnCloseButtonClick() override;
 
 private:
-    PlanetExplorations::Gains _gains;    // that will fly; the player owns them already
+    PlanetExplorations::Gains _gains;    // hearts, stars and gems whose icons fly to the counters when the popup closes
 };

@@ -31,7 +31,7 @@ void PopupSimpleHoroscope::UpdateUI(const std::string& id, const std::vector<Hor
     constSignImage->sprite = id + "_Sign";
     todayDateLabel->SetText(DateText::Day(MyDeviceTime::DateTimeNow()));
     switchButton->SetActive(texts.size() > 1 && Texts::Language() != "English");
-    showButton->SetActive(ConstellationRules::IsOpen(id));    // the others have no lines to look for
+    showButton->SetActive(ConstellationRules::IsOpen(id));    // the sky shows only constellations that the player has opened
     ShowText();
 }
 

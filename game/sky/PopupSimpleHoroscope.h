@@ -5,7 +5,7 @@
 #include "game/backend/ResData.h"
 #include "game/ui/Popup.h"
 
-// What the stars say today.
+// A popup with today's horoscope.
 class PopupSimpleHoroscope : public Popup
 {
 public:
@@ -28,6 +28,6 @@ private:
     void ShowText();
 
     std::string _id;
-    std::vector<HoroscopeData> _texts;    // the second one as it was written
+    std::vector<HoroscopeData> _texts;    // the text in the player's language first, then the English original, if the server sent both
     bool _isShowingOriginalText = false;
 };

@@ -12,10 +12,9 @@ void MyShootingStar::Generate(Vector3 startPosition, Vector3 endPosition)
 {
     Owner()->SetPosition(startPosition);
     MoveInWorldTo(endPosition, 1).OnEnd([this] { DestroyMe(); });
-    Tween::Change(GetComponent<Trail>(), &Trail::width, 0, 0.4).Delay(0.6);    // it burns out before it stops
+    Tween::Change(GetComponent<Trail>(), &Trail::width, 0, 0.4).Delay(0.6);    // narrows the trail to nothing by the time the star arrives
 }
 
-// The same at any number of frames a second.
 void MyShootingStar::OnUpdate()
 {
     auto* trail = GetComponent<Trail>();

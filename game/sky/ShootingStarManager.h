@@ -3,32 +3,33 @@
 #include "engine/render/WorldDrawable.h"
 #include "game/core/Singletons.h"
 
-// Where a shooting star comes from.
+// The corner of the camera's view in which a shooting star appears.
 ENUM(SHOOTINGSTAR_SPAWN_POS, TOP_LEFT, TOP_RIGHT, RANDOM)
 
-// One shooting star: it crosses the view within a second and leaves a trail that fades.
+// A shooting star, which crosses the view in one second and leaves a fading trail.
 class MyShootingStar : public WorldDrawable
 {
 public:
-    float spawnTime = 4;           // seconds in which its trail would get short
-    bool isWaitDestory = false;    // it does not
+    float spawnTime = 4;           // how slowly the trail shrinks: Trail::time decreases by one second every `spawnTime` seconds
+    bool isWaitDestory = false;    // if true, Trail::time stays constant
 
     void Generate(Vector3 startPosition, Vector3 endPosition);
 
 protected:
     void OnUpdate() override;
-    void OnDraw(WorldPainter& painter) const override;    // its head
+    void OnDraw(WorldPainter& painter) const override;    // draws the bright head; the object's Trail component draws the trail
 };
 
-// Sends a shooting star when somebody asks for one.
+// Creates shooting stars in front of the camera.
 class ShootingStarManager : public DestroyableSingleton<ShootingStarManager>
 {
 public:
-    bool isWaitDestory = false;
-    Ref<Object> spawnGroupTrans;                  // it is held before the camera, with all points in it
-    std::vector<Ref<Object>> spawners, endPos;    // from where to where
+    bool isWaitDestory = false;                   // the value of MyShootingStar::isWaitDestory for new shooting stars
+    Ref<Object> spawnGroupTrans;                  // parent of the points below; moved to the camera for each shooting star
+    std::vector<Ref<Object>> spawners, endPos;    // start and end points, in the order of SHOOTINGSTAR_SPAWN_POS
 
-    void PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS ESpawnPos, float delay, float offsetY);    // offsetY: degrees above the view's middle
+    // Creates a shooting star after `delay` seconds. Its path is `offsetY` degrees higher in the view than the points above.
+    void PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS ESpawnPos, float delay, float offsetY);
 
 private:
     Task _play(SHOOTINGSTAR_SPAWN_POS ESpawnPos, float delay, float offsetY);

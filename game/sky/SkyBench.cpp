@@ -11,7 +11,7 @@
 
 namespace
 {
-void OpenTheSky()
+void CreateSky()
 {
     Clock::Simulate(DateTime{2026, 12, 24, 23, 20}.ToTicks());
     Layout::Create("scSky");
@@ -19,10 +19,11 @@ void OpenTheSky()
         World::Frame(1 / 60.0);
 }
 
-// A frame of the whole sky while it turns: all 88 figures with lines, pictures and names, 5,000 stars, the planets.
-void TurnTheSky(benchmark::State& state)
+// Measures how long a frame takes while the whole sky is turning: all 88 constellations with lines, pictures and names, 5,000 stars, and
+// the planets.
+void DrawTurningSky(benchmark::State& state)
 {
-    OpenTheSky();
+    CreateSky();
 
     const Camera& camera = *Camera::Main();
     Painter painter;
@@ -44,12 +45,13 @@ void TurnTheSky(benchmark::State& state)
     World::Reset();
 }
 
-BENCHMARK(TurnTheSky)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawTurningSky)->Unit(benchmark::kMillisecond);
 
-// What each step of a gesture costs for everything flat in the sky.
-void FaceTheCamera(benchmark::State& state)
+// Measures how long the sky takes to update after the camera has turned. While the player turns the camera, this happens in every frame.
+// Names and planets are turned towards the camera, and constellations that are out of view are hidden.
+void UpdateAfterCameraTurn(benchmark::State& state)
 {
-    OpenTheSky();
+    CreateSky();
     for (auto _ : state)
     {
         Camera::Main()->Owner()->Rotate({0, 1, 0}, 0.5f);
@@ -60,10 +62,10 @@ void FaceTheCamera(benchmark::State& state)
     World::Reset();
 }
 
-BENCHMARK(FaceTheCamera)->Unit(benchmark::kMillisecond);
+BENCHMARK(UpdateAfterCameraTurn)->Unit(benchmark::kMillisecond);
 
-// What the open list works out anew each second.
-void TellTheSkysList(benchmark::State& state)
+// Measures how long the constellation list takes to update, which it does every second while it is open.
+void UpdateConstellationList(benchmark::State& state)
 {
     GardenPlayer garden;
     auto* list = PopupManager::instance->ShowPopup<PopupConstellationManager>();
@@ -73,5 +75,5 @@ void TellTheSkysList(benchmark::State& state)
     state.counters["atMost"] = 0.2;
 }
 
-BENCHMARK(TellTheSkysList)->Unit(benchmark::kMillisecond);
+BENCHMARK(UpdateConstellationList)->Unit(benchmark::kMillisecond);
 }

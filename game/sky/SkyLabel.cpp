@@ -6,16 +6,17 @@ LAYOUT(SkyLabel, magnitude);
 
 namespace
 {
-// What it covers for a viewer, in shares of the distance. Nothing behind him.
-Rect Seen(const Widget& widget, const Object& viewer)
+// Returns the area that a widget covers in a camera's view, projected onto the plane one metre in front of the camera. The area is empty if
+// the widget is behind the camera.
+Rect ProjectedArea(const Widget& widget, const Object& viewer)
 {
-    const Vector3 place = viewer.ToLocal(widget.Owner()->Position());
-    if (place.z <= 0)
+    const Vector3 position = viewer.ToLocal(widget.Owner()->Position());
+    if (position.z <= 0)
         return {};
     const float scale = widget.Owner()->Scale().x;
     const auto [left, bottom, right, top] = widget.Area();
-    return {(place.x + left * scale) / place.z, (place.y + bottom * scale) / place.z, (place.x + right * scale) / place.z,
-            (place.y + top * scale) / place.z};
+    return {(position.x + left * scale) / position.z, (position.y + bottom * scale) / position.z, (position.x + right * scale) / position.z,
+            (position.y + top * scale) / position.z};
 }
 }
 
@@ -27,20 +28,20 @@ void SkyLabel::MakeRoom()
     std::vector<SkyLabel*> names = All();
     std::ranges::stable_sort(names, {}, &SkyLabel::magnitude);
 
-    std::vector<Rect> taken;
+    std::vector<Rect> taken;    // areas that are already taken, where no other name may appear
     for (const SkyLabel* name : names)
         if (name->body)
-            taken.push_back(Seen(*name->body, viewer));
+            taken.push_back(ProjectedArea(*name->body, viewer));
     for (SkyLabel* name : names)
     {
-        const Rect place = Seen(*name, viewer);
-        const bool hasRoom =
-            !place.IsEmpty() && std::ranges::all_of(taken, [&](const Rect& other) { return place.Intersection(other).IsEmpty(); });
-        if (hasRoom)
-            taken.push_back(place.Expanded(0.004f));
-        const bool isInHaze = glm::normalize(name->Owner()->Position() - viewer.Position()).y < -0.1f;
-        const float seen = !hasRoom ? 0 : isInHaze ? 0.4f : 1;
-        if (std::exchange(name->_seen, seen) != seen)
-            name->FadeTo(seen, 0.4);
+        const Rect area = ProjectedArea(*name, viewer);
+        const bool isFree =
+            !area.IsEmpty() && std::ranges::all_of(taken, [&](const Rect& other) { return area.Intersection(other).IsEmpty(); });
+        if (isFree)
+            taken.push_back(area.Expanded(0.004f));
+        const bool isBelowHorizon = glm::normalize(name->Owner()->Position() - viewer.Position()).y < -0.1f;
+        const float targetAlpha = !isFree ? 0 : isBelowHorizon ? 0.4f : 1;
+        if (std::exchange(name->_targetAlpha, targetAlpha) != targetAlpha)
+            name->FadeTo(targetAlpha, 0.4);
     }
 }

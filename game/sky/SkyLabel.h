@@ -3,18 +3,18 @@
 #include "engine/objects/Listed.h"
 #include "engine/ui/Label.h"
 
-// The name of something in the sky. In the haze below the horizon it is as faint. Where names would cover each other or the Moon, the brighter
-// thing has the place.
+// The name of a star, constellation or planet in the sky. Names are faint below the horizon, and never cover a planet, the Sun or the Moon.
+// Where names would overlap, only the brightest object's name is shown.
 class SkyLabel : public Listed<SkyLabel, Label>
 {
 public:
-    float magnitude = 0;    // as of stars: less is brighter
-    Ref<Widget> body;       // what it names, if that is wider than a star
+    float magnitude = 0;    // magnitude of the labelled object; lower is brighter
+    Ref<Widget> body;       // the planet's sprite, which no name may cover; empty for stars and constellations
 
-    SkyLabel() { alpha = 0; }    // until there is room
+    SkyLabel() { alpha = 0; }    // hidden until MakeRoom finds space for the name
 
-    static void MakeRoom();    // for all that can be seen
+    static void MakeRoom();    // shows and hides names, so that none overlap in the camera's current view
 
 private:
-    float _seen = 0;
+    float _targetAlpha = 0;
 };

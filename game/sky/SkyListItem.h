@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/PriceButton.h"
 
-// A row of what the sky holds: locked, waiting to be opened, or open. Its layout is a row of the style "skyRow".
+// A row for a constellation or planet, which may be locked, for sale or open. Its layout uses the style "skyRow".
 class SkyListItem : public Component
 {
 public:
@@ -15,11 +15,13 @@ public:
     Ref<Box> content;
     Ref<PriceButton> openButtonObj;
     Ref<Object> lockObj, showButton, infoButton;
-    Ref<Object> noticeTicker, priceNotice;    // on the picture that leads further, on the price that can be paid
+
+    Ref<Object> noticeTicker;    // red dot on the picture, shown if there is something to do in the lab or on the planet
+    Ref<Object> priceNotice;     // red dot on the price, shown if the player can afford it
 
 protected:
-    void ShowName(const std::string& id, const std::string& sprite);    // the rest is hidden until it is told
-    void ShowLocked(const std::string& reason);
-    void ShowGround(bool isLocked);
+    void ShowName(const std::string& id, const std::string& sprite);    // shows the name and the picture, and hides everything else
+    void ShowLocked(const std::string& condition);                      // `condition` says how to unlock the constellation or planet
+    void SetColours(bool isLocked);
     void ShowPrice(double price, const std::string& desc);
 };

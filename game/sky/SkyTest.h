@@ -6,13 +6,13 @@
 #include "game/sky/CelestialSphereController.h"
 #include "game/sky/ConstellationManager.h"
 
-// The whole sky, which stands still, and a camera in its middle that looks along z.
+// A fixture with the whole sky. The camera is at the sky's centre and looks along the z axis. The sky's slow rotation is switched off.
 class SkyTest : public WorldTest
 {
 protected:
     SkyTest() : camera(World::Create("MainCamera")->AddComponent<Camera>()->Owner())
     {
-        Device::Current().timeZone.clear();    // wherever the machine stands
+        Device::Current().timeZone.clear();    // the result must not depend on the computer's time zone
         Layout::Create("CelestialSphereController");
         sky = CelestialSphereController::instance.Get();
         manager = ConstellationManager::Instance();
@@ -21,12 +21,12 @@ protected:
         manager->SetTwinkleLoop(false);
     }
 
-    // Turns the camera towards a figure.
-    ConstellationController& LookAt(std::string_view figure, Vector3 aside = {0, 0, 0})
+    // Turns the camera to a constellation, then away from it by `offset`, in degrees.
+    ConstellationController& LookAt(std::string_view id, Vector3 offset = {0, 0, 0})
     {
-        ConstellationController* constellation = manager->GetConstellationObject(figure, false);
+        ConstellationController* constellation = manager->GetConstellationObject(id, false);
         camera->LookAt(constellation->Owner()->Position());
-        camera->Rotate(aside);
+        camera->Rotate(offset);
         manager->UpdateAllConstellation(true, false);
         return *constellation;
     }

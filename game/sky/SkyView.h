@@ -2,12 +2,12 @@
 
 #include "engine/Std.h"
 
-// Where the player looks, seen from the sky's own frame. So one look serves for all stars, however the sky has turned.
+// The camera's view in the sky's local space. It tells which stars are in view without converting each star to world space.
 struct SkyView
 {
-    Vector3 eye{0};
-    Vector3 forward{0};
-    float angle = 0;    // 110 is about 46 degrees to all sides, 80 is 39
+    Vector3 eye{0};        // the camera's position
+    Vector3 forward{0};    // the direction in which the camera looks
+    float angle = 0;       // 360 * (1 - cos(a)), where a is half the angle of the visible cone: 110 if a is 46 degrees, 80 if it is 39
 
-    bool Sees(Vector3 place) const { return (1 - glm::dot(forward, glm::normalize(place - eye))) * 360 < angle; }
+    bool Sees(Vector3 position) const { return (1 - glm::dot(forward, glm::normalize(position - eye))) * 360 < angle; }
 };

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Rain or snow around the camera: it falls straight down, wherever one looks.
+// Rain or snow around the camera. The object follows the camera's position but not its rotation, so that rain and snow fall straight down.
 class SkyWeather : public Component
 {
 protected:

@@ -19,9 +19,10 @@ void StarBillboardSystem::UpdateBillboardRotate()
     if (!camera || !sky)
         return;
 
-    const auto& rig = MyCameraController::instance;
-    const bool isInHand = rig && rig->IsARModeOn;    // a phone is rarely held straight: names stay level all the same
-    const Vector3 up = isInHand ? Vector3(0, 1, 0) : camera->Owner()->Up();
+    const auto& cameraController = MyCameraController::instance;
+    const bool isArMode =
+        cameraController && cameraController->IsARModeOn;    // names stay horizontal if the player tilts the phone sideways
+    const Vector3 up = isArMode ? Vector3(0, 1, 0) : camera->Owner()->Up();
     _rotation = glm::inverse(sky->Owner()->Rotation()) * glm::quatLookAtLH(camera->Owner()->Forward(), up);
     std::erase(_flats, nullptr);
     for (const Ref<Object>& flat : _flats)

@@ -2,14 +2,15 @@
 
 #include "game/core/Singletons.h"
 
-// Keeps what is flat in the sky facing the viewer: names, planets, the Sun and the Moon. The stars do so by themselves.
+// Keeps the billboards in the sky turned towards the camera: names, planets, the Sun and the Moon. Stars don't need this, because they are
+// drawn as points.
 class StarBillboardSystem : public DestroyableSingleton<StarBillboardSystem>
 {
 public:
-    void Attach(Object* flat);
-    void UpdateBillboardRotate();    // after the camera or the sky has turned; each frame ends with it too
+    void Attach(Object* flat);       // adds a billboard
+    void UpdateBillboardRotate();    // turns all billboards; runs at the end of each frame, but can also be called earlier
 
-    Quaternion Facing() const { return _rotation; }    // in the sky's own frame
+    Quaternion Facing() const { return _rotation; }    // rotation of the billboards, in the sky's local space
 
 protected:
     void OnLateUpdate() override;

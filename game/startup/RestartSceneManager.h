@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// An empty scene between two lives of the game: the old one has gone before the title begins the next.
+// The empty scene shown while the game restarts. Loading it destroys all objects of the old scene before the title scene is created.
 class RestartSceneManager : public Component
 {
 protected:

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Shows one of the figures on its sprite, each time another one.
+// A picture of a random constellation, shown in the title scene while the player waits for the server.
 class TitleConstellationImage : public Component
 {
 protected:

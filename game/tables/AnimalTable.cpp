@@ -14,7 +14,7 @@ bool ParseCell(const TableCell& cell, NumberFlag& flag)
 
 std::vector<AnimalInfo> AnimalTable::GetUseAnimalInfoList() const
 {
-    constexpr int inUse = 33;
+    constexpr int inUse = 33;    // increase this when you add a kind of animal
     std::vector<AnimalInfo> animals = Rows();
     animals.resize(std::min<size_t>(animals.size(), inUse));
     return animals;

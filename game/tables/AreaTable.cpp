@@ -12,7 +12,7 @@ bool ParseCell(const TableCell& cell, GroupedNumber& number)
     std::string digits = cell.text ? *cell.text : "";
     std::erase(digits, ',');
     const bool isNumber = !digits.empty() && std::ranges::all_of(digits, [](char letter) { return letter >= '0' && letter <= '9'; });
-    return isNumber && ParseCell({&digits, cell.row}, number.value);
+    return (isNumber && ParseCell({&digits, cell.row}, number.value)) || cell.Expect("a whole number");
 }
 
 const AreaInfo& AreaTable::GetAreaInfo(AreaId areaId) const

@@ -14,10 +14,11 @@
 #include "game/tables/constants/ShopConstants.h"
 #include "game/tables/constants/SkyConstants.h"
 
+// The constants of several features in one object.
 template <class... Features>
 struct AllConstants : Features...
 {
-    // Calls visit(name, value) for each.
+    // Calls visit(name, value) for each constant.
     void ForEach(auto&& visit) { (ForEachField<Features>(*this, visit), ...); }
 
     void ForEach(auto&& visit) const { (ForEachField<const Features>(*this, visit), ...); }
@@ -26,7 +27,8 @@ struct AllConstants : Features...
 using CommonInfo = AllConstants<AnimalConstants, OfflineConstants, CostumeConstants, EventConstants, AdConstants, JobConstants,
                                 AreaConstants, MakingConstants, PhotoConstants, ShopConstants, SkyConstants>;
 
-// The game's design constants. "Per" is in percent. Features ask for their own: ShopConstants::Instance()->NormalChestCash
+// The game's design constants, such as prices and chances. If a name ends in "Per", the value is a percentage. Each feature reads its
+// constants through a class of its own: ShopConstants::Instance()->NormalChestCash.
 class CommonTable : public ITableBase, public LazySingleton<CommonTable>, public CommonInfo
 {
 public:

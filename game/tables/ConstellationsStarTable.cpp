@@ -8,11 +8,8 @@ bool ParseCell(const TableCell& cell, UIStarInfo& star)
 {
     std::vector<std::string> parts;
     ParseCell(cell, parts);
-    if (parts.size() < 4)
-        return false;
-
-    bool isRead = true;
+    bool isRead = parts.size() >= 4;
     for (size_t place = 0; int* value : {&star.Idx, &star.Pair, &star.Pair2, &star.Size})
-        isRead = ParseCell({&parts[place++], cell.row}, *value) && isRead;
-    return isRead;
+        isRead = isRead && ParseCell({&parts[place++], cell.row}, *value);
+    return isRead || cell.Expect("four whole numbers with commas between them");
 }

@@ -2,23 +2,23 @@
 
 #include "game/tables/Table.h"
 
-// A star of a flat constellation and the one or two that lines join it to; -1 is none.
+// A star in the 2D drawing of a constellation, and the lines that connect it to earlier stars in the list.
 struct UIStarInfo
 {
-    int Idx = 0;
-    int Pair = 0;
-    int Pair2 = 0;
-    int Size = 0;
+    int Idx = 0;      // the star's number within its constellation, starting at 1
+    int Pair = 0;     // Idx of an earlier star to draw a line to; -1 for no line
+    int Pair2 = 0;    // like Pair, for a second line
+    int Size = 0;     // 1 for a small star, 2 for a medium one, 3 for a large one
 
     FIELDS(Idx, Pair, Pair2, Size)
 };
 
-bool ParseCell(const TableCell& cell, UIStarInfo& star);    // "3,4,-1,2"
+bool ParseCell(const TableCell& cell, UIStarInfo& star);    // reads Idx, Pair, Pair2 and Size from a cell such as "4,3,-1,2"
 
-// The lines of a constellation's flat picture.
+// The stars and lines in the 2D drawing of a constellation.
 struct ConstellationsStarInfo
 {
-    std::string ConstellationsStarId;    // of the constellation
+    std::string ConstellationsStarId;    // id of the constellation
     Slots<UIStarInfo, 25, SlotRule::Filled> ConstellationsLinkList;
 
     FIELDS(ConstellationsStarId, ConstellationsLinkList)

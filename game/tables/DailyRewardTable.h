@@ -3,13 +3,13 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// A day of the attendance board.
+// One day of the daily rewards, which come in sets of seven days.
 struct DailyRewardInfo
 {
     std::string DailyRewardId;
-    int Group = 0;                                            // the set that it belongs to, from 1
+    int Group = 0;                                            // number of the set: 1 for the first seven days
     int Day = 0;                                              // 1 to 7
-    Slots<RewardInfo, 3, SlotRule::Always> RewardInfoList;    // some of them None
+    Slots<RewardInfo, 3, SlotRule::Always> RewardInfoList;    // unused slots have RewardType::None
 
     FIELDS(DailyRewardId, Group, Day, RewardInfoList)
 };
@@ -28,5 +28,5 @@ public:
         return FindIf([&](const DailyRewardInfo& info) { return info.Group == group && info.Day == day; });
     }
 
-    int GetLastSet() const { return Rows().empty() ? 0 : Rows().back().Group; }
+    int GetLastSet() const { return Rows().empty() ? 0 : Rows().back().Group; }    // number of sets
 };

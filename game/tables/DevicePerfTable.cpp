@@ -10,7 +10,7 @@ READ_TABLE(DevicePerfTable, DevicePerfInfo);
 
 namespace
 {
-// The rows of another platform may hold what they like.
+// Removes the rows for iOS, because they may contain values that are invalid on other platforms.
 std::string WithoutOtherPlatforms(const std::string& csv)
 {
     std::string kept;
@@ -25,7 +25,7 @@ std::string WithoutOtherPlatforms(const std::string& csv)
             const auto column = std::ranges::find(cells, "Platform");
             platform = column == cells.end() ? 0 : column - cells.begin();
             if (column != cells.end())
-                line.insert(line.find(*column), "#");    // it is read here alone
+                line.insert(line.find(*column), "#");    // avoids a warning about this column, which the table doesn't read
         }
         if (platform >= cells.size() || cells[platform] != "iOS")
             kept += (start == 0 ? "" : "\n") + line;
@@ -53,7 +53,7 @@ DeviceRamType DevicePerfTable::GetDeviceRamType() const
 
 void DevicePerfTable::SetGraphicQuality(GraphicQualityType type)
 {
-    constexpr int otherwise = 30;    // for a quality or a memory class that the table doesn't know
+    constexpr int otherwise = 30;    // frames per second if the table has no value for this quality and amount of memory
     if (_ramType == DeviceRamType::None)
         _ramType = GetDeviceRamType();
 

@@ -6,13 +6,15 @@
 ENUM(DeviceRamType, None, RAM_Under_1GB, RAM_1GB, RAM_2GB, RAM_3GB, RAM_4GB, RAM_Over_6GB)
 ENUM(GraphicQualityType, Low, Mid, High)
 
-// Frames a second for devices of one memory class.
+// The frame rates for devices with a certain amount of memory.
 struct DevicePerfInfo
 {
-    int RAM = 0;    // least memory in megabytes
+    int RAM = 0;    // minimum amount of memory, in megabytes; must increase from row to row
     DeviceRamType RAMType{};
-    GraphicQualityType Default{};
-    int UIDefault = 0;
+    GraphicQualityType Default{};    // not used
+    int UIDefault = 0;               // not used
+
+    // Frames per second for each GraphicQualityType.
     int Low = 0;
     int Mid = 0;
     int High = 0;
@@ -31,8 +33,8 @@ public:
 
     const DevicePerfInfo& GetDevicePerfInfo(DeviceRamType id) const { return Find(id); }
 
-    DeviceRamType GetDeviceRamType() const;
-    void SetGraphicQuality(GraphicQualityType type);    // the player's choice, for this device
+    DeviceRamType GetDeviceRamType() const;             // the RAM type of the device that the game is running on
+    void SetGraphicQuality(GraphicQualityType type);    // sets the frame rate for this quality on this device
 
 private:
     DeviceRamType _ramType{};

@@ -3,13 +3,13 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// A day of an event's attendance board.
+// One day of an event's daily rewards, which come in sets of seven days.
 struct EventDailyRewardInfo
 {
     std::string EventDailyRewardId;
-    int Group = 0;                                            // the board: 1, 2, 101, 102
-    int Day = 0;                                              // 0 is for the whole board
-    Slots<RewardInfo, 3, SlotRule::Always> RewardInfoList;    // some of them None
+    int Group = 0;                                            // number of the set; EventDailyRewards.cpp says which event uses it
+    int Day = 0;                                              // 1 to 7; 0 for the extra reward after the seventh day
+    Slots<RewardInfo, 3, SlotRule::Always> RewardInfoList;    // unused slots have RewardType::None
 
     FIELDS(EventDailyRewardId, Group, Day, RewardInfoList)
 };
@@ -17,9 +17,9 @@ struct EventDailyRewardInfo
 class EventDailyRewardTable : public Table<EventDailyRewardTable, EventDailyRewardInfo>
 {
 public:
-    static constexpr int LIMIT_EVENT_PASS_GROUP_ID = 101;
-    static constexpr int LIMIT_EVENT_PASS_DAY_REWARD_COUNT = 7;
-    static constexpr int LIMIT_EVENT_PASS_COMPLETE_REWARD_DAY_NUM = 0;
+    static constexpr int LIMIT_EVENT_PASS_GROUP_ID = 101;                 // Group of the rewards for players with the autumn event's pass
+    static constexpr int LIMIT_EVENT_PASS_DAY_REWARD_COUNT = 7;           // number of days in a set
+    static constexpr int LIMIT_EVENT_PASS_COMPLETE_REWARD_DAY_NUM = 0;    // Day of the extra reward
 
     EventDailyRewardTable() : Table("res_data_1032.txt") {}
 

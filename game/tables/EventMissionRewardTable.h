@@ -2,13 +2,13 @@
 
 #include "game/tables/EventMissionTable.h"
 
-// A tier of an event: the points that it needs and what it gives.
+// The rewards for reaching a certain number of points in an event.
 struct EventMissionRewardInfo
 {
     std::string EventMissionRewardId;
     ::EventMissionType EventMissionType{};
-    int ClearPoint = 0;
-    Slots<RewardInfo, 3, SlotRule::Always> RewardInfoList;    // some of them None
+    int ClearPoint = 0;                                       // number of points needed
+    Slots<RewardInfo, 3, SlotRule::Always> RewardInfoList;    // unused slots have RewardType::None
 
     FIELDS(EventMissionRewardId, EventMissionType, ClearPoint, RewardInfoList)
 };

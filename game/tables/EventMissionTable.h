@@ -3,11 +3,15 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
+// Events in which the player's actions earn points. EventMission1 takes place on the dates in EventConstants::EventMission1Date, the others
+// at Halloween, in winter and around Valentine's Day.
 ENUM(EventMissionType, None, EventMission1, EventMission2, EventMission3, EventMission4)
+
+// The actions that earn points.
 ENUM(EventMissionPointType, None, Mission, CameraShoot, AdHeart, AdStar, AdUFO, AdEtc, PlanetExploration, Making, CostumeLvUp, AnimalLvUp,
      NormalChest, PremiumChest)
 
-// The points that one action earns in an event.
+// The number of points that an action earns in an event.
 struct EventMissionInfo
 {
     std::string EventMissionId;

@@ -3,7 +3,7 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// One thing that the moon collection can give.
+// A reward that the player can get for collecting a phase of the Moon; see MoonAgeRules.
 struct EventRewardInfo
 {
     std::string EventRewardId;
@@ -17,5 +17,5 @@ class EventRewardTable : public Table<EventRewardTable, EventRewardInfo>
 public:
     EventRewardTable() : Table("res_data_1024.txt", Keys::Repeated) {}
 
-    EventRewardInfo GetRandomEventRewardInfo() const;    // the empty row, whose reward is None, if there is none
+    EventRewardInfo GetRandomEventRewardInfo() const;    // an empty row, with RewardType::None, if the table is empty
 };

@@ -32,7 +32,8 @@ bool IsFor(const HumanEquipTableInfo& info, const std::string& humanId)
     return info.IsPrivate ? names(info.PrivateHumanCharId) : !info.IsBan || !names(info.BanHumanCharId);
 }
 
-// A private piece is listed as often as it names the human.
+// Adds an item to the list if the character can wear it. A private item is added as many times as the character appears in
+// PrivateHumanCharId.
 void AddFor(std::vector<HumanEquipTableInfo>& list, const HumanEquipTableInfo& info, const std::string& humanId)
 {
     if (IsFor(info, humanId))

@@ -3,17 +3,17 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// A level of somebody's job: what it gives and which materials it brings.
+// A level of a character's job: its buff, and the materials that the character can gather. A character's rows must be consecutive.
 struct HumanJobTableInfo
 {
     std::string HumanJobId;
     std::string HumanCharId;
-    int Step = 0;
-    int JobExp = 0;
-    ::BuffInfo BuffInfo;
-    std::vector<std::string> MaterialList;    // all that the job brings by now
-    Slots<std::string, 3, SlotRule::Filled> NewMaterialList;
-    std::string FirstOpenRecipeId;    // handed out before any other; "None" for none
+    int Step = 0;                                               // the job level, starting at 1
+    int JobExp = 0;                                             // total experience needed to reach this level
+    ::BuffInfo BuffInfo;                                        // added to the buffs of all earlier levels
+    std::vector<std::string> MaterialList;                      // all materials that the character can gather at this level
+    Slots<std::string, 3, SlotRule::Filled> NewMaterialList;    // materials that become available at this level
+    std::string FirstOpenRecipeId;                              // a recipe that the character finds before any random ones, or "None"
 
     FIELDS(HumanJobId, HumanCharId, Step, JobExp, BuffInfo, NewMaterialList, FirstOpenRecipeId)
     static constexpr ColumnName ColumnNames[] = {{"NewMaterialList", "NewMaterialId"}};
@@ -26,14 +26,17 @@ public:
 
     const std::vector<HumanJobTableInfo>& HumanJobTableInfoList() const { return Rows(); }
 
-    // Steps count from 1, by their order. Beyond the last one it stays; step 0 is the empty row.
+    // Returns the row for a job level. Level 1 is the character's first row in the file, whatever its Step column says. For a level above
+    // the maximum, returns the last row; for level 0, an empty row.
     const HumanJobTableInfo& GetHumanJobTableInfo(const std::string& humanId, int step) const;
 
     const std::vector<HumanJobTableInfo>& GetHumanJobTableInfoList(const std::string& humanId) const { return _humans[humanId]; }
 
+    // Returns the recipes that the character finds before any random ones (FirstOpenRecipeId), but no more than `jobLevel` of them.
     std::vector<std::string> GetFirstOpenRecipeIdList(const std::string& humanId, int jobLevel) const;
 
-    // The row that first brings a material; 0 for none, too.
+    // Returns the index of the first row that lists this material in NewMaterialList. If there is none, returns 0, the index of the table's
+    // first row.
     int FindIndexByMaterialId(const std::string& materialId) const;
 
 protected:
@@ -41,5 +44,5 @@ protected:
 
 private:
     Groups<std::string, HumanJobTableInfo> _humans;
-    std::unordered_map<std::string, int> _materialRows;
+    std::unordered_map<std::string, int> _materialRows;    // for each material, the index of the row in which it first appears
 };

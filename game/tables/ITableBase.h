@@ -2,31 +2,34 @@
 
 #include "engine/Std.h"
 
-// One definition table. Features ask it by its own lookups; only the start of the game loads it.
+// Base class for the definition tables. It loads a table's file and keeps the errors found there. Each table adds its own lookups.
 class ITableBase
 {
 public:
     virtual ~ITableBase() = default;
 
-    // Puts the rows of a plain text in place of the present ones. If the text is at fault, they stay and Errors tells where it is.
+    // Replaces all rows with those in `csv`. If `csv` has errors, keeps the old rows, fills Errors() and returns false.
     virtual bool ApplyContents(const std::string& csv) = 0;
 
-    void Initialize();    // with the table's own file
+    void Initialize();    // loads the table from its file; see Filename()
 
-    bool IsReady() const { return _isReady; }
+    bool IsReady() const { return _isReady; }    // true once Initialize() has succeeded
 
+    // Returns the name of the table's file, such as "res_data_1002.txt". The build creates this file from the sheet with the same number,
+    // Animal_1002.csv.
     const std::string& Filename() const { return _filename; }
 
-    const std::vector<std::string>& Errors() const { return _errors; }    // "AnimalTable, row 7 (Duck), SpawnCount: ..."
+    // Returns the errors from the last load, such as `AnimalTable, row 7 (Duck), SpawnCount "x": expected a whole number`.
+    const std::vector<std::string>& Errors() const { return _errors; }
 
 protected:
     explicit ITableBase(std::string filename) : _filename(std::move(filename)) {}
 
-    // Keeps and logs what is wrong with a text; true if nothing is.
+    // Logs the errors from loading and stores them for Errors(). Returns true if there are none.
     bool IsFaultless(std::vector<std::string> errors);
 
 private:
-    std::vector<std::string> _errors;    // of the last text
+    std::vector<std::string> _errors;
     std::string _filename;
     bool _isReady = false;
 };

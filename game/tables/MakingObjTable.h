@@ -2,13 +2,13 @@
 
 #include "game/tables/MakingTable.h"
 
-// A crafted decoration. Its buff counts for each placed copy.
+// A decoration that the player can craft.
 struct MakingObjTableInfo
 {
     std::string MakingObjId;
-    ::MakingType MakingType{};
-    int MakingCategory = 0;
-    Slots<BuffInfo, 1> BuffList;
+    ::MakingType MakingType{};      // not used
+    int MakingCategory = 0;         // not used
+    Slots<BuffInfo, 1> BuffList;    // a single buff, added for each copy of the decoration on the island
 
     FIELDS(MakingObjId, MakingType, MakingCategory, BuffList)
 };

@@ -3,6 +3,7 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
+// What a recipe makes: a decoration, a style for an object on the island, or another reward, such as hearts.
 ENUM(MakingType, None, Deco, Customize, RewardItem)
 
 struct MakingMaterialInfo
@@ -13,18 +14,18 @@ struct MakingMaterialInfo
     FIELDS(MaterialId, MaterialCount)
 };
 
-// A recipe. Its id is that of the thing it makes.
+// A crafting recipe.
 struct MakingTableInfo
 {
-    std::string RecipeId;
-    bool IsDefault = false;    // known from the start
-    int MaterialGrade = 0;
+    std::string RecipeId;      // also the id of what the recipe makes, unless that has no id, such as hearts
+    bool IsDefault = false;    // true if every player has the recipe from the start
+    int MaterialGrade = 0;     // 1 to 4; a gathered material of type Recipe gives a random recipe of the same grade
     ::MakingType MakingType{};
-    int MakingCategory = 0;
-    int MaxMakingCount = 0;
-    int MakingTime = 0;    // seconds
-    Slots<MakingMaterialInfo, 5, SlotRule::Filled> MaterialList;
-    Slots<RewardInfo, 1> RewardList;
+    int MakingCategory = 0;    // 2 for costume items, 3 for animals, otherwise 1; only the table check uses it
+    int MaxMakingCount = 0;    // maximum number that the player can make; 0 for no limit
+    int MakingTime = 0;        // seconds
+    Slots<MakingMaterialInfo, 5, SlotRule::Filled> MaterialList;    // the materials that the recipe needs
+    Slots<RewardInfo, 1> RewardList;                                // what the recipe makes
 
     FIELDS(RecipeId, IsDefault, MaterialGrade, MakingType, MakingCategory, MaxMakingCount, MakingTime, MaterialList, RewardList)
 };

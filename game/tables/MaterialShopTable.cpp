@@ -11,8 +11,8 @@ std::vector<MaterialShopInfo> MaterialShopTable::GetMaterialShopInfoList() const
     for (int slot = 1; slot <= SlotCount; ++slot)
     {
         const std::vector<MaterialShopInfo> goods = Where([slot](const MaterialShopInfo& info) { return info.Slot == slot; });
-        const int drawn = Random::Range(0, static_cast<int>(goods.size()));
-        offers.push_back(goods.empty() ? MaterialShopInfo() : goods[drawn]);
+        const int index = Random::Range(0, static_cast<int>(goods.size()));
+        offers.push_back(goods.empty() ? MaterialShopInfo() : goods[index]);
     }
     return offers;
 }

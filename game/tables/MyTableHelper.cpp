@@ -8,29 +8,30 @@ namespace
 {
 std::string Replaced(std::string text, std::string_view part, std::string_view by)
 {
-    for (size_t place = text.find(part); place != text.npos; place = text.find(part, place + by.size()))
-        text.replace(place, part.size(), by);
+    for (size_t position = text.find(part); position != text.npos; position = text.find(part, position + by.size()))
+        text.replace(position, part.size(), by);
     return text;
 }
 
-// Where the cell ends whose quotation mark stands at `start`; npos if none closes it. Inside, quotation marks come in pairs:
-// if the last mark is missing, the latest pair is a mark and the end.
+// Returns the position of the quotation mark that closes the cell opened at `start`, or npos if there is none or the cell is empty. An
+// escaped quotation mark ("") is part of the cell's text. But if only escaped ones follow in the rest of the line, the last of them closes
+// the cell.
 size_t ClosingQuote(std::string_view line, size_t start)
 {
     size_t latestPair = line.npos;
-    size_t place = start + 1;
-    while (place < line.size())
+    size_t position = start + 1;
+    while (position < line.size())
     {
-        if (line[place] != '"')
-            ++place;
-        else if (place + 1 < line.size() && line[place + 1] == '"')
+        if (line[position] != '"')
+            ++position;
+        else if (position + 1 < line.size() && line[position + 1] == '"')
         {
-            if (place > start + 1)
-                latestPair = place;
-            place += 2;
+            if (position > start + 1)
+                latestPair = position;
+            position += 2;
         }
         else
-            return place > start + 1 ? place : line.npos;
+            return position > start + 1 ? position : line.npos;
     }
     return latestPair;
 }
@@ -64,43 +65,43 @@ std::vector<std::string> MyTableHelper::SplitCsvLine(std::string_view line)
 {
     std::vector<std::string> cells;
     const auto take = [&](size_t from, size_t to) { cells.emplace_back(line.substr(from, to - from)); };
-    size_t place = 0;
-    while (place < line.size())
+    size_t position = 0;
+    while (position < line.size())
     {
-        const size_t closing = line[place] == '"' ? ClosingQuote(line, place) : line.npos;
-        const size_t end = closing == line.npos ? std::min(line.find_first_of(",\r\n", place), line.size()) : closing + 1;
+        const size_t closing = line[position] == '"' ? ClosingQuote(line, position) : line.npos;
+        const size_t end = closing == line.npos ? std::min(line.find_first_of(",\r\n", position), line.size()) : closing + 1;
         if (closing == line.npos)
-            take(place, end);
+            take(position, end);
         else
-            take(place + 1, closing);
+            take(position + 1, closing);
 
-        const bool isAtLineEnd = end == place && line[end] != ',';
+        const bool isAtLineEnd = end == position && line[end] != ',';
         const bool isAtComma = end < line.size() && line[end] == ',';
-        place = end + (isAtLineEnd || isAtComma ? 1 : 0);
+        position = end + (isAtLineEnd || isAtComma ? 1 : 0);
     }
     return cells;
 }
 
 std::vector<int> MyTableHelper::GetColumnIndexesMap(std::span<const std::string> columns, std::span<const Cell> columnHeader)
 {
-    std::unordered_map<std::string_view, int> places;
-    for (int place = 0; const Cell& cell : columnHeader)
+    std::unordered_map<std::string_view, int> indexes;
+    for (int index = 0; const Cell& cell : columnHeader)
     {
         if (cell)
-            places.emplace(*cell, place);    // the first of equal ones counts
-        ++place;
+            indexes.emplace(*cell, index);    // if two columns have the same name, only the first one is read
+        ++index;
     }
 
     std::vector<int> found;
     for (const std::string& column : columns)
     {
-        const auto place = places.find(column);
-        found.push_back(place == places.end() ? -1 : place->second);
-        if (place == places.end())
+        const auto index = indexes.find(column);
+        found.push_back(index == indexes.end() ? -1 : index->second);
+        if (index == indexes.end())
             MyDebug::LogWarning("undefined column name: " + column);
     }
     for (const Cell& cell : columnHeader)
         if (cell && !cell->empty() && !cell->starts_with('#') && std::ranges::find(columns, *cell) == columns.end())
-            MyDebug::LogWarning("nothing reads the column " + *cell);
+            MyDebug::LogWarning("the game doesn't read the column " + *cell + "; a column for notes has a name that begins with #");
     return found;
 }

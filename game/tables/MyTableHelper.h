@@ -2,20 +2,24 @@
 
 #include "engine/Std.h"
 
-// Reads the text of a definition table: comma-separated cells, a header that names the columns, a row a line.
+// Reads the text of a definition table: a header with the column names, then one row per line. The cells are separated by commas.
 class MyTableHelper
 {
 public:
-    using Cell = std::optional<std::string>;    // a row may have fewer cells than the widest one
+    using Cell = std::optional<std::string>;    // nullopt if the row ends before this column
 
-    // The plain text of a table file; none if it is missing or damaged.
+    // Returns the decrypted text of a table file such as "res_data_1002.txt", or nullopt if the file is missing or damaged.
     static std::optional<std::string> LoadDecryptedTable(std::string filename);
 
+    // Returns the cells of all rows. All rows have the same number of cells. Escaped quotation marks ("") are unescaped. A line break at
+    // the end of the text adds an empty row.
     static std::vector<std::vector<Cell>> CsvToArrayArray(std::string_view csvText);
 
-    // A quoted cell may hold commas; quotation marks inside it are still doubled. Blanks belong to the cell.
+    // Splits a line into cells. A cell in quotation marks may contain commas. Spaces are kept, and escaped quotation marks ("") stay
+    // escaped. An empty cell at the end of the line is left out. A cell written as "" isn't empty: it contains those two quotation marks.
     static std::vector<std::string> SplitCsvLine(std::string_view line);
 
-    // Where each of the columns stands in the header, -1 for one that is missing; that is logged.
+    // Returns the index of each of these columns in the header, or -1 if the column is missing there. Logs a warning for each missing
+    // column, and for each column in the header that isn't in `columns`, unless its name begins with #, which marks a column for notes.
     static std::vector<int> GetColumnIndexesMap(std::span<const std::string> columns, std::span<const Cell> columnHeader);
 };

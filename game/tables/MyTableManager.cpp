@@ -12,7 +12,7 @@ std::string Trimmed(const std::string& text)
     return first == text.npos ? std::string() : text.substr(first, text.find_last_not_of(WhiteSpace) - first + 1);
 }
 
-// At each CR LF, LF CR, LF and CR.
+// Splits the text at line breaks: CR LF, LF CR, LF or CR.
 std::vector<std::string> Lines(std::string_view text)
 {
     std::vector<std::string> lines;
@@ -27,6 +27,7 @@ std::vector<std::string> Lines(std::string_view text)
     }
 }
 
+// Returns only these columns of the line. Each cell is trimmed, and put in quotation marks if necessary.
 std::string Kept(const std::string& line, const std::vector<size_t>& columns)
 {
     const std::vector<std::string> cells = MyTableHelper::SplitCsvLine(line);
@@ -57,7 +58,7 @@ std::string MyTableManager::CSVFileMinimizeFilter(std::string_view text)
         if (!IsIgnoreColumn(header[column]))
             columns.push_back(column);
 
-    const bool isWhole = columns.size() == header.size();    // then the lines stay as they are
+    const bool isWhole = columns.size() == header.size();    // true if no column is ignored; all lines are then copied unchanged
     std::string result;
     bool isFirst = true;
     for (size_t line = 0; line < lines.size(); ++line)

@@ -2,14 +2,14 @@
 
 #include "engine/Std.h"
 
-// How a sheet that a designer edits becomes the text that the game reads.
+// Reduces a sheet written by the designers to the text that the game reads.
 class MyTableManager
 {
 public:
-    static constexpr char IGNORE_COLUMN_KEY = '#';    // a column whose header begins with it is only for people
+    static constexpr char IGNORE_COLUMN_KEY = '#';    // columns whose names begin with this character are notes, which the game ignores
 
-    static bool IsIgnoreColumn(std::string_view headerCell);
+    static bool IsIgnoreColumn(std::string_view headerCell);    // also true for a column without a name
 
-    // Leaves out ignored columns, empty rows, and rows marked with "*****".
+    // Removes ignored columns, and rows that contain "*****". Empty rows are removed only if the sheet has ignored columns.
     static std::string CSVFileMinimizeFilter(std::string_view text);
 };

@@ -6,39 +6,39 @@
 
 ENUM(DifficultyType, None, Easy, Normal, Hard, VeryHard, Hell)
 
-// An animal that has to come along, "None" for a free place.
+// An animal that an exploration needs.
 struct PlanetExplorationAnimalInfo
 {
-    std::string AnimalId;
-    int AnimalLv = 0;
+    std::string AnimalId;    // "None" in unused slots
+    int AnimalLv = 0;        // minimum level of the animal
 
     FIELDS(AnimalId, AnimalLv)
 };
 
-// A journey that a planet can offer.
+// An exploration of a planet: the animals that it needs, its duration and its rewards.
 struct PlanetExplorationInfo
 {
     std::string PlanetExplorationId;
-    std::string PlanetId;    // "Mars"
+    std::string PlanetId;    // such as "Mars"
     ::DifficultyType DifficultyType{};
-    int AdCount = 0;            // how often a film may shorten it
-    int AdDecreaseTime = 0;     // minutes each time
+    int AdCount = 0;            // how many rewarded ads the player can watch to shorten the exploration
+    int AdDecreaseTime = 0;     // minutes by which each ad shortens it
     int ExplorationTime = 0;    // minutes
     Slots<PlanetExplorationAnimalInfo, 6> PlanetExplorationAnimalInfoList;
-    Slots<RewardInfo, 3> RewardInfoList;    // some of them None
+    Slots<RewardInfo, 3> RewardInfoList;    // unused slots have RewardType::None
 
     FIELDS(PlanetExplorationId, PlanetId, DifficultyType, AdCount, AdDecreaseTime, ExplorationTime, PlanetExplorationAnimalInfoList,
            RewardInfoList)
 };
 
-// A journey under way.
+// An exploration that is in progress.
 struct CurrentPlanetExplorationInfo
 {
-    std::string Id;    // of its offer
+    std::string Id;    // the exploration's PlanetExplorationId in PlanetExplorationTable
     std::string PlanetId;
     Ticks StartTime = 0;
     int ExplorationTime = 0;    // minutes
-    int AdCount = 0;            // films that can still shorten it
+    int AdCount = 0;            // how many more rewarded ads the player can watch to shorten the exploration
 
     Ticks EndTime() const { return StartTime + ExplorationTime * TicksPerMinute; }
 
@@ -48,7 +48,7 @@ struct CurrentPlanetExplorationInfo
 class PlanetExplorationTable : public Table<PlanetExplorationTable, PlanetExplorationInfo>
 {
 public:
-    static constexpr int OfferCount = 3;
+    static constexpr int OfferCount = 3;    // number of explorations that each planet offers
 
     PlanetExplorationTable() : Table("res_data_1025.txt") {}
 
@@ -56,6 +56,7 @@ public:
 
     const PlanetExplorationInfo& GetPlanetExplorationInfo(const std::string& id) const { return Find(id); }
 
-    // Draws a planet's three offers; fewer only if the planet has fewer. An easy one for an animal of the player is among them if possible.
+    // Returns three random explorations of a planet, or all of them if there are fewer. If possible, one of the three is easy and needs an
+    // animal that the player owns. During the tutorial, returns the first three rows of the table.
     std::vector<PlanetExplorationInfo> GetRandomPlanetExplorationInfoList(const std::string& planetId) const;
 };

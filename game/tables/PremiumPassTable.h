@@ -3,16 +3,17 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
+// Each step of the season pass has one reward for every player, and another for those who have bought the premium pass.
 ENUM(PassType, None, Free, Premium)
 
-// A step of a season's pass.
+// A reward of the season pass.
 struct PremiumPassInfo
 {
     std::string PremiumPassId;
     ::PassType PassType{};
-    std::string Season;    // "Aqr"
-    int Step = 0;
-    int MissionClearCount = 0;    // missions that it needs
+    std::string Season;           // id of the season's constellation: "Aqr"
+    int Step = 0;                 // 1 for the first step
+    int MissionClearCount = 0;    // number of missions that the player has to complete in the season to get the reward
     ::RewardInfo RewardInfo;
 
     FIELDS(PremiumPassId, PassType, Season, Step, MissionClearCount, RewardInfo)

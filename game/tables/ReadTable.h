@@ -6,10 +6,12 @@
 #include "game/tables/TableColumns.h"
 #include "game/tables/Tables.h"
 
-// Many tables name rewards and buffs, so their words stand above.
+// Each table's .cpp contains a line such as READ_TABLE(AnimalTable, AnimalInfo). The macro adds the table to Tables. It also instantiates
+// the templates that create the table and read its rows, so that only this .cpp compiles them. LOAD_TABLE does the same for CommonTable,
+// which isn't derived from Table.
 //
-// READ_TABLE(AnimalTable, AnimalInfo); in a table's .cpp: how it is made and its rows are read is built there and only there, and it is
-// loaded with the others. LOAD_TABLE does for a table that reads itself.
+// BuffType.h and RewardType.h are included above because most tables contain buffs or rewards, whose enumerators can't be read by name
+// unless the enumerations are complete.
 #define READ_TABLE(Self, Row)                                          \
     template bool Table<Self, Row>::ApplyContents(const std::string&); \
     LOAD_TABLE(Self)

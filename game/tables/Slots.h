@@ -2,15 +2,18 @@
 
 #include "engine/base/Json.h"
 
-// A list whose elements have columns of their own: RewardType1, RewardValue1, RewardCount1, RewardType2 and so on. A single slot has no number.
+// Some tables have numbered groups of columns, called slots: RewardType2, RewardValue2 and RewardCount2 are slot 2. A SlotRule says which
+// of a row's slots become elements of a Slots list.
 enum class SlotRule
 {
-    Present,    // each slot whose columns are all in the file
-    Always,     // also the others, as empty elements
-    Filled,     // each present slot whose first cell holds something else than "None"
-    Chosen      // the same, but the first cell has to say "None" to be left out
+    Present,    // all slots whose columns exist in the file, even if their cells are empty or "None"
+    Always,     // all slots; a slot with missing columns becomes an empty element
+    Filled,     // like Present, but without slots whose first cell is "None" or empty
+    Chosen      // like Present, but without slots whose first cell is "None"
 };
 
+// A list that is read from up to Count slots. If Count is 1, the column names have no number. If each element takes only one column, the
+// record must give that column's name in ColumnNames.
 template <class T, int Count, SlotRule Rule = SlotRule::Present>
 struct Slots : std::vector<T>
 {

@@ -2,14 +2,14 @@
 
 #include "game/tables/Table.h"
 
-// Where a star stands on its constellation's flat picture.
+// The position of a star in the 2D drawing of its constellation.
 struct StarPosition2DTableInfo
 {
-    int idx = 0;
-    int starId = 0;
+    int idx = 0;       // not used
+    int starId = 0;    // not used
     std::string constellationId;
-    int containIdx = 0;    // its number in the constellation's lines
-    float spriteX = 0;     // parts of the picture's width and height
+    int containIdx = 0;    // the star's Idx in ConstellationsStarTable
+    float spriteX = 0;     // position relative to the centre, as fractions of the drawing's width and height
     float spriteY = 0;
 
     FIELDS(idx, starId, constellationId, containIdx, spriteX, spriteY)

@@ -3,11 +3,12 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// What a subscription adds while it runs. The id is that of its good.
+// A subscription's buffs. The shop displays each subscription's own buffs, but all subscribers get those of "Subscription_Month"; see
+// BuffRules::GetSubscriptionBuff.
 struct SubscriptionBuffInfo
 {
-    std::string SubscriptionBuffId;
-    Slots<BuffInfo, 8> BuffInfoList;    // some of them None
+    std::string SubscriptionBuffId;     // the same as SubscriptionShopId in SubscriptionShopTable
+    Slots<BuffInfo, 8> BuffInfoList;    // unused slots have BuffType::None
 
     FIELDS(SubscriptionBuffId, BuffInfoList)
 };

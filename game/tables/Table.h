@@ -7,23 +7,25 @@
 
 struct TableCell;
 
-// A field whose column bears another name.
+// A field whose column has a different name. A record lists such fields in a static array called ColumnNames.
 struct ColumnName
 {
     std::string_view field;
-    std::string_view column;
+    std::string_view column;    // for Slots, the first part of the column names: "Clear" in ClearRewardType1 and ClearRewardType2
 };
 
-// A definition table: its rows are records whose fields name the columns (see TableColumns.h for how cells are read).
-// What is handed out stays as it is until the tables have been loaded twice anew.
+// A definition table. Each row is a record whose fields are named after the columns. TableColumns.h explains how cells are read. A
+// reference to a row survives one reload of the table, because the previous rows are kept. The second reload invalidates it.
 template <class Self, Record Row>
 class Table : public ITableBase, public LazySingleton<Self>
 {
 public:
     bool ApplyContents(const std::string& csv) override;
 
-    const std::vector<Row>& Rows() const { return _rows; }    // in the order of the file; tables offer it under the name of their list
+    // Returns all rows in the order of the file. Most tables also have a function of their own for this, such as AnimalTableList().
+    const std::vector<Row>& Rows() const { return _rows; }
 
+    // Returns copies of the rows that meet the condition.
     template <class Condition>
     std::vector<Row> Where(Condition&& condition) const
     {
@@ -35,23 +37,24 @@ public:
     }
 
 protected:
-    // The first field is the key.
+    // Whether several rows may have the same key. A row's key is the first field in FIELDS.
     enum class Keys
     {
-        Unique,
-        Repeated    // the first row of a key is found by it
+        Unique,     // no; the table isn't loaded if two rows have the same key
+        Repeated    // yes; Find returns the first of these rows
     };
 
     explicit Table(std::string filename, Keys keys = Keys::Unique) : ITableBase(std::move(filename)), _keys(keys) {}
 
-    // The row of a key; the empty one if there is none.
+    // Returns the row with this key, or an empty row (all fields at their defaults) if there is none.
     template <class Key>
     const Row& Find(const Key& key) const
     {
-        const auto found = _places.find(key);
-        return found == _places.end() ? Empty() : _rows[found->second];
+        const auto found = _indexByKey.find(key);
+        return found == _indexByKey.end() ? Empty() : _rows[found->second];
     }
 
+    // Returns the first row that meets the condition, or an empty row if there is none.
     template <class Condition>
     const Row& FindIf(Condition&& condition) const
     {
@@ -64,7 +67,7 @@ protected:
     template <class Key>
     bool Has(const Key& key) const
     {
-        return _places.contains(key);
+        return _indexByKey.contains(key);
     }
 
     static const Row& Empty()
@@ -73,7 +76,7 @@ protected:
         return empty;
     }
 
-    // For what a table derives from its rows, once they are new.
+    // Called after each successful load. Tables override it to rebuild any data that they derive from the rows.
     virtual void OnLoaded() {}
 
     std::vector<Row> _rows;
@@ -81,12 +84,13 @@ protected:
 private:
     using Key = std::remove_cvref_t<decltype(std::declval<const Row&>().WithFields(FirstField()))>;
 
-    std::vector<Row> _previousRows;
-    std::map<Key, size_t, std::less<>> _places;
+    std::vector<Row> _previousRows;                    // keeps references to rows valid after one reload
+    std::map<Key, size_t, std::less<>> _indexByKey;    // if several rows have the same key, the index of the first one
     Keys _keys;
 };
 
-// The rows that share something, by it: the steps of each area, the looks of each thing.
+// The rows of a table, grouped by one of their fields: for example, the evolution steps of each area. The groups contain copies of the
+// rows, so the table has to call Make() after each load.
 template <class Key, class Row>
 class Groups
 {
@@ -104,7 +108,7 @@ public:
             std::ranges::stable_sort(rows, {}, number);
     }
 
-    // Empty for a key without rows.
+    // Returns the rows with this key, or an empty list if there are none.
     template <class Wanted>
     const std::vector<Row>& operator[](const Wanted& key) const
     {

@@ -18,7 +18,8 @@ std::vector<SheetInfo> TableSheets::Read(std::string_view setting)
         if (IsTableFile(sheet.Filename))
             sheets.push_back(std::move(sheet));
         else
-            MyDebug::LogError("> TableSheets: this is no name of a table: " + sheet.Filename);
+            MyDebug::LogError("> TableSheets: " + std::string(setting) + ", sheet \"" + sheet.Name +
+                              "\": expected a filename such as res_data_1019.txt, found \"" + sheet.Filename + "\"");
     }
     return sheets;
 }
@@ -120,7 +121,7 @@ std::string TableSheets::DefineTableToScript(std::string_view csv)
         for (size_t end = type.find("\r\n"); end != type.npos; end = type.find("\r\n"))
             type.erase(end, 1);
         if (!type.empty())
-            result += "// A record: name its fields in FIELDS\n" + type + "\n\n";
+            result += "// If this is a record, list its fields in FIELDS.\n" + type + "\n\n";
     }
     result += "\n// ================================================= \n\n";
     MyDebug::Log(result);

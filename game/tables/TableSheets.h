@@ -3,41 +3,46 @@
 #include "engine/network/Http.h"
 #include "game/tables/ITableBase.h"
 
-// A table that designers edit together, in a sheet on the web.
+// A definition table that the designers edit in a shared online spreadsheet.
 struct SheetInfo
 {
-    std::string Name;
-    std::string Filename;    // of the sealed table: "res_data_1019.txt"
+    std::string Name;        // such as "Common"
+    std::string Filename;    // the file that the game reads, such as "res_data_1019.txt"
     std::string DownloadLink;
 };
 
-// Brings such sheets here, for "./tool tables" and for the workshop's update on a phone.
+// Lists, checks and saves the online sheets. `./tool tables` and the developers' popup PopupUpdateTable download them.
 class TableSheets
 {
 public:
-    // From the settings; what is no name of a table is left out.
-    static std::vector<SheetInfo> TableDownloadInfoList();
-    static std::vector<SheetInfo> ToScriptTableDownloadInfoList();    // with definitions of types
+    // These functions return the sheets listed in content/settings. An entry without a valid filename is logged and left out.
+    static std::vector<SheetInfo> TableDownloadInfoList();            // from the setting tables.sheets
+    static std::vector<SheetInfo> ToScriptTableDownloadInfoList();    // from tables.typeSheets; these sheets are for DefineTableToScript()
 
-    static bool IsTableFile(std::string_view filename);    // it becomes a path
+    // Returns true for a name such as "res_data_1019.txt". Check this before building a path from a name in the settings.
+    static bool IsTableFile(std::string_view filename);
 
-    static ITableBase* GetTableInstance(std::string_view filename);    // the one that reads it; nothing for another name
+    static ITableBase* GetTableInstance(std::string_view filename);    // the table that reads this file, or nullptr
 
     static HttpRequest RequestFor(const SheetInfo& sheet);
-    static bool IsThere(const HttpReply& reply);    // it came, and it isn't empty
+    static bool IsThere(const HttpReply& reply);    // true if the download succeeded and isn't empty
 
-    // Cells may hold commas, doubled quotation marks and line breaks.
+    // Splits CSV text into rows of cells. Quoted cells may contain commas, escaped quotation marks ("") and line breaks.
     static std::vector<std::vector<std::string>> SplitCsvFile(std::string_view text);
 
-    // Names the cell with a line break that would tear its row in two; nothing for a sheet that the game can read.
+    // Returns where the first cell with a line break is, such as "row 3, column Value", or nullopt if there is no such cell. The game can't
+    // read a sheet with a line break in a cell, because it expects one row per line.
     static std::optional<std::string> FindMultilineCell(std::string_view text);
 
-    // As a whole or not at all
+    // Creates any missing folders, then writes the file atomically.
     static void SaveToTxt(std::string_view text, const std::filesystem::path& path);
 
-    // The definitions in the column "Type", one below the other, for a person to copy from.
+    // Some sheets have a "Type" column with C++ definitions. Returns those definitions as a single string, for a programmer to copy into
+    // the code.
     static std::string DefineTableToScript(std::string_view csv);
 
 private:
+    // Reads a list such as "Common res_data_1019.txt https://…, Animal res_data_1002.txt https://…" from the settings. Links can't contain
+    // commas.
     static std::vector<SheetInfo> Read(std::string_view setting);
 };

@@ -8,9 +8,9 @@ void LoadTables(benchmark::State& state)
 {
     for ([[maybe_unused]] auto _ : state)
         if (!Tables::Initialize().empty())
-            state.SkipWithError("a table is at fault");
-    state.counters["atMost"] = 25;
+            state.SkipWithError("expected tables without errors; ./tool tables check lists the errors");
+    state.counters["atMost"] = 25;    // milliseconds
 }
 
-BENCHMARK(LoadTables)->Name("all 39 tables, unsealed and read");
+BENCHMARK(LoadTables)->Name("all 39 tables, decrypted and read");
 }

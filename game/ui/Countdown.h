@@ -3,14 +3,14 @@
 #include "engine/base/Clock.h"
 #include "engine/ui/Label.h"
 
-// The time that is left, by the game's clock.
+// A label that counts down to a given time, by the game's clock.
 //
 //     <Countdown id="restLabel" size="27" colour="quiet" onEnd="UpdateUI"/>       restLabel->CountTo(endTime);
 class Countdown : public Label
 {
 public:
-    bool showsDays = false;    // from a day on whole days, "3 d"; else all of its hours, "72:00:00"
-    Action onEnd;              // once
+    bool showsDays = false;    // shows "3 d" instead of "72:00:00" while at least a day is left
+    Action onEnd;              // called once for each CountTo, when the time is up
 
     void CountTo(Ticks end);
 
@@ -22,5 +22,5 @@ protected:
 private:
     void Show(Ticks left);
 
-    Ticks _end = 0;    // 0 counts nothing
+    Ticks _end = 0;    // 0 while no countdown is running
 };

@@ -10,7 +10,7 @@ class CountdownTest : public GardenGameTest
 };
 }
 
-TEST_F(CountdownTest, TellsOnceWhenItEnds)
+TEST_F(CountdownTest, ShowsTheTimeLeftAndCallsOnEndOnce)
 {
     int ends = 0;
     auto* label = Create<Countdown>();

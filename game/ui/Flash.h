@@ -2,13 +2,13 @@
 
 #include "engine/layout/Layout.h"
 
-// Something that is only seen for a moment, like the sparks of a level-up. Its object is switched off in the layout.
+// An element that appears only for a moment, such as the sparks of a level-up. Its object must be inactive in the layout.
 class Flash : public Component
 {
 public:
-    float time = 0.5f;    // seconds
+    float time = 0.5f;    // how long the object is shown, in seconds
 
-    void Play();    // from its beginning, also while it can still be seen
+    void Play();    // shows the object for `time` seconds; starts again if it is already shown
 
 private:
     TaskHandle _end;

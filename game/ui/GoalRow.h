@@ -3,7 +3,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/ui/PriceButton.h"
 
-// The row of a goal: what to do, how far it is, and the gems for it. Its layout is a row of the style "goal".
+// A list row for a goal, with its description, progress and reward in gems. The row's layout uses the style "goal".
 class GoalRow : public Component
 {
 public:
@@ -12,18 +12,20 @@ public:
     Ref<ProgressBar> progressBar;
     Ref<PriceButton> getButtonObj;
 
-    void OnGetButtonClick();    // the gems fly to their counter, and the list shows what comes next
+    void OnGetButtonClick();    // claims the gems and updates the whole list
 
 protected:
     struct Goal
     {
         std::string picture, name, desc;
-        int progress = 0, clearValue = 1;
+        int progress = 0, clearValue = 1;    // the reward can be claimed when `progress` has reached `clearValue`
         double gems = 0;
-        bool isComplete = false;    // there is nothing more to get
+        bool isComplete = false;    // true if there is nothing left to claim
     };
 
-    void Show(const Goal& goal, std::function<int()> claim);    // tells the gems that it gives
+    // When the player taps the button, the row calls `claim`, which must mark the reward as taken and return its gems, or 0 if there is
+    // nothing to claim. The row then credits the gems.
+    void Show(const Goal& goal, std::function<int()> claim);
 
 private:
     std::function<int()> _claim;

@@ -13,26 +13,26 @@ void HoldToRepeat::OnPress(bool isPressed)
 
 void HoldToRepeat::OnDrag(Vector2 delta)
 {
-    constexpr float slip = 8;    // units: a finger is never quite still
-    if (glm::length(delta) > slip)
+    constexpr float smallestDrag = 8;    // canvas units per frame; less is ignored, because even a resting finger moves a little
+    if (glm::length(delta) > smallestDrag)
         Stop();
 }
 
 Task HoldToRepeat::_repeat()
 {
     co_await Seconds(0.3);
-    Do();
-    co_await Seconds(0.1);    // a slow tap ends by now, and does it once
+    RepeatOnce();
+    co_await Seconds(0.1);    // makes the pause after the first repeat twice as long, so that a slow tap triggers the action only once
     while (true)
     {
         co_await Seconds(0.1);
-        Do();
+        RepeatOnce();
     }
 }
 
-void HoldToRepeat::Do()
+void HoldToRepeat::RepeatOnce()
 {
     onRepeat();
-    if (IsRepeating())    // what was refused may still be wanted by a tap
+    if (IsRepeating())    // releasing the button after a repeat isn't a tap, unless onRepeat has called Stop
         TouchDispatcher::SuppressTap(*Owner());
 }

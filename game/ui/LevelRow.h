@@ -3,7 +3,7 @@
 #include "engine/ui/Box.h"
 #include "engine/ui/Label.h"
 
-// What a level of something gives, among all its levels: the present one stands out, those before it are done.
+// A list row that shows the effect of one level. The current level is highlighted, and lower levels have a tick.
 class LevelRow : public Component
 {
 public:
@@ -11,5 +11,5 @@ public:
     Ref<Label> levelLabel, descLabel;
     Ref<Object> checkObj;
 
-    void Show(int level, int reached, const std::string& effect);
+    void Show(int level, int currentLevel, const std::string& effect);
 };

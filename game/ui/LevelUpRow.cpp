@@ -5,11 +5,11 @@
 LAYOUT(LevelUpRow, levelLabel, nameLabel, getValueLabel, addValueLabel, unlockDescLabel, picture, content, tile, unlockPivot, lockPivot,
        levelPivot, upgradeButtonObj, levelUpEffObj, pumping);
 
-void LevelUpRow::ShowPicture(const std::string& id, bool isHere)
+void LevelUpRow::ShowPicture(const std::string& id, bool isUnlocked)
 {
-    picture->sprite = id + (isHere ? "" : "_d");
-    content->colour = Colour::Of(isHere ? "row" : "locked");
-    content->edgeColour = Colour::Of(isHere ? "rowEdge" : "unavailable");
+    picture->sprite = id + (isUnlocked ? "" : "_d");
+    content->colour = Colour::Of(isUnlocked ? "row" : "locked");
+    content->edgeColour = Colour::Of(isUnlocked ? "rowEdge" : "unavailable");
 }
 
 void LevelUpRow::ShowLevel(int level, const Income& income)

@@ -4,8 +4,8 @@
 #include "game/ui/Flash.h"
 #include "game/ui/PriceButton.h"
 
-// The row of somebody or something that grows: its picture and level, what it earns, and the price of the next level; or what it still waits for.
-// Its layout is a row of the style "growing".
+// A list row for a character or an area, with its icon, level and income, and the price of the next level. While the character or area is
+// locked, the row says how to unlock it. The row's layout uses the style "growing".
 class LevelUpRow : public Component
 {
 public:
@@ -15,17 +15,17 @@ public:
     Ref<Widget> tile;
     Ref<Object> unlockPivot, lockPivot, levelPivot;
     Ref<PriceButton> upgradeButtonObj;
-    Ref<Flash> levelUpEffObj;                 // shines and sparkles over the row
-    std::vector<Ref<WidgetTween>> pumping;    // of what has changed
+    Ref<Flash> levelUpEffObj;                 // light and sparks over the row
+    std::vector<Ref<WidgetTween>> pumping;    // pulse animations of the values that change with the level
 
 protected:
     struct Income
     {
-        double now, next;    // at the next level
-        double seconds;      // for one time
+        double now, next;    // income per collection, at the current and the next level
+        double seconds;      // time between collections
     };
 
-    void ShowPicture(const std::string& id, bool isHere);    // pale while it isn't
+    void ShowPicture(const std::string& id, bool isUnlocked);    // a locked row is greyed out
     void ShowLevel(int level, const Income& income);
     void ShowLocked(const std::string& reason);
     void StartLevelUpEffNew();

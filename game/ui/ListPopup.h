@@ -3,7 +3,7 @@
 #include "engine/ui/MySuperScrollListWrapper.h"
 #include "game/ui/Popup.h"
 
-// A popup that is one list, as a box of the style "list" gives it.
+// A popup that consists of one list. Its layout uses a box with the style "list".
 class ListPopup : public Popup
 {
 public:

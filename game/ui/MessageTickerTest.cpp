@@ -15,20 +15,20 @@ protected:
 };
 }
 
-TEST_F(MessageTickerTest, LinesRiseFadeAndPushEachOther)
+TEST_F(MessageTickerTest, NewLinesPushOldOnesUpAndAllFade)
 {
-    MessageTicker::ShowMessageTicker("nobody hears this");
+    MessageTicker::ShowMessageTicker("ignored, because there is no ticker yet");
     Content::Provide("layouts/Tickers.xml", R"xml(<Canvas><MessageTicker><Riseboard id="riseboard"/></MessageTicker></Canvas>)xml");
     Layout::Create("Tickers");
     for (const char* text : {"one", "two", "three", "four", "five", "six", "seven", "eight"})
         MessageTicker::ShowMessageTicker(text);
     Advance(1);
-    EXPECT_EQ(CountLines(), 5);    // the oldest were pushed out
+    EXPECT_EQ(CountLines(), 5);    // the three oldest lines were pushed out
     MessageTicker::ShowMessageTicker("nine");
     Advance(0.5);
     EXPECT_EQ(CountLines(), 5);
     Advance(2);
-    for (int time = 0; time < 30; ++time)    // while somebody holds a button
+    for (int time = 0; time < 30; ++time)    // as if the player were holding a button
     {
         MessageTicker::ShowMessageTicker("nine");
         Advance(0.1);
@@ -39,7 +39,7 @@ TEST_F(MessageTickerTest, LinesRiseFadeAndPushEachOther)
     EXPECT_TRUE(complaints.empty());
 }
 
-TEST_F(MessageTickerTest, NoLineIsCutByTheScreensEdge)
+TEST_F(MessageTickerTest, NoLineIsCutOffAtTheTopOfTheScreen)
 {
     Content::Provide("layouts/Tickers.xml",
                      R"xml(<Canvas><MessageTicker position="0 780 0"><Riseboard id="riseboard"/></MessageTicker></Canvas>)xml");

@@ -3,12 +3,12 @@
 
 namespace
 {
-// Leads to a page outside the game: all below it is shown only when the settings have an address for that.
+// A link to a web page. It is hidden if the settings contain no URL for that page.
 //
 //     <Widget class="PageLink" page="page.updateHelp"> … </Widget>
 struct PageLink : Component
 {
-    std::string page;
+    std::string page;    // name of the setting that holds the page's URL
 
     void OnCreate() override { Owner()->SetActive(!Settings::Get(page).empty()); }
 };

@@ -9,9 +9,9 @@ LAYOUT(PopupPage, titleLabel, pageLabel);
 
 namespace
 {
-void Show(std::string_view address, void (*browse)(), std::string_view title, std::string_view text)
+void Show(std::string_view setting, void (*browse)(), std::string_view title, std::string_view text)
 {
-    if (Settings::Get(address).empty())
+    if (Settings::Get(setting).empty())
         PopupManager::instance->ShowPopup<PopupPage>(title, text);
     else if (Device::Current().hasNetwork)
         browse();

@@ -2,8 +2,8 @@
 
 #include "game/ui/Popup.h"
 
-// A page of the game's own that one reads: its terms, or what it stores. Who publishes the game elsewhere names an address for it in the settings,
-// and the browser opens that instead.
+// A page of text within the game: the terms of use or the privacy notice. If the settings contain a web address for the page ("page.terms"
+// or "page.privacy"), ShowTerms and ShowPrivacy open that address in the browser instead.
 class PopupPage : public Popup
 {
 public:
@@ -14,5 +14,5 @@ public:
 
     Ref<Label> titleLabel, pageLabel;
 
-    void Init(std::string_view title, std::string_view text);
+    void Init(std::string_view title, std::string_view text);    // both are text keys
 };

@@ -18,7 +18,7 @@ void PopupReward::Init(const std::string& titleStr, const std::string& descStr, 
     titleLabel->SetText(titleStr);
     descLabel->SetText(descStr);
     if (descStr.empty())
-        titleLabel->GetComponent<Anchor>()->offset.y = -150;    // in the middle of what both would take
+        titleLabel->GetComponent<Anchor>()->offset.y = -150;    // centres the title in the space for both title and description
 
     bool hasFlyingGems = false;
     int gems = 0;

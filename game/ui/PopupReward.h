@@ -6,7 +6,8 @@
 #include "game/rules/PendingGain.h"
 #include "game/ui/Popup.h"
 
-// Rewards side by side under a title. With isGetReward it gives them; with isEffect gems fly to their counter when it closes.
+// A popup that shows a list of rewards. With isGetReward, it also gives the rewards to the player. With isEffect, gems fly to their counter
+// when the popup closes.
 class PopupReward : public Popup
 {
 public:
@@ -20,10 +21,10 @@ public:
     void OnCloseButtonClick() override;
 
 private:
-    std::shared_ptr<PendingGain> _gems;    // that will fly; the player owns them already
+    std::shared_ptr<PendingGain> _gems;    // gems that fly when the popup closes; they already belong to the player
 };
 
-// One amount of hearts or gems.
+// A popup that shows an amount of hearts or gems. It doesn't credit them.
 class PopupRewardMsgBox : public Popup
 {
 public:

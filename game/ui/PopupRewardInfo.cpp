@@ -18,7 +18,8 @@ std::map<RewardType, std::function<void(const std::string& id)>>& Pages()
 
 struct Words
 {
-    std::string name, kind;
+    std::string name;    // the text itself
+    std::string kind;    // a text key
 };
 
 Words WordsFor(const RewardInfo& info)

@@ -4,7 +4,7 @@
 #include "game/backend/GameMaster.h"
 #include "game/ui/Popup.h"
 
-// News from the server. Once closed it has been seen.
+// A notice from the server. It counts as read once the popup has been closed.
 class PopupServerNotice : public Popup
 {
 public:

@@ -33,16 +33,16 @@ void QuickLevelUpButton::Show(const std::string& id, bool isAvailable, double co
     levelLabel->SetTerm("UICommon/LBL_Level", level);
 }
 
-void QuickLevelUpButton::ShowLevelUp(std::string_view newsTerm)
+void QuickLevelUpButton::ShowLevelUp(std::string_view messageTerm)
 {
     levelUpEff->Play();
     SoundManager::Play(UISoundType::sfx_upgrade);
-    MessageTicker::ShowMessageTickerWithLocalization(newsTerm);
+    MessageTicker::ShowMessageTickerWithLocalization(messageTerm);
 }
 
 void QuickLevelUpButton::Refuse()
 {
     GetComponent<HoldToRepeat>()->Stop();
-    TouchDispatcher::SuppressTap(*Owner());    // a slow touch hears it once
+    TouchDispatcher::SuppressTap(*Owner());    // otherwise releasing a long press would count as a tap and be refused again
     SoundManager::PlayRefusal();
 }

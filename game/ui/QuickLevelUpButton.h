@@ -4,7 +4,8 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/Flash.h"
 
-// A button of the quick menu that lets somebody grow without opening the list. It picks them itself; when nobody can grow it shows, pale, who will be next.
+// A button in the quick menu that levels up a character or an area, so that the player needn't open the list. The button itself chooses the
+// character or area. If none can level up, the button is greyed out and shows the one with the cheapest next level.
 class QuickLevelUpButton : public Component
 {
 public:
@@ -15,9 +16,10 @@ public:
 protected:
     void OnEnable() override;
 
-    virtual void Pick() = 0;    // each second, and after each level
+    virtual void Pick() = 0;    // chooses a character or an area and shows it; called every second and after each level-up
 
-    // Of those that can grow the last one in the player's list, which earns most; else the cheapest of those that are there.
+    // Returns the last unlocked entry that can level up (later entries earn more), and true. If none can level up, returns the unlocked
+    // entry with the cheapest next level, and false. If all entries are locked, returns nullptr and false.
     template <class Got, class CanGrow, class Cost>
     static std::pair<const Got*, bool> Choose(const std::vector<Got>& all, CanGrow canGrow, Cost cost)
     {
@@ -32,9 +34,9 @@ protected:
         return {cheapest, false};
     }
 
-    void Show(const std::string& id, bool isAvailable, double cost, int level);
-    void ShowLevelUp(std::string_view newsTerm);
-    void Refuse();
+    void Show(const std::string& id, bool isAvailable, double cost, int level);    // `cost` is infinite at the highest level
+    void ShowLevelUp(std::string_view messageTerm);
+    void Refuse();    // plays the refusal sound, and stops repeating the action if the button is held
 
 private:
     Task _pickEverySecond();

@@ -13,7 +13,7 @@ namespace
 struct RewardLook
 {
     std::string icon, line, plain;    // sprites
-    std::string name;                 // the end of its terms
+    std::string name;                 // last part of the text key, such as "Item_Heart" in "UICommon/Item_Heart"
 };
 
 const RewardLook& LookOf(RewardType type)
@@ -33,8 +33,8 @@ const RewardLook& LookOf(RewardType type)
     return found == looks.end() ? none : found->second;
 }
 
-// Hearts or stars of 1, 6 or 12 hours: from 1 to 6, 0 for all else
-int TimeStone(RewardType type)
+// Returns 1 to 3 for 1, 6 or 12 hours' worth of hearts, 4 to 6 for the same in stars, and 0 for all other rewards.
+int TimeShopNumber(RewardType type)
 {
     const int number = static_cast<int>(type) - static_cast<int>(RewardType::TimeShop1) + 1;
     return number >= 1 && number <= 6 ? number : 0;
@@ -42,8 +42,8 @@ int TimeStone(RewardType type)
 
 std::string NameOf(const RewardInfo& reward, const std::string& group)
 {
-    if (const int stone = TimeStone(reward.RewardType))
-        return Text(group + "/Item_TimeStone" + std::to_string(stone));
+    if (const int number = TimeShopNumber(reward.RewardType))
+        return Text(group + "/Item_TimeStone" + std::to_string(number));
     const std::string& name = LookOf(reward.RewardType).name;
     return name.empty() ? "" : Text(group + "/" + name);
 }
@@ -77,18 +77,18 @@ const CustomizeLook& LookOf(const std::string& customizeId)
     return found == looks.end() ? none : found->second;
 }
 
-constexpr int highestGrade = 3;    // that has a look of its own
+constexpr int highestGrade = 3;    // the highest grade with a colour, name and icon of its own; grades 4 and 5 use those of grade 3
 }
 
 std::string RewardAppearance::GetRewardImgName(RewardType type, bool isIcon, bool isLine)
 {
-    if (const int stone = TimeStone(type))
+    if (const int number = TimeShopNumber(type))
     {
         constexpr std::array<std::string_view, 3> hours{"1h", "6h", "12h"};
-        return std::string(isIcon ? "ico" : "img") + "_time_booster_" + (stone <= 3 ? "heart_" : "star_") +
-               std::string(hours[(stone - 1) % hours.size()]);
+        return std::string(isIcon ? "ico" : "img") + "_time_booster_" + (number <= 3 ? "heart_" : "star_") +
+               std::string(hours[(number - 1) % hours.size()]);
     }
-    const bool isCounted = type == RewardType::Heart || type == RewardType::Star;    // these have no other icon
+    const bool isCounted = type == RewardType::Heart || type == RewardType::Star;    // hearts and stars have no separate icon
     const RewardLook& look = LookOf(type);
     return isIcon && !isCounted ? look.icon : isLine ? look.line : look.plain;
 }
@@ -193,7 +193,7 @@ std::string RewardAppearance::GetUnlockDesc(UnLockType type, const std::string& 
     {
     case UnLockType::AreaLv:
         return Text("AreaName/" + value) + " " + Text("TypeDefine/AreaLv", count);
-    case UnLockType::AnimalLv:    // it comes along when the animal is called
+    case UnLockType::AnimalLv:    // the player gets the reward by summoning the animal
         return Text("UIMenu/Material_GetPoint1", Text("AnimalName/" + value));
     case UnLockType::ShopReward:
         return Text("TypeDefine/ShopReward");

@@ -7,29 +7,31 @@
 enum class HumanEquipType;
 enum class MaterialType;
 
-// How rewards and owned things look wherever they are shown: the names of their sprites, their texts and colours.
-// What is unknown has no name.
+// The sprites, texts and colours of rewards, costume items, themes and materials. For unknown ids, the functions return an empty string.
 class RewardAppearance
 {
 public:
-    static std::string GetRewardImgName(RewardType type, bool isIcon,
-                                        bool isLine);    // plain without either; animals and such have their own
+    // Returns one of up to three sprites for a type of reward: with isIcon the small icon, with isLine the large image, otherwise the plain
+    // sprite. Returns an empty string for types whose sprite depends on an id, such as animals.
+    static std::string GetRewardImgName(RewardType type, bool isIcon, bool isLine);
     static std::string GetRewardName(const RewardInfo& rewardInfo);
-    static std::string GetRewardNameFor3D(const RewardInfo& rewardInfo);    // in the shop's windows
+    static std::string GetRewardNameFor3D(const RewardInfo& rewardInfo);    // the name used in the shop
     static Colour GetRewardValueColor(RewardType type);
 
-    // A costume's grade grows with its level, from 0 to 5.
+    // Returns the grade of a costume item, from 0 to 5. It rises with the item's level.
     static int GetEquipGrade(int level);
     static Colour GetEquipGradeColor(int grade);
     static std::string GetEquipGradeName(int grade);
     static std::string GetEquipGradeImgName(int grade, bool isCenter);
-    static std::string GetEquipIconImgName(HumanEquipType type, bool isValue);
+    static std::string GetEquipIconImgName(HumanEquipType type, bool isValue);    // without isValue, the icon is greyed out
 
     static std::string GetCameraFilterImgName(const std::string& id);
     static std::string GetCustomizeImgName(const std::string& id);
-    static std::string GetCustomizeNameKey(const std::string& id);    // a term
+    static std::string GetCustomizeNameKey(const std::string& id);    // returns the text key, not the text
 
-    static std::string GetLabLevelText(const std::string& constellationId, int level);    // "Aquarius Lv 10"
+    static std::string GetLabLevelText(const std::string& constellationId, int level);    // for example "Aquarius Lv 10"
+
+    // Returns a text that says how the player unlocks something. Without isOneLine, it may contain a line break.
     static std::string GetUnlockDesc(UnLockType type, const std::string& value, int count, bool isOneLine);
 
     static Colour GetMaterialGradeColor(MaterialType type, int grade);

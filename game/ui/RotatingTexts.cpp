@@ -6,14 +6,14 @@ LAYOUT(RotatingTexts, texts, distance);
 
 void RotatingTexts::Show(const std::vector<std::string>& words)
 {
-    _spoken.clear();
-    for (size_t place = 0; place < texts.size(); ++place)
+    _filled.clear();
+    for (size_t index = 0; index < texts.size(); ++index)
     {
-        const std::string text = place < words.size() ? words[place] : "";
-        texts[place]->SetText(text);
-        texts[place]->Owner()->SetLocalPosition({_spoken.empty() ? 0 : distance, 0, 0});
+        const std::string text = index < words.size() ? words[index] : "";
+        texts[index]->SetText(text);
+        texts[index]->Owner()->SetLocalPosition({_filled.empty() ? 0 : distance, 0, 0});
         if (!text.empty())
-            _spoken.push_back(texts[place]);
+            _filled.push_back(texts[index]);
     }
 }
 
@@ -25,9 +25,9 @@ void RotatingTexts::OnStart()
 Task RotatingTexts::_takeTurns()
 {
     co_await Seconds(2);
-    for (size_t turn = 0; _spoken.size() > 1; ++turn)
+    for (size_t turn = 0; _filled.size() > 1; ++turn)
     {
-        const Ref<Label> last = _spoken[turn % _spoken.size()], next = _spoken[(turn + 1) % _spoken.size()];
+        const Ref<Label> last = _filled[turn % _filled.size()], next = _filled[(turn + 1) % _filled.size()];
         last->MoveXTo(-distance, 0.3).Ease(Easing::OutBack);
         next->Owner()->SetLocalPosition({distance, 0, 0});
         next->MoveXTo(0, 0.3).Ease(Easing::OutBack);

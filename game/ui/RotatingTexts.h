@@ -4,16 +4,16 @@
 
 class Label;
 
-// Texts of one place that take turns: one slides out, the next one in.
+// Several texts that take turns at the same position. One text slides out to the left while the next slides in from the right.
 //
 //     <Panel width="880" height="100"> <RotatingTexts> <Label id="texts" … /> <Label id="texts" … /> </RotatingTexts> </Panel>
 class RotatingTexts : public Component
 {
 public:
     std::vector<Ref<Label>> texts;
-    float distance = 900;    // how far away the others wait
+    float distance = 900;    // how far a text slides, in canvas units
 
-    void Show(const std::vector<std::string>& words);    // empty ones have no turn
+    void Show(const std::vector<std::string>& words);    // one text for each label; empty texts are skipped
 
 protected:
     void OnStart() override;
@@ -21,5 +21,5 @@ protected:
 private:
     Task _takeTurns();
 
-    std::vector<Ref<Label>> _spoken;
+    std::vector<Ref<Label>> _filled;    // the labels that have a text
 };

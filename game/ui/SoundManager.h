@@ -12,21 +12,21 @@ ENUM(UISoundType, None, sfx_alert_popup, sfx_cancel_btn, sfx_camera_shutter, sfx
 
 ENUM(BgmType, bgm_main, bgm_main_background, bgm_observation_mode)
 
-// Plays the interface's sounds and the music, as far as the player's options let it. Its layout holds a source for each.
+// Plays the interface sounds and the music. The player can switch off either in the settings. The layout has a SoundSource for each sound.
 class SoundManager : public Component
 {
 public:
     static Ref<SoundManager> instance;
 
-    std::vector<Ref<SoundSource>> effects;    // their clips are named like their kinds
-    std::vector<Ref<SoundSource>> sfx_touch_tooltip;
-    std::vector<Ref<SoundSource>> bgm_mains;    // by theme
-    Ref<SoundSource> bgm_main_background;       // beside the first theme alone
-    Ref<SoundSource> bgm_observation_mode;
+    std::vector<Ref<SoundSource>> effects;              // each clip is named after its UISoundType
+    std::vector<Ref<SoundSource>> sfx_touch_tooltip;    // variants of one sound, chosen at random
+    std::vector<Ref<SoundSource>> bgm_mains;            // the themes that the player can choose from
+    Ref<SoundSource> bgm_main_background;               // a second track that plays together with the first theme
+    Ref<SoundSource> bgm_observation_mode;              // plays while the player looks at the sky
 
-    bool IsAdShowing = false;    // a film is on: only rewards are heard
+    bool IsAdShowing = false;    // true during a rewarded ad, when only sfx_reward_get can be heard
 
-    static void Play(UISoundType type)    // silent until the game has its sounds
+    static void Play(UISoundType type)    // does nothing before the SoundManager exists
     {
         if (instance)
             instance->PlayUISFX(type);
@@ -34,14 +34,14 @@ public:
 
     static void PlayButton() { Play(UISoundType::sfx_button_normal); }
 
-    static void PlayRefusal() { Play(UISoundType::sfx_refuse); }    // what one asked for can't be had yet
+    static void PlayRefusal() { Play(UISoundType::sfx_refuse); }    // for a tap on something that is currently unavailable
 
     void PlayUISFX(UISoundType type);
     void StopUISFX(UISoundType type);
 
-    void PlayBgm(BgmType type);
+    void PlayBgm(BgmType type);    // replaces the current music; does nothing for bgm_main_background
     void StopAllPlayBgm();
-    void PauseBgm();
+    void PauseBgm();    // pauses the theme, for example during a rewarded ad
     void ResumeBgm();
 
 protected:
@@ -49,6 +49,6 @@ protected:
 
 private:
     SoundSource* SourceOf(UISoundType type) const;
-    SoundSource& Theme() const;
-    bool HasBackground() const;
+    SoundSource& Theme() const;    // the theme that the player has chosen
+    bool HasBackground() const;    // whether the player's theme includes the track bgm_main_background
 };

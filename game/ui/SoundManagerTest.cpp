@@ -3,7 +3,7 @@
 #include "engine/objects/WorldTest.h"
 #include "game/core/PPManager.h"
 
-TEST_F(WorldTest, MusicFollowsThemeAndOptions)
+TEST_F(WorldTest, MusicAndSoundsFollowTheThemeAndTheOptions)
 {
     auto* sound = ::Create<SoundManager>();
     const auto playing = [&]
@@ -39,7 +39,7 @@ TEST_F(WorldTest, MusicFollowsThemeAndOptions)
     sound->StopUISFX(UISoundType::sfx_upgrade);
     EXPECT_EQ(playing(), "sfx_typewrite ");
     sound->StopUISFX(UISoundType::sfx_typewrite);
-    sound->PlayUISFX(UISoundType::sfx_exploration);    // whose flight may be skipped
+    sound->PlayUISFX(UISoundType::sfx_exploration);    // can be stopped, because the player can skip the flight
     sound->StopUISFX(UISoundType::sfx_exploration);
     EXPECT_EQ(playing(), "");
     PPManager::SetOptionEffectSound(false);
@@ -47,9 +47,9 @@ TEST_F(WorldTest, MusicFollowsThemeAndOptions)
     EXPECT_EQ(playing(), "");
 }
 
-TEST_F(WorldTest, EveryKindOfSoundCanBeHeard)
+TEST_F(WorldTest, EverySoundTypeHasAClip)
 {
-    std::string clips = "None sfx_alert_popup sfx_cancel_btn ";    // these are silent
+    std::string clips = "None sfx_alert_popup sfx_cancel_btn ";    // these types have no sound
     for (const SoundSource* source : ::Create<SoundManager>()->Owner()->GetComponentsInChildren<SoundSource>())
         clips += source->clip + " ";
     for (const auto& [name, type] : NamesOf(UISoundType()).All())

@@ -10,32 +10,32 @@ namespace
 {
 std::vector<StartupPopup>& Offers()
 {
-    static std::vector<StartupPopup> offers;    // made with the first one: they come before main begins
+    static std::vector<StartupPopup> offers;    // a global variable might not be initialised yet, because Add is called before main
     return offers;
 }
 
-std::string ToldKey(const StartupPopup& offer)
+std::string LastShownKey(const StartupPopup& offer)
 {
     return "ToldNews" + offer.news.name;
 }
 }
 
-bool StartupPopup::IsWorthShowing() const
+bool StartupPopup::IsToShow() const
 {
-    const auto isToldAlready = [this] { return PPManager::Read<Ticks>(ToldKey(*this), 0) >= news.since(); };
-    return isDue() && !(news.since && (PeriodNotes::IsFirstDay() || isToldAlready()));
+    const auto wasShown = [this] { return PPManager::Read<Ticks>(LastShownKey(*this), 0) >= news.since(); };
+    return isDue() && !(news.since && (PeriodNotes::IsFirstDay() || wasShown()));
 }
 
-// A task of its own: one that fails doesn't keep the others away.
-Task StartupPopup::Greet(const StartupPopup* offer)
+// Each popup has a task of its own, so that an exception in one of them doesn't stop the others.
+Task StartupPopup::ShowIfDue(const StartupPopup* offer)
 {
-    if (!offer->IsWorthShowing())
+    if (!offer->IsToShow())
         co_return;
-    co_await UntilPlayerIsFree();    // the last one may have led further
-    if (!offer->IsWorthShowing())    // the player was quicker
+    co_await UntilPlayerIsFree();    // the previous popup may have opened another one
+    if (!offer->IsToShow())          // the player may have opened the popup in the meantime
         co_return;
     if (offer->news.since)
-        PPManager::Write(ToldKey(*offer), MyDeviceTime::DateTimeNow());
+        PPManager::Write(LastShownKey(*offer), MyDeviceTime::DateTimeNow());
     Reply<bool> closed;
     offer->show()->WhenClosed(closed.Callback());
     co_await closed;
@@ -56,5 +56,5 @@ Task StartupPopup::ShowUntil(int lastOrder)
 {
     for (const StartupPopup& offer : Offers())
         if (offer.order <= lastOrder)
-            co_await Greet(&offer);
+            co_await ShowIfDue(&offer);
 }

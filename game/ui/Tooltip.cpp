@@ -22,13 +22,13 @@ void Tooltip::OnDisable()
 
 Task Tooltip::_show()
 {
-    constexpr float margin = 30;    // to the sides of the screen
-    Object* words = bubble->Owner();
-    words->SetActive(true);
-    words->SetLocalPosition({0, words->LocalPosition().y, 0});
+    constexpr float margin = 30;    // minimum distance between the bubble and the sides of the screen, in canvas units
+    Object* text = bubble->Owner();
+    text->SetActive(true);
+    text->SetLocalPosition({0, text->LocalPosition().y, 0});
     const Rect area = bubble->AreaOnCanvas();
     const float side = Canvas::ScreenSize().x / 2 - margin;
-    words->SetLocalPosition({std::max(-side - area.left, 0.0f) + std::min(side - area.right, 0.0f), words->LocalPosition().y, 0});
+    text->SetLocalPosition({std::max(-side - area.left, 0.0f) + std::min(side - area.right, 0.0f), text->LocalPosition().y, 0});
     co_await Seconds(4);
-    words->SetActive(false);
+    text->SetActive(false);
 }

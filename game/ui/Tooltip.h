@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 
-// A small round i on what it explains. A tap shows its words for a while, another one hides them.
+// A small round button with an "i". A tap shows an explanation for a few seconds, and another tap hides it.
 //
 //     <Tooltip style="help" x="420" y="70" text="UIMenu/Making_Help"/>
 class Tooltip : public Button

@@ -2,20 +2,22 @@
 
 #include "engine/tasks/Task.h"
 
-// Whether the player has nothing but the garden before them: no popup, film, guide, sequence, photo or tour of the stars,
-// and no message that is still to be read.
+// Returns true if nothing covers the garden: no popup, rewarded ad, tutorial step, cinematic, photo mode, camera tour or unread message.
 bool IsPlayerFree();
 
-// Whatever comes by itself waits until the player is free, and comes at once then, as others wait for their turn too:
+// Waits until nothing covers the garden. Use this before showing anything that the player hasn't asked for:
 //
 //     co_await UntilPlayerIsFree();
 //     PopupManager::instance->ShowPopup<PopupReward>(…);
 //
-// The guide takes its next step in the garden when nobody waits any more. Who comes a little later, but before the guide, gets in line at once:
+// Don't wait for anything else between these two lines, because other tasks may be waiting for the same moment.
 //
-//     const UntilPlayerIsFree turn;
+// While any UntilPlayerIsFree exists, the tutorial doesn't begin its next step in the garden. To hold back the tutorial during a delay as
+// well, create the UntilPlayerIsFree before the delay:
+//
+//     const UntilPlayerIsFree playerIsFree;
 //     co_await Seconds(1);
-//     co_await turn;
+//     co_await playerIsFree;
 class UntilPlayerIsFree : public Until<bool (*)()>
 {
 public:

@@ -19,7 +19,7 @@ protected:
 };
 }
 
-TEST_F(UntilPlayerIsFreeTest, WhatComesByItselfComesOneAfterTheOther)
+TEST_F(UntilPlayerIsFreeTest, WaitingPopupsOpenOneAfterTheOther)
 {
     for (const char* text : {"one", "two", "three"})
         ::Run(Show(text));
@@ -32,7 +32,7 @@ TEST_F(UntilPlayerIsFreeTest, WhatComesByItselfComesOneAfterTheOther)
     }
 }
 
-TEST_F(UntilPlayerIsFreeTest, ATapThatFollowsTheOneOnACloseButtonClosesNothingUnseen)
+TEST_F(UntilPlayerIsFreeTest, ASecondTapOnACloseButtonDoesNotCloseTheNextPopup)
 {
     PopupManager::instance->ShowPopupMsgBox("page");
     ::Run(Show("letter"));
@@ -43,7 +43,7 @@ TEST_F(UntilPlayerIsFreeTest, ATapThatFollowsTheOneOnACloseButtonClosesNothingUn
     EXPECT_TRUE(Sees("letter"));
 }
 
-TEST_F(UntilPlayerIsFreeTest, NothingComesIntoAPhotoOrATourOfTheStars)
+TEST_F(UntilPlayerIsFreeTest, WaitingPopupsDoNotOpenDuringPhotosAndTheCameraTour)
 {
     Tap("cameraButton");
     ::Run(Show("gems"));

@@ -10,12 +10,12 @@ LAYOUT(CostumeTile, bgSprite, equipSprite, useHumanSprite, levelLabel, countLabe
 void CostumeTile::Init(const HumanEquipTableInfo& info)
 {
     _info = info;
-    const GotHumanEquipInfo* piece = CostumeRules::Find(info.HumanEquipId);
-    const int level = CostumeRules::Level(info), count = piece ? piece->Count : 0, needed = CostumeRules::NextPieces(info);
+    const GotHumanEquipInfo* owned = CostumeRules::Find(info.HumanEquipId);
+    const int level = CostumeRules::Level(info), count = owned ? owned->Count : 0, needed = CostumeRules::NextPieces(info);
     const bool isOpen = level > 0, isMax = level >= CostumeConstants::Instance()->MaxEquipLvUp;
 
     equipSprite->sprite = info.HumanEquipId + "_n";
-    equipSprite->colour = isOpen ? Colour() : Colour::Of("#1f1f1f98");    // a dark shape
+    equipSprite->colour = isOpen ? Colour() : Colour::Of("#1f1f1f98");    // a locked item is a dark shape
     bgSprite->colour = isOpen ? RewardAppearance::GetEquipGradeColor(RewardAppearance::GetEquipGrade(level)) : Colour::Of("locked");
     bgSprite->edgeColour = Colour::Of(isOpen ? "rowEdge" : "unavailable");
     levelPivot->SetActive(isOpen);
@@ -25,8 +25,8 @@ void CostumeTile::Init(const HumanEquipTableInfo& info)
     bar->Owner()->SetActive(!isMax);
     bar->value = std::min(static_cast<float>(count) / static_cast<float>(needed), 1.0f);
     countLabel->SetText(isMax ? Text("UICommon/BTN_Max") : Format("{0} / {1}", count, needed));
-    const bool isWorn = piece && piece->HumanId != "None";
+    const bool isWorn = owned && owned->HumanId != "None";
     useHumanSprite->Owner()->SetActive(isWorn);
     if (isWorn)
-        useHumanSprite->sprite = "mini_" + piece->HumanId;
+        useHumanSprite->sprite = "mini_" + owned->HumanId;
 }

@@ -6,12 +6,13 @@
 #include "engine/ui/Sprite.h"
 #include "game/tables/HumanEquipTable.h"
 
-// A piece of a costume among others: its grade, its level and how many pieces it has towards the next, or its shadow. A box of the style "costume".
+// A tile that shows a costume item with its grade, its level and the pieces collected for the next level. A locked item appears as a dark
+// shape. The tile's layout uses the "costume" style.
 class CostumeTile : public Component
 {
 public:
     Ref<Box> bgSprite;
-    Ref<Sprite> equipSprite, useHumanSprite;    // and who wears it
+    Ref<Sprite> equipSprite, useHumanSprite;    // the item, and the character who wears it
     Ref<Label> levelLabel, countLabel;
     Ref<ProgressBar> bar;
     Ref<Object> levelPivot, noticeObj;

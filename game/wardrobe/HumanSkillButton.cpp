@@ -42,9 +42,9 @@ void HumanSkillButton::UpdateUI()
         return;
     }
     const Ticks left = std::max(HumanSkills::EndTime(*used) - MyDeviceTime::DateTimeNow(), Ticks(0));
-    const int whole = std::max(isRunning ? _info.SkillDuration : _info.SkillCoolTime, 1);
+    const int total = std::max(isRunning ? _info.SkillDuration : _info.SkillCoolTime, 1);
     remainTimeLabel->SetText(MyUtils::TimeSpanToFormat(left));
-    bar->value = std::clamp(1 - static_cast<float>(left / TicksPerSecond) / static_cast<float>(whole), 0.0f, 1.0f);
+    bar->value = std::clamp(1 - static_cast<float>(left / TicksPerSecond) / static_cast<float>(total), 0.0f, 1.0f);
 }
 
 void HumanSkillButton::OnHumanSkillButtonClick()

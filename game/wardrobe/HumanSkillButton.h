@@ -6,19 +6,20 @@
 #include "engine/ui/Sprite.h"
 #include "game/tables/HumanSkillTable.h"
 
-// The talent of one of the folk in the quick menu: ready, running or at rest. Held down it tells about itself.
+// The quick menu's button for a character's skill, which is ready, running or cooling down. Holding the button opens a description of the
+// skill.
 class HumanSkillButton : public Component
 {
 public:
     Ref<Box> frameSprite;
     Ref<Sprite> humanSprite, bgSprite, setSprite;
     Ref<ProgressBar> bar;
-    Ref<Label> remainTimeLabel;    // or their name, while it is ready
+    Ref<Label> remainTimeLabel;    // the remaining time, or the character's name if the skill is ready
 
     void Init(const std::string& humanId);
     void UpdateUI();
 
-    bool IsUse() const;    // it can be used now
+    bool IsUse() const;    // whether the skill is ready
 
     const HumanSkillInfo& SkillInfo() const { return _info; }
 
@@ -27,5 +28,5 @@ public:
 
 private:
     std::string _humanId;
-    HumanSkillInfo _info;    // what runs or rests may be another than the one that they would use now
+    HumanSkillInfo _info;    // the skill that is running or cooling down, otherwise the one that the character can use now
 };

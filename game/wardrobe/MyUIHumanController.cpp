@@ -9,26 +9,26 @@ LAYOUT(MyUIHumanController);
 
 MyUIHumanController* MyUIHumanController::Place(Islet& islet, const std::string& humanId)
 {
-    Object* place = islet.figure->Owner()->Parent();
+    Object* parent = islet.figure->Owner()->Parent();
     World::Destroy(islet.figure->Owner());
-    Object* figure = MyHumanEquip::CreateFigure(humanId.empty() ? "Sam" : humanId, place)->Owner();
+    Object* figure = MyHumanEquip::CreateFigure(humanId.empty() ? "Sam" : humanId, parent)->Owner();
     islet.figure = figure->GetComponent<Model>();
     islet.figure->castsShadow = false;
 
     auto* human = figure->AddComponent<MyUIHumanController>();
     human->_humanId = humanId;
     human->_headroom = islet.headroom;
-    human->Follow();
-    human->FitIn();
+    human->DressAsInSave();
+    human->ScaleToFit();
     return human;
 }
 
 void MyUIHumanController::OnUpdate()
 {
-    Follow();
+    DressAsInSave();
 }
 
-void MyUIHumanController::Follow()
+void MyUIHumanController::DressAsInSave()
 {
     if (_humanId.empty())
         return;
@@ -48,15 +48,15 @@ void MyUIHumanController::SetEquip(HumanEquipType type, const std::string& equip
     _worn[type] = equipId;
     auto* equip = GetComponent<MyHumanEquip>();
     equip->SetEquip(type, equipId);
-    FitIn();
+    ScaleToFit();
     if (type != HumanEquipType::Tool)
         return;
     GetComponent<Animator>()->Set("Motion", static_cast<float>(HumanEquipTable::Instance()->GetEquipInfo(equipId).CustomIdle));
     equip->SetMotion("Idle");
 }
 
-// Tall ones in tall hats stand a little further back.
-void MyUIHumanController::FitIn()
+// Scales the character down if it is too tall for the islet, for example because of a hat.
+void MyUIHumanController::ScaleToFit()
 {
     float height = _headroom;
     Vector3 size, centre;
@@ -68,11 +68,11 @@ void MyUIHumanController::FitIn()
 
 void MyUIHumanController::PlayShowWindow()
 {
-    constexpr int sets = 7;    // that have a motion of their own
+    constexpr int setsWithMotion = 7;    // costumes 1 to 7 have their own animations
     const int set = HumanEquipTable::Instance()->GetEquipInfo(_worn[HumanEquipType::Tool]).SetNum;
     GetComponent<MyHumanEquip>()->SetMotion("Action");
     SpecialLandPropManager::CreateUIHumanShowWindowProps(set, Owner());
-    const int motion = set > 0 && set <= sets ? static_cast<int>(MyHumanMotion::BBoying) + set - 1 : 0;
+    const int motion = set > 0 && set <= setsWithMotion ? static_cast<int>(MyHumanMotion::BBoying) + set - 1 : 0;
     GetComponent<Animator>()->Set("Motion", static_cast<float>(motion));
 }
 

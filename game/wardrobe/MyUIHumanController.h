@@ -5,26 +5,27 @@
 
 struct HumanEquipTableInfo;
 
-// One of the folk on the small island of a popup, always dressed as the player has dressed them.
+// A character's model on a popup's Islet. It wears what the character wears in the save, and any item put on with TryOn.
 class MyUIHumanController : public Component
 {
 public:
-    // In place of whoever stood there. Sam, without a name, wears nothing but what he is given.
+    // Replaces the model on the islet. If `humanId` is empty, the islet shows Sam, who isn't one of the twelve characters and wears only
+    // items passed to TryOn.
     static MyUIHumanController* Place(Islet& islet, const std::string& humanId);
 
-    void TryOn(const HumanEquipTableInfo& info);    // keeps it on, whatever else they wear
-    void PlayShowWindow();                          // shows off the costume that the tool belongs to, with all that goes with it
+    void TryOn(const HumanEquipTableInfo& info);    // puts on an item, which then stays on, whatever the save says
+    void PlayShowWindow();                          // plays the animation that belongs to the costume being worn, with its props
     void Hop();
 
 protected:
     void OnUpdate() override;
 
 private:
-    void Follow();
+    void DressAsInSave();
     void SetEquip(HumanEquipType type, const std::string& equipId);
-    void FitIn();
+    void ScaleToFit();
 
-    float _headroom = 0;
+    float _headroom = 0;    // metres; see Islet::headroom
     std::string _humanId;
     HumanEquipType _triedOn{};
     std::map<HumanEquipType, std::string> _worn;

@@ -4,10 +4,10 @@
 #include "game/ui/Popup.h"
 #include "game/wardrobe/CostumeTile.h"
 
-// A place in the book: a piece, the name of those that follow, or nothing.
+// A cell in the book. It contains an item, the title of the items that follow, or nothing.
 struct BookEntry
 {
-    std::string title;    // a term
+    std::string title;    // key of the title in the game's texts; empty in cells without a title
     HumanEquipTableInfo info;
 };
 
@@ -20,7 +20,8 @@ public:
     void Init(const BookEntry& entry);
 };
 
-// All that can be worn on the island: pieces that stand alone, and whole costumes. Each piece that one has got gives gems, once.
+// The costume book. One list contains all complete costumes, the other all items that don't belong to a costume. Each unlocked item gives
+// gems once.
 class PopupBook : public Popup
 {
 public:
@@ -34,5 +35,5 @@ public:
 private:
     void Fill(MySuperScrollListWrapper& list, std::vector<BookEntry> entries);
     void CheckBookTabNoticeTicker();
-    Task _open(HumanEquipTableInfo info, Vector3 place);
+    Task _open(HumanEquipTableInfo info, Vector3 position);    // `position` is where the gems start flying
 };

@@ -7,18 +7,18 @@
 #include "game/wardrobe/MyUIHumanController.h"
 #include "game/wardrobe/SkillCard.h"
 
-// What one of the folk wears in one slot, or that the slot is empty.
+// One of a character's three costume slots. It shows the item being worn, or that the slot is empty.
 class SetEquipItem : public CostumeTile
 {
 public:
     Ref<Object> wornPivot, emptyPivot, chosenFrame;
     Ref<Sprite> typeSprite, setButtonSprite;
-    Ref<Object> emptyNotice;    // there is something to put on
+    Ref<Object> emptyNotice;    // marks an empty slot that the player can fill
 
     void Init(const std::string& humanId, HumanEquipType type, bool isChosen);
 };
 
-// The page of one of the folk: to turn and look at, to dress, and to ask what they can do.
+// A character's page. The player can turn and dress the character, and see its skill and job.
 class PopupHumanDetail : public Popup
 {
 public:
@@ -26,22 +26,24 @@ public:
 
     Ref<Islet> islet;
     Ref<Label> nameLabel, talkLabel, jobLabel, jobDescLabel;
-    std::vector<Ref<SetEquipItem>> slots;    // in hand, clothes, trinket
-    Ref<Object> setThread;                   // joins the three pieces of one costume
+    std::vector<Ref<SetEquipItem>> slots;    // tool, clothes, accessory
+    Ref<Object> setLine;                     // a line between the slots, shown if their items form a complete costume
     Ref<Flash> puff;
     Ref<SkillCard> skillCard;
-    Ref<MySuperScrollListWrapper> wrapper;    // all that fits the chosen slot
+    Ref<MySuperScrollListWrapper> wrapper;    // the items for the chosen slot
     Ref<Object> humanJobNotice, jobArrow;
 
     void Init(const std::string& humanId);
 
-    void OnSlotClick(int type);              // shows what fits there; a second time, what is worn there
-    void OnSetEquipButtonClick(int type);    // takes it off
+    void OnSlotClick(int type);              // chooses the slot; if it is already chosen, opens its item's page
+    void OnSetEquipButtonClick(int type);    // takes off the slot's item, or chooses the slot if it is empty
     void OnHumanJobButtonClick();
     void OnPrevButtonClick();
     void OnNextButtonClick();
 
-    const Object* SomethingToPutOn(bool isSlot) const;    // a piece in the list, or the slot for one; nothing when there is none
+    // For the tutorial. Returns an unlocked item in the list that no character is wearing. If `isSlot` is set, returns an empty slot for
+    // such an item instead. Returns nullptr if there is none.
+    const Object* SomethingToPutOn(bool isSlot) const;
 
 private:
     void ShowHuman(const std::string& humanId);
@@ -49,11 +51,11 @@ private:
     void ShowSlots();
     void ShowList(HumanEquipType type);
     void ShowJob();
-    Task _openPiece(HumanEquipTableInfo info);
-    void Change();    // somebody has just been dressed
+    Task _openItem(HumanEquipTableInfo info);
+    void OnCostumeChanged();
 
     std::string _humanId;
-    HumanEquipType _type = HumanEquipType::Clothes;
+    HumanEquipType _type = HumanEquipType::Clothes;    // the chosen slot
     std::vector<HumanEquipTableInfo> _humanEquipTableInfoList;
     Ref<MyUIHumanController> _human;
 };

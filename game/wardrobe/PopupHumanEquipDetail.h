@@ -8,7 +8,7 @@
 #include "game/wardrobe/MyUIHumanController.h"
 #include "game/wardrobe/SkillCard.h"
 
-// One piece of a costume, tried on: what it gives, its levels, and what belongs to it.
+// A costume item's page. It shows the item on a character, its buff and levels, and all items of the same costume.
 class PopupHumanEquipDetail : public Popup
 {
 public:
@@ -21,10 +21,10 @@ public:
     Ref<Button> levelUpButtonObj;
     std::vector<Ref<Sprite>> setEquipSprites;
     std::vector<Ref<Box>> setEquipBgSprites;
-    Ref<MySuperScrollListWrapper> wrapper;    // its levels
+    Ref<MySuperScrollListWrapper> wrapper;    // one row per level
     Ref<Flash> levelUpEffObj, gradeEffObj;
 
-    void Init(const HumanEquipTableInfo& info, const std::string& humanId);    // on whose page; nobody's in the book
+    void Init(const HumanEquipTableInfo& info, const std::string& humanId);    // `humanId` is empty if the player comes from the book
 
     void OnLevelUpButtonClick();
     void OnSetButtonClick();
@@ -40,7 +40,7 @@ private:
     std::string _humanId;
 };
 
-// A whole costume: its pieces, and what somebody can do who wears all of them.
+// A complete costume's page. It shows the costume's items, and the skill that a character gets by wearing all of them.
 class PopupSetEquipInfo : public Popup
 {
 public:

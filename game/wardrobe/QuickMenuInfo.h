@@ -5,20 +5,21 @@
 #include "engine/ui/Grid.h"
 #include "game/wardrobe/HumanSkillButton.h"
 
-// The sheet of the quick menu: a button for everybody's talent, and one that uses all of them. On top, what one has of chests, hours and tickets.
+// The quick menu's content: a button for each character's skill, and a button that uses all skills at once. The top row shows how many
+// chests, time stones and ad-skip tickets the player has.
 class QuickMenuInfo : public Component
 {
 public:
     static inline Ref<QuickMenuInfo> instance;
 
-    Ref<Box> sheet;    // as high as there are talents
+    Ref<Box> sheet;    // the background, whose height depends on the number of skills
     Ref<Grid> grid;
     Ref<Object> closeButton, allUsePivot;
     Ref<Button> allUseButton;
     Ref<Object> goodsPivot;
     Ref<Label> _premiumChestCountLabel, _normalChestCountLabel, _heartTimeStoneCountLabel, _starTimeStoneCountLabel,
         _adSkipTicketCountLabel;
-    Action onClose;
+    Action onClose;    // closes the quick menu
 
     void OnAllUseSkillButtonClick();
     void OnSkillHelpButtonClick();

@@ -25,6 +25,6 @@ void SkillCard::Init(const HumanSkillInfo& info)
         HumanSkills::IsImmediateReward(info.BuffType1)
             ? Text("UIMenu/Skill_ImmediateReward")
             : Text("UIMenu/HumanChar_SkillDuration", MyUtils::TimeSpanToFormat(info.SkillDuration * TicksPerSecond));
-    const std::string rest = Text("UIMenu/HumanChar_SkillCoolTime", MyUtils::TimeSpanToFormat(info.SkillCoolTime * TicksPerSecond));
-    skillTimeLabel->SetText(Format("{0} · {1}", duration, rest));
+    const std::string cooldown = Text("UIMenu/HumanChar_SkillCoolTime", MyUtils::TimeSpanToFormat(info.SkillCoolTime * TicksPerSecond));
+    skillTimeLabel->SetText(Format("{0} · {1}", duration, cooldown));
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/tables/HumanSkillTable.h"
 
-// What somebody can do best, in a few words: a box of the style "skill".
+// A short description of a skill: its effects, duration and cooldown. The card's layout uses the "skill" style.
 class SkillCard : public Component
 {
 public:

@@ -16,7 +16,7 @@ LAYOUT(PopupSkillHelp);
 
 namespace
 {
-const bool isPaid = []
+const bool isRegistered = []
 {
     MyHumanManager::GetSkillReward = [](const HumanSkillInfo& skill) { SkillGifts::Give(HumanSkills::RollRewards(skill)); };
     return true;
@@ -25,7 +25,7 @@ const bool isPaid = []
 Task Show(std::vector<RewardInfo> gifts)
 {
     co_await UntilPlayerIsFree();
-    constexpr bool isGetReward = false, isEffect = false;    // they are the player's already
+    constexpr bool isGetReward = false, isEffect = false;    // the player already has the rewards
     PopupManager::instance->ShowPopup<PopupReward>(Text("UIMenu/Skill_Gift"), "", gifts, isGetReward, isEffect);
 }
 }
@@ -43,6 +43,6 @@ void SkillGifts::Give(const std::vector<RewardInfo>& gifts)
     constexpr bool isNotice = true;
     for (const RewardInfo& gift : gifts)
         RewardBundle::GiveOne(gift, "costume_set_skill", isNotice);
-    PPManager::SaveSaveUserInfo(Save());    // they are drawn once
+    PPManager::SaveSaveUserInfo(Save());    // save now, so that the player can't get different rewards by restarting the game
     Run(Show(gifts));
 }

@@ -4,7 +4,7 @@
 #include "game/ui/Popup.h"
 #include "game/wardrobe/SkillCard.h"
 
-// Tells what one talent does.
+// A popup that describes one skill
 class PopupSkillInfo : public Popup
 {
 public:
@@ -14,12 +14,12 @@ public:
     void Init(const HumanSkillInfo& info);
 };
 
-// What talents are, with one sentence
+// A popup that explains in one sentence what skills are
 class PopupSkillHelp : public Popup
 {
 };
 
-// Talents that bring something: it is the player's first, then it is shown.
+// Gives the player the rewards that some skills bring. They are saved before a popup shows them.
 class SkillGifts
 {
 public:

@@ -5,7 +5,7 @@
 
 namespace
 {
-// From the tap until all costumes can be drawn, for who has them all
+// Measures the time from tapping the book's button until the book can be drawn, for a player who owns all items.
 void OpenTheBook(benchmark::State& state)
 {
     GardenPlayer player;

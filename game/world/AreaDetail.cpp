@@ -42,7 +42,7 @@ void AreaDetail::ShowOpen(int level)
 
     const double cost = AreaRules::LevelUpCost(_info, level);
     int neededLevel = 0;
-    upgradeButtonObj->isBonus = BuffRules::IsAreaSpLevelUp(level);    // the next level earns more than it should
+    upgradeButtonObj->isBonus = BuffRules::IsAreaSpLevelUp(level);    // the next level gives extra income
     if (level >= _info.MaxLvUp)
         upgradeButtonObj->Show(cost, PriceState::Max);
     else if (!AreaRules::IsUpgradeHumanLevel(_info, level, neededLevel))
@@ -70,7 +70,7 @@ void AreaDetail::OnOpenButtonClick()
         return;
 
     SoundManager::PlayButton();
-    PopupAreaManager::instance->DestroyMe();    // so that one sees it grow
+    PopupAreaManager::instance->DestroyMe();    // so that the player sees the new land appear
     AreaNews::ShowOpened(_info);
     MyAnalytics::GardenUpgrade(EnumName(_info.AreaId), 1);
 }

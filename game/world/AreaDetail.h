@@ -3,7 +3,8 @@
 #include "game/tables/AreaTable.h"
 #include "game/ui/LevelUpRow.h"
 
-// An area in the list: locked, waiting to be opened, or open with its income and the price of its next level.
+// An area's row in PopupAreaManager. The area is locked, ready to be opened, or open. If it is open, the row shows its income and the price
+// of its next level.
 class AreaDetail : public LevelUpRow
 {
 public:
@@ -11,7 +12,7 @@ public:
     Ref<Object> upgradeInfoButton;
     Ref<PriceButton> openButtonObj;
 
-    void UpdateUI(int idx);    // by its place in the table
+    void UpdateUI(int idx);    // `idx` is the area's index in AreaTable
 
     void OnOpenButtonClick();
     void OnUpgradeButtonClick();

@@ -3,7 +3,7 @@
 #include "game/tables/AreaTable.h"
 #include "game/ui/QuickLevelUpButton.h"
 
-// Lets an area grow.
+// The quick menu's button for levelling up an area.
 class AreaLevelUpButton : public QuickLevelUpButton
 {
 public:
@@ -13,7 +13,7 @@ protected:
     void Pick() override;
 
 private:
-    void TellWhatIsMissing() const;
+    void ShowWhatIsMissing() const;
 
     AreaInfo _info;
 };

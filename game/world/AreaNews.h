@@ -2,8 +2,8 @@
 
 struct AreaInfo;
 
-// Shows the player what has become of an area: its land grows on the island, and then it is said and praised.
-// For whoever has changed it by AreaRules.
+// Shows new land to the player: it appears on the island, and a message announces it. Call these functions after AreaRules::Open and
+// AreaRules::LevelUp, which change the save. If a level brings no new land, ShowLevelUp does nothing.
 class AreaNews
 {
 public:

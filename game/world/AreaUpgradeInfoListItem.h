@@ -8,7 +8,7 @@
 
 struct AreaEvolutionInfo;
 
-// One evolution of an area: what comes to its land, what it does for the garden, and what is given for it.
+// A row in PopupAreaUpgradeInfo, for one evolution of an area: the new piece of land, its buff and its reward.
 class AreaUpgradeInfoListItem : public Component
 {
 public:

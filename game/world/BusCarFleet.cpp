@@ -24,22 +24,22 @@ void BusCarFleet::OnStart()
     }
 }
 
-void BusCarControl::Drive(std::shared_ptr<const BezierPath> roadPath, float ratio, int charId)
+void BusCarControl::Drive(std::shared_ptr<const BezierPath> roadPath, float ratio, int number)
 {
     constexpr float metresPerSecond = 9;
     _roadPath = std::move(roadPath);
     _carTopSpeed = metresPerSecond / _roadPath->Length();
     _ptIter = ratio;
-    _charId = charId;
+    _number = number;
 }
 
 void BusCarControl::OnUpdate()
 {
-    constexpr float startingTime = 5;    // seconds
-    constexpr int looksEvery = 10;       // frames, each car in another one
+    constexpr float startingTime = 5;    // how long a car takes to reach its top speed, in seconds
+    constexpr int checkInterval = 10;    // how many frames pass between checks of the road ahead
     if (MyPauseObject::IsPauseAll)
         return;
-    if (Clock::FrameCount() % looksEvery == _charId % looksEvery)
+    if (Clock::FrameCount() % checkInterval == _number % checkInterval)
         _isStopped = !IsWayFree();
     if (_isStopped)
     {
@@ -62,7 +62,9 @@ float BusCarControl::Ahead(const BusCarControl& other) const
     return (part - std::floor(part)) * _roadPath->Length();
 }
 
-// A car counts by its place on the road: where that turns, two would see and await each other for ever. Trees beside a bend don't count.
+// Returns whether the road ahead is clear. Other cars are found by their positions along the road: with rays, two cars in a bend could each
+// detect the other, and wait for ever. The ray below is only for characters and animals. Anything else that it hits, such as a tree beside
+// a bend, doesn't stop the car.
 bool BusCarControl::IsWayFree() const
 {
     constexpr float farthest = 10;

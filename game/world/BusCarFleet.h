@@ -4,7 +4,7 @@
 #include "engine/render/ContentName.h"
 #include "game/world/MakeLoopPath.h"
 
-// The cars that drive round the island. The longer the road, the more there are.
+// The cars that drive in a loop around the island. The longer the road, the more cars there are.
 //
 //     <BusCarFleet vehicles="CarRed, CarBus" road="-26 0 12 1, -26 0 -26 7, 25 0 -26 7"/>
 class BusCarFleet : public Component
@@ -17,15 +17,17 @@ protected:
     void OnStart() override;
 };
 
-// One of them. It waits for the car ahead and for whoever walks before it, and then sets off slowly.
+// A car in the fleet. It stops behind other cars, and for characters and animals on the road. When the road is clear again, it accelerates
+// slowly.
 class BusCarControl : public Listed<BusCarControl>
 {
 public:
-    void Drive(std::shared_ptr<const BezierPath> roadPath, float ratio, int charId);
+    // Starts driving. `ratio` is the position along the road, 0 to 1, and `number` is the car's number in the fleet.
+    void Drive(std::shared_ptr<const BezierPath> roadPath, float ratio, int number);
 
     bool IsStopped() const { return _isStopped; }
 
-    float Ahead(const BusCarControl& other) const;    // metres along the road to the other one, whose road is this one's
+    float Ahead(const BusCarControl& other) const;    // returns how far ahead of this car the other one is, in metres along the road
 
 protected:
     void OnUpdate() override;
@@ -34,9 +36,9 @@ private:
     bool IsWayFree() const;
 
     std::shared_ptr<const BezierPath> _roadPath;
-    float _carSpeed = 1;       // of the usual one
-    float _carTopSpeed = 0;    // roads a second
-    float _ptIter = 0;
-    int _charId = 0;
+    float _carSpeed = 1;       // fraction of _carTopSpeed, 0 to 1
+    float _carTopSpeed = 0;    // in road lengths per second
+    float _ptIter = 0;         // position along the road, 0 to 1
+    int _number = 0;           // makes each car check the road in a different frame
     bool _isStopped = false;
 };

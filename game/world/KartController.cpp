@@ -12,8 +12,8 @@ void KartController::OnCreate()
 
 Vector3 KartController::ParkingPlace(const Object& place)
 {
-    constexpr float before = 2;
-    return place.Position() + place.Forward() * before;
+    constexpr float distance = 2;
+    return place.Position() + place.Forward() * distance;
 }
 
 Quaternion KartController::Parked(Quaternion rotation)
@@ -55,12 +55,12 @@ void KartController::SeatOff()
     if (Owner()->Parent() != _home.Get())
     {
         Owner()->SetParent(_home.Get());
-        Owner()->SetLocalScale(1);    // whoever drove it may be larger, seen from afar
+        Owner()->SetLocalScale(1);    // characters are scaled up while the camera is far away, and the attached kart with them
     }
     const Ref<MyHumanController> human = std::exchange(_seatingHumanController, {});
     if (!human)
         return;
-    constexpr float beside = 2;    // metres, to the left
+    constexpr float beside = 2;    // metres to the left of the kart
     human->GetComponent<Animator>()->SetTrigger("JumpTrigger");
     human->Owner()->SetPosition(Paths::Nearest(Owner()->Position() - Owner()->Right() * beside, Paths::Places::Walkable));
 }
@@ -88,7 +88,7 @@ void KartController::StartOff()
     _animator->Stop();
 }
 
-// Whoever took it along has gone from the world.
+// This is also called when the driver is deactivated, because the kart is attached to the driver.
 void KartController::OnDisable()
 {
     _seatingHumanController = {};

@@ -2,7 +2,8 @@
 
 #include "engine/render/Water.h"
 
-// The island's water. In photos it mirrors what stands on the shore.
+// The water around the island. It reflects the island only in photo mode, because the island has to be rendered a second time for the
+// reflection.
 class LandWaterCtrl : public Component
 {
 public:

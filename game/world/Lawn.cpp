@@ -10,7 +10,7 @@ LAYOUT(Lawn);
 
 namespace
 {
-// What grows together; the smaller ones around the others
+// Two kinds of plants that grow together in groups: `middle` in the centre, surrounded by the smaller `around`.
 struct Family
 {
     const char *middle, *around;
@@ -25,7 +25,7 @@ constexpr std::array<Family, 8> families{{{"GrassTall", "GrassRound"},
                                           {"GrassLow", "Violet"},
                                           {"Clover", "GrassLow"}}};
 
-// The green parts of a ground, seen from above in small squares.
+// A grid of small squares that tells where the ground's model is green.
 class Greens
 {
 public:
@@ -42,10 +42,10 @@ public:
     struct Square
     {
         float height = 0;
-        float tone = 0;    // how bright; 0 where it isn't green
+        float tone = 0;    // brightness, 1 for the usual green; 0 where the ground isn't green
     };
 
-    // Nothing where some of its neighbours aren't green.
+    // Returns the square at `place` if it and its four neighbours are green, otherwise nullptr.
     const Square* Find(Vector2 place) const
     {
         const glm::ivec2 square(glm::floor((place - _corner) / Width));
@@ -56,8 +56,8 @@ public:
     }
 
 private:
-    static constexpr float Width = 0.3f;    // metres
-    static constexpr float grass = 0xC2;    // its usual green
+    static constexpr float Width = 0.3f;    // width of a square, in metres
+    static constexpr float grass = 0xC2;    // green channel of the usual grass colour
 
     const Square& At(glm::ivec2 square) const { return _squares[static_cast<size_t>(square.y) * _size.x + square.x]; }
 
@@ -98,7 +98,7 @@ void Lawn::OnStart()
     if (!Renderer::IsOpen() || !ground || !ground->Data())
         return;
 
-    constexpr float apart = 1.7f;    // metres between two families
+    constexpr float apart = 1.7f;    // metres between two groups of plants
     const Greens greens(*ground->Data());
     std::minstd_rand chance(7);
     const auto between = [&chance](float least, float most) { return glm::mix(least, most, static_cast<float>(chance() % 4096) / 4096); };
@@ -124,7 +124,7 @@ void Lawn::OnStart()
         }
 }
 
-// Baskets, meals, mushrooms: whoever walks may step over them, but nothing grows through them.
+// Finds baskets, mushrooms and other low things that plants mustn't grow through. Characters step over them, so they aren't in Paths.
 void Lawn::FindLowThings()
 {
     constexpr float highest = 1, widest = 3, room = 0.2f;
@@ -140,22 +140,26 @@ void Lawn::FindLowThings()
     }
 }
 
-// A plank lies a little higher than the lawn; on a hill one walks less exactly on the ground.
+// Returns true if a plant has room at `place`: no low thing is too close, and the nearest walkable point is within a tolerance. The
+// tolerance is small on low ground, so that nothing grows through planks, which lie only just above the lawn. It is larger on hills, where
+// walkable points follow the ground less closely.
 bool Lawn::HasRoom(Vector3 place) const
 {
-    const float exactness = std::clamp(place.y * 0.4f, 0.06f, 0.5f);
+    const float tolerance = std::clamp(place.y * 0.4f, 0.06f, 0.5f);
     return std::ranges::none_of(_things, [&](const Vector4& thing) { return glm::distance(Vector3(thing), place) < thing.w; }) &&
-           glm::distance(Paths::Nearest(place, Paths::Places::Walkable), place) < exactness;
+           glm::distance(Paths::Nearest(place, Paths::Places::Walkable), place) < tolerance;
 }
 
-// All of them at first, then in each frame a few of those that one sees.
+// In the first frame, checks for every plant whether something else stands in its place. Later, checks only a few plants near the camera.
 void Lawn::OnUpdate()
 {
-    constexpr int few = 12;
-    constexpr size_t glance = 300;    // from afar none of them is near, and there are ten thousand
+    // Limits per frame. Even the search for plants near the camera needs a limit, because all ten thousand may be far away.
+    constexpr int mostChecks = 12;
+    constexpr size_t searchLimit = 300;
     const Camera* camera = Camera::Main();
-    int asked = 0;
-    for (size_t count = _isGrown ? std::min(plants.size(), glance) : plants.size(); count > 0 && (asked < few || !_isGrown); --count)
+    int checks = 0;
+    for (size_t count = _isGrown ? std::min(plants.size(), searchLimit) : plants.size(); count > 0 && (checks < mostChecks || !_isGrown);
+         --count)
     {
         if (_next == 0)
             FindLowThings();
@@ -164,7 +168,7 @@ void Lawn::OnUpdate()
         if (_isGrown && camera && glm::distance(camera->Owner()->Position(), plant.place) > reach)
             continue;
         plant.isShown = HasRoom(plant.place);
-        ++asked;
+        ++checks;
     }
     _isGrown = true;
 }

@@ -2,7 +2,8 @@
 
 #include "engine/render/ScatteredModels.h"
 
-// Grass, clover and small flowers, wherever the model of its object is green and nothing stands on it. They make room for what comes later.
+// Grass, clover and small flowers on the green parts of the object's model. Plants are hidden where something stands on the lawn. This is
+// checked continually, because things can appear and disappear.
 class Lawn : public ScatteredModels
 {
 protected:
@@ -13,7 +14,7 @@ private:
     void FindLowThings();
     bool HasRoom(Vector3 place) const;
 
-    std::vector<Vector4> _things;    // where they lie, and how far around nothing grows
-    size_t _next = 0;                // to be looked after
-    bool _isGrown = false;
+    std::vector<Vector4> _things;    // low things on the lawn: xyz is the position, w the radius within which no plants are shown
+    size_t _next = 0;                // index of the plant to check next
+    bool _isGrown = false;           // true once every plant has been checked
 };

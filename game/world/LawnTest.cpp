@@ -8,7 +8,7 @@
 
 namespace
 {
-// 20 by 20 metres: grass in the west, sand in the east.
+// A fixture with 20 by 20 metres of ground. The western half is green, the eastern half is sand.
 class LawnTest : public WorldTest
 {
 protected:
@@ -25,7 +25,7 @@ protected:
                      .Colour = west < 0 ? std::array<uint8_t, 4>{0x7C, 0xC2, 0x8A} : std::array<uint8_t, 4>{0xE8, 0xD3, 0xA4}});
         std::string bytes;
         WriteBinary(bytes, ground);
-        Models::Forget();    // a garden's island may still be known
+        Models::Forget();    // an earlier test may have loaded the real island
         Content::Provide("models/Island.model", bytes);
     }
 
@@ -41,7 +41,7 @@ protected:
 };
 }
 
-TEST_F(LawnTest, GrassGrowsOnGreenGroundAndMakesRoomForWhatComes)
+TEST_F(LawnTest, PlantsGrowOnlyOnGreenGroundAndNotBelowObstacles)
 {
     Content::Provide("layouts/Shown.xml", R"(
         <Object>

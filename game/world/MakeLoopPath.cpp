@@ -10,10 +10,10 @@ bool ParseValue(std::string_view text, PathCorner& value)
 
 BezierPath MakeLoopPath(const std::vector<PathCorner>& corners)
 {
-    constexpr float circle = 0.5523f;    // what comes nearest to one
+    constexpr float circle = 0.5523f;    // places the control points so that a cubic Bézier curve approximates a quarter circle
     const size_t count = corners.size();
     const auto place = [&](size_t index) { return corners[index % count].place; };
-    const auto bend = [&](size_t index, size_t towards)    // where it begins or ends
+    const auto bend = [&](size_t index, size_t towards)    // where the curve at corner `index` meets the straight line to corner `towards`
     { return place(index) + glm::normalize(place(towards) - place(index)) * corners[index % count].bend; };
 
     std::vector<Vector3> points{bend(0, 1)};

@@ -3,13 +3,14 @@
 #include "engine/layout/Layout.h"
 #include "engine/motion/BezierPath.h"
 
+// A corner of a road, rounded by a curve.
 struct PathCorner
 {
     Vector3 place{0};
-    float bend = 0;    // how far before it the way begins to turn
+    float bend = 0;    // distance from the corner to either end of the curve, in metres
 };
 
-bool ParseValue(std::string_view text, PathCorner& value);    // "x y z bend"
+bool ParseValue(std::string_view text, PathCorner& value);    // parses text of the form "x y z bend"
 
-// A way that comes back to where it began, for what drives round and round.
+// Returns a closed path with rounded corners, for vehicles that drive in a loop.
 BezierPath MakeLoopPath(const std::vector<PathCorner>& corners);

@@ -3,7 +3,8 @@
 #include "engine/layout/Layout.h"
 #include "game/tables/TransformTable.h"
 
-// A thing near the first homes that can look different: it bears the name of its ELandObjId, and each of its children the name of a look.
+// A thing on the island whose appearance the player can change, such as a chair. The object is named after its ELandObjId. It has one child
+// for each appearance, named after the CustomizeId:
 //
 //     <Object name="A1Chair" class="MyLandObjController"> <Model name="A1Chair_1" model="A1Chair_1"/> … </Object>
 class MyLandObjController : public Component
@@ -11,10 +12,11 @@ class MyLandObjController : public Component
 public:
     ELandObjId LandObjId() const { return ParseEnum<ELandObjId>(Owner()->name).value_or(ELandObjId::None); }
 
-    void SetCustomize(const std::string& customizeId);
+    void SetCustomize(const std::string& customizeId);    // shows this appearance
 };
 
-// Lets all of them wear what the player has chosen, at once.
+// Manages the things whose appearance the player can change. It shows the chosen appearances, and updates them when the player makes
+// another choice.
 class MyLandObjManager : public Component
 {
 public:

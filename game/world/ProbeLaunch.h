@@ -3,11 +3,12 @@
 #include "engine/objects/Component.h"
 #include "engine/tasks/Task.h"
 
-// The probe starts to a planet: one looks up, and it flies there. Nothing but the planet is in the sky meanwhile.
+// The space probe and the cinematic of its launch. The camera looks up at the planet while the probe flies there. During the cinematic, the
+// constellations and all other planets are hidden.
 class ProbeLaunch : public Component
 {
 public:
-    // Without the show, when another one plays. The callback comes in any case.
+    // Plays the cinematic, then calls `callback`. If another cinematic is running, only calls `callback`.
     void Show(std::string planetId, std::function<void()> callback);
 
 private:

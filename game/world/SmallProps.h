@@ -2,13 +2,13 @@
 
 #include "engine/layout/Layout.h"
 
-// Turns mill sails and wheels about their own z, each at a speed of its own.
+// Rotates its object about the z axis, for windmill sails and wheels.
 class WindmillRotator : public Component
 {
 public:
-    float rotateSpeedMax = 10;    // degrees a second
+    float rotateSpeedMax = 10;    // degrees per second
     float rotateSpeedMin = 3;
-    bool randomize = true;
+    bool randomize = true;    // if false, the speed is always rotateSpeedMax
 
 protected:
     void OnCreate() override;
@@ -18,19 +18,19 @@ private:
     float _rotateSpeed = 0;
 };
 
-// Follows something along one line only: up and down beside a wheel, to and fro under a swing.
+// Makes its object follow `target`, but only along a straight line, for example up and down.
 class ProjectLink : public Component
 {
 public:
     Ref<Object> target;
-    Vector3 normalAxis{0};    // the line's direction
-    Vector3 offset{0};        // and a place on it
+    Vector3 normalAxis{0};    // direction of the line
+    Vector3 offset{0};        // in world space; added after projecting the target's position onto the line
 
 protected:
     void OnUpdate() override;
 };
 
-// Glows and fades, like what grows in the quarry.
+// Makes the glow of its model pulse.
 class circular_animate : public Component
 {
 protected:

@@ -10,7 +10,7 @@ Ref<SpecialLandPropManager> SpecialLandPropManager::instance;
 
 namespace
 {
-constexpr int Tailor = 2, CarRacer = 4, TrainDeputy = 5;    // numbers of costumes
+constexpr int Tailor = 2, CarRacer = 4, TrainDeputy = 5;    // costume numbers
 }
 
 void SpecialLandPropManager::OnCreate()
@@ -30,7 +30,7 @@ void SpecialLandPropManager::OpenEquipProps(int equipSetNum, Object* pivot)
         trainController->ShowTrain();
 }
 
-// Somebody else may wear it already.
+// Does nothing if another character has put on the same costume since, because that character is using the prop now.
 void SpecialLandPropManager::CloseEquipProps(int equipSetNum, Object* pivot)
 {
     if (_pivots[equipSetNum].Get() != pivot)

@@ -7,7 +7,8 @@
 #include "game/world/UFOController.h"
 #include "game/world/UnicornController.h"
 
-// Keeps what belongs to no area: the things that three costumes bring, the unicorns, the probe that starts to the planets.
+// Manages everything on the island that doesn't belong to an area: the props of three costumes (kart, mannequin and train), the unicorns,
+// the UFO, and the space probe that flies to the planets.
 class SpecialLandPropManager : public Component
 {
 public:
@@ -20,30 +21,34 @@ public:
     Ref<UFOController> ufoController;
     Ref<ProbeLaunch> spaceProb;
 
-    // Of a whole costume that somebody puts on or takes off; the pivot is where they show it. The train stays for good.
+    // Show and hide a costume's prop, when a character puts on the complete costume or takes it off. `pivot` marks where the character uses
+    // the prop. CloseEquipProps doesn't hide the train; only DisableTrainProps does.
     void OpenEquipProps(int equipSetNum, Object* pivot);
     void CloseEquipProps(int equipSetNum, Object* pivot);
 
-    void CallTailorMannequin(const Object* root);    // before somebody, a little to their left
-    KartController* CallKart(const Object* root);
-    TrainController* GetTrainController();    // and it comes
+    void CallTailorMannequin(const Object* root);    // places the mannequin in front of `root`, slightly to the left
+    KartController* CallKart(const Object* root);    // parks the kart in front of `root`
+    TrainController* GetTrainController();           // also starts a ride, unless one is already running
 
     void DisableTrainProps() { trainController->HideTrain(); }
 
-    static void CreateUIHumanShowWindowProps(int setNum, Object* uiHuman);    // beside a figure on a card
+    static void CreateUIHumanShowWindowProps(int setNum, Object* uiHuman);    // adds the costume's prop to a character in a popup
 
-    // The white unicorn brings hearts, the black one stars.
+    // The white unicorn brings hearts, and the black one brings stars.
     bool IsInactiveUnicorn(RewardType type) const;
     void SpawnUnicorn(RewardType type);
-    void ReturnUnicorn(RewardType type, double value = 0, Vector3 pos = {});    // with what the player gets for a film
+    void ReturnUnicorn(RewardType type, double value = 0, Vector3 pos = {});    // see UnicornController::Leave
 
     void ShowUFO() { ufoController->Show(); }
 
     void HideUFO() { ufoController->Hide(); }
 
+    // Shows the visitor that offers a rewarded ad for this reward: the UFO for gems, a unicorn for hearts or stars.
     void ShowVisitor(RewardType type) { type == RewardType::Cash ? ShowUFO() : SpawnUnicorn(type); }
 
-    static std::vector<Vector3> GetRoadPath(const Object* human);    // round a place beside them
+    // Returns the corners of a square route for the kart. The route ends at `human`, and its sides are 4 m long and parallel to the world
+    // axes.
+    static std::vector<Vector3> GetRoadPath(const Object* human);
 
 protected:
     void OnCreate() override;
@@ -51,5 +56,5 @@ protected:
 private:
     UnicornController* Unicorn(RewardType type) const;
 
-    std::map<int, Ref<Object>> _pivots;    // by costume
+    std::map<int, Ref<Object>> _pivots;    // where each costume's prop is used, by costume number
 };

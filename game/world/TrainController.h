@@ -4,16 +4,16 @@
 #include "engine/render/Particles.h"
 #include "game/world/MakeLoopPath.h"
 
-// The train that hangs on rails in the sky while somebody wears the deputy's costume. Called, it rides along them, out over their end and back
-// through the air to where it began.
+// The train in the sky that belongs to the train deputy's costume. A ride goes along the rails, beyond their end, and through the air back
+// to the start.
 class TrainController : public Component
 {
 public:
-    Vector3 trainRailReadyPosition{54.35f, 4.3f, -17.77f};    // the rails come nearer for a ride
-    Vector3 trainRailIdlePosition{72.75f, 4.3f, -17.77f};
-    std::vector<PathCorner> way;        // from the middle of the rails; it begins where the train rests
+    Vector3 trainRailReadyPosition{54.35f, 4.3f, -17.77f};    // position of the rails during a ride, nearer to the island
+    Vector3 trainRailIdlePosition{72.75f, 4.3f, -17.77f};     // position of the rails between rides
+    std::vector<PathCorner> way;        // the path of a ride, relative to the middle of the rails; starts where the train stands
     float rideTime = 16;                // seconds
-    std::vector<Ref<Object>> wagons;    // the engine first, each as far behind it as its z says
+    std::vector<Ref<Object>> wagons;    // the locomotive, then its wagons; in the layout, z is minus the distance behind the locomotive
     Ref<Object> forwardEffect;
     Ref<Particles> startEffect, steamEffect;
     Ref<Object> numberPlate777, numberPlate888;
@@ -22,11 +22,11 @@ public:
 
     void HideTrain() { Owner()->SetActive(false); }
 
-    void CallTrain();    // one that rides already goes on
+    void CallTrain();    // starts a ride, unless one is already running
 
     bool IsTrainRunning() const { return _time > 0; }
 
-    float CurrentMotionNormalizedTime() const { return _time; }    // of the ride
+    float CurrentMotionNormalizedTime() const { return _time; }    // progress of the ride, 0 to 1
 
     Object* TrainCamFocus() const { return wagons.front().Get(); }
 
@@ -39,7 +39,7 @@ private:
 
     Ref<Animator> _trainAnimator;
     std::optional<BezierPath> _way;
-    std::vector<float> _behind;    // the engine, in metres
-    float _time = 0;               // of the ride, from 0 to 1
+    std::vector<float> _behind;    // each wagon's distance behind the locomotive, in metres
+    float _time = 0;               // progress of the ride, 0 to 1
     TaskHandle _lastCallTrain;
 };

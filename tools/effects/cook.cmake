@@ -1,4 +1,4 @@
-# What can happen to the whole picture, in the graphics machine's own language.
+# Copies the full-screen effects, such as photo filters, which are written in GLSL.
 file(GLOB effects CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/effects/*.glsl)
 foreach(file ${effects})
     get_filename_component(name ${file} NAME)

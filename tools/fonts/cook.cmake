@@ -1,4 +1,4 @@
-# The fonts that every text is drawn with, as the system installs them.
+# Copies the system fonts that the game uses for all text.
 set(fonts
     /usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf
     /usr/share/fonts/truetype/noto/NotoSans-Bold.ttf

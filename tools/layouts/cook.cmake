@@ -1,4 +1,5 @@
-# Layouts lie beside their classes, and scenes and styles in content/; the game finds them by name alone.
+# Collects the layouts, which are next to their classes, and the scenes and styles, which are in content/. The game finds them by file name
+# alone.
 file(GLOB_RECURSE layouts CONFIGURE_DEPENDS
     ${PROJECT_SOURCE_DIR}/engine/*.xml ${PROJECT_SOURCE_DIR}/game/*.xml ${PROJECT_SOURCE_DIR}/content/scenes/*.xml)
 file(GLOB styles CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/styles/*.xml)

@@ -1,4 +1,4 @@
-# Which motion follows which, told by hand.
+# Copies the state machines that select which animation clip a character or animal plays. The sculptor builds the clips themselves.
 file(GLOB motions CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/motions/*.xml)
 foreach(file ${motions})
     get_filename_component(name ${file} NAME)

@@ -2,18 +2,18 @@
 
 #include "tools/music/Score.h"
 
-// Left, right, left … at 44,100 a second.
+// Interleaved stereo samples (left, right, left …), with SampleRate pairs per second.
 using Samples = std::vector<float>;
 
 constexpr int SampleRate = 44100;
 
-// Plays a piece: the whole loop, or a sound with its ringing.
+// Renders a piece. A loop gets its exact length; any other piece lasts until it has faded out.
 Samples Play(const Piece& piece, const std::vector<Instrument>& instruments);
 
 struct Level
 {
-    double loudness = -99;    // LUFS; of a short sound, its loudest moment
-    double peak = 0;
+    double loudness = -99;    // average in LUFS; for less than five seconds of samples, the loudness of the loudest 0.4 seconds instead
+    double peak = 0;          // the largest absolute sample value
 };
 
 Level Measure(std::span<const float> samples);

@@ -18,22 +18,23 @@ double Number(const std::string& text)
     size_t end = 0;
     const double number = text.empty() ? 0 : std::stod(text, &end);
     if (text.empty() || end != text.size())
-        throw std::runtime_error(text + " is no number");
+        throw std::runtime_error("expected a number, found \"" + text + "\"");
     return number;
 }
 
-int Key(const std::string& name)    // "F#4"
+// Returns the MIDI key of a note such as "F#4".
+int Key(const std::string& name)
 {
     constexpr std::string_view letters = "C D EF G A B";
     const size_t letter = letters.find(name[0]);
     const size_t octave = name.find_first_of("-0123456789");
     if (letter == letters.npos || name[0] == ' ' || octave == name.npos)
-        throw std::runtime_error(name + " is no note");
+        throw std::runtime_error("expected a note such as F#4, found \"" + name + "\"");
     const int shift = name.substr(1, octave - 1) == "#" ? 1 : name.substr(1, octave - 1) == "b" ? -1 : 0;
     return 12 * (std::stoi(name.substr(octave)) + 1) + static_cast<int>(letter) + shift;
 }
 
-// The same number between -1 and 1 for the same things.
+// Returns a pseudo-random number from -1 to 1, which depends only on the arguments.
 float Chance(size_t a, size_t b, size_t c)
 {
     std::minstd_rand random(static_cast<uint32_t>(a * 73856093 ^ b * 19349663 ^ c * 83492791) | 1);
@@ -41,25 +42,29 @@ float Chance(size_t a, size_t b, size_t c)
     return (std::uniform_real_distribution<float>(-1, 1)(random) + std::uniform_real_distribution<float>(-1, 1)(random)) / 2;
 }
 
+// A mark such as "@60", which sets the strength at `beat`.
 struct Strength
 {
     double beat = 0;
     double value = 64;
 };
 
-struct Part    // of a section: notes in beats
+// The notes of one instrument in a section. Times and lengths are in beats.
+struct Part
 {
+    // A note or a chord.
     struct Sound
     {
-        double beat = 0, length = 0, barEnd = 0;
+        double beat = 0, length = 0;
+        double ringEnd = 0;    // when the figure or bar ends; if the instrument has `ring` set, the sound lasts until then
         std::vector<int> keys;
     };
 
     std::vector<Sound> sounds;
     std::vector<Strength> strengths;
-    Words bar, before;    // for %
-    double beats = 0;
-    double length = 1;    // of notes that don't tell theirs
+    Words bar, before;    // the current bar, and the previous one, which "%" repeats
+    double beats = 0;     // length of the part so far
+    double length = 1;    // the last length given, which applies until another one is given
 };
 
 class Reader
@@ -67,7 +72,7 @@ class Reader
 public:
     Score score;
 
-    void Line(const std::string& line)
+    void ReadLine(const std::string& line)
     {
         const Words words = Split(line.substr(0, line.find("//")));
         if (words.empty())
@@ -93,7 +98,7 @@ public:
             ReadBars(words);
     }
 
-    // Lays the sections of the last piece one after the other.
+    // Completes the latest piece: adds the notes of its sections in the order given by "play".
     void Finish()
     {
         if (score.pieces.empty() || _sections.empty())
@@ -108,7 +113,7 @@ public:
         {
             const auto section = std::ranges::find(_sections, name, [](const auto& entry) { return entry.first; });
             if (section == _sections.end())
-                throw std::runtime_error("there is no section " + name);
+                throw std::runtime_error(piece.Name + ": \"play\" expects the name of a section, found \"" + name + "\"");
             double beats = 0;
             for (const auto& [instrument, part] : section->second)
                 beats = std::max(beats, part.beats);
@@ -117,14 +122,14 @@ public:
             begin += beats;
         }
         piece.seconds = begin * 60 / piece.tempo;
-        MakeRoom(piece);
+        ShortenRepeatedNotes(piece);
         _sections.clear();
         _order.clear();
     }
 
 private:
-    // A string that is plucked again no longer sounds from before.
-    static void MakeRoom(Piece& piece)
+    // Ends each note before the same key is played again.
+    static void ShortenRepeatedNotes(Piece& piece)
     {
         std::ranges::stable_sort(piece.notes, {}, [](const Note& note) { return std::tuple(note.instrument, note.key, note.start); });
         for (auto note = piece.notes.begin(); note != piece.notes.end(); ++note)
@@ -153,7 +158,7 @@ private:
             else if (words[i] == "wave")
                 instrument.wave = words[i + 1];
             else
-                throw std::runtime_error("an instrument has no " + words[i]);
+                throw std::runtime_error("expected a field of Instrument, found \"" + words[i] + "\"");
         score.instruments.push_back(instrument);
     }
 
@@ -173,16 +178,16 @@ private:
             else if (words[i] == "beats")
                 piece.beats = static_cast<int>(Number(words[i + 1]));
             else
-                throw std::runtime_error("a piece has no " + words[i]);
+                throw std::runtime_error("expected a field of Piece, found \"" + words[i] + "\"");
     }
 
     void ReadBars(const Words& words)
     {
         const auto instrument = std::ranges::find(score.instruments, words[0], &Instrument::Name);
         if (instrument == score.instruments.end())
-            throw std::runtime_error("there is no instrument " + words[0]);
+            throw std::runtime_error("expected the name of an instrument or a definition, found \"" + words[0] + "\"");
         if (score.pieces.empty())
-            throw std::runtime_error("notes belong to a piece");
+            throw std::runtime_error("expected \"loop\" or \"sound\" before the first notes");
         if (_sections.empty())
             _sections.emplace_back("all", std::map<size_t, Part>());
 
@@ -193,7 +198,7 @@ private:
             else if (!part.bar.empty())
                 EndBar(part);
         if (!part.bar.empty())
-            throw std::runtime_error("a line ends with |");
+            throw std::runtime_error("expected | at the end of the line, found \"" + words.back() + "\"");
     }
 
     void EndBar(Part& part)
@@ -204,12 +209,14 @@ private:
         for (const std::string& word : part.bar)
             Read(part, word, {}, start + beats);
         if (std::abs(part.beats - start - beats) > 1e-6)
-            throw std::runtime_error("the bar of " + part.bar.front() + " has " + std::to_string(part.beats - start) + " beats");
+            throw std::runtime_error("bar \"" + part.bar.front() + " …\": expected " + std::to_string(score.pieces.back().beats) +
+                                     " beats, found " + std::to_string(part.beats - start));
         part.beats = start + beats;
         part.before = std::exchange(part.bar, {});
     }
 
-    // A note, a chord, a rest, a strength or a figure; within a figure, numbers name the notes of the chord.
+    // Reads a note, a chord, a rest, a strength or a figure. Within a figure, notes are given by their position in `chord`, counted from 1.
+    // Outside figures, `chord` is empty.
     void Read(Part& part, std::string word, const std::vector<int>& chord, double barEnd)
     {
         if (word[0] == '@')
@@ -221,13 +228,13 @@ private:
         {
             const auto found = _chords.find(word.substr(open + 1, word.size() - open - 2));
             if (found == _chords.end())
-                throw std::runtime_error("there is no chord for " + word);
+                throw std::runtime_error("expected the name of a chord in the brackets, found \"" + word + "\"");
             const double length = part.length;
             const size_t first = part.sounds.size();
             for (const std::string& step : _figures[word.substr(0, open)])
                 Read(part, step, found->second, barEnd);
             for (Part::Sound& sound : std::span(part.sounds).subspan(first))
-                sound.barEnd = part.beats;
+                sound.ringEnd = part.beats;
             part.length = length;
             return;
         }
@@ -250,7 +257,7 @@ private:
         part.beats += part.length;
     }
 
-    // Beyond its last note a chord goes on an octave higher.
+    // Returns note number `step` of the chord, counted from 0. After its last note, the chord starts again an octave higher.
     static int Step(const std::vector<int>& chord, size_t step)
     {
         return chord[step % chord.size()] + 12 * static_cast<int>(step / chord.size());
@@ -267,10 +274,12 @@ private:
         return std::lerp(before.value, after->value, (beat - before.beat) / (after->beat - before.beat));
     }
 
+    // Adds the notes of a part to the piece, with the slight variations of a human player. `begin` is the section's first beat in the
+    // piece.
     void Perform(Piece& piece, size_t instrument, const Part& part, double begin) const
     {
         const Instrument& player = score.instruments[instrument];
-        const double second = 60.0 / piece.tempo;
+        const double beatSeconds = 60.0 / piece.tempo;
         for (const Part::Sound& sound : part.sounds)
             for (size_t index = 0; index < sound.keys.size(); ++index)
             {
@@ -278,16 +287,16 @@ private:
                 const auto chance = [&](size_t what) { return Chance(instrument * 8 + what, static_cast<size_t>(beat * 96), index); };
                 const double phrase = std::sin(beat / (4 * piece.beats) * glm::two_pi<double>());
                 const double late = (piece.loose * chance(0) + piece.breath * phrase + player.strum * static_cast<double>(index)) / 1000;
-                const bool isFirst = std::fmod(sound.beat, piece.beats) < 0.01;
-                const bool isOff = std::fmod(sound.beat, 1) > 0.01;
+                const bool isDownbeat = std::fmod(sound.beat, piece.beats) < 0.01;
+                const bool isOffbeat = std::fmod(sound.beat, 1) > 0.01;
 
                 Note note{.instrument = instrument, .key = sound.keys[index]};
-                note.start = std::max(beat * second + late, 0.0);
-                note.length = player.ring ? (sound.barEnd - sound.beat) * second : sound.length * second * player.hold;
+                note.start = std::max(beat * beatSeconds + late, 0.0);
+                note.length = player.ring ? (sound.ringEnd - sound.beat) * beatSeconds : sound.length * beatSeconds * player.hold;
                 note.strength = std::clamp(static_cast<int>(StrengthAt(part.strengths, sound.beat) + 5 * chance(1) +
-                                                            (isFirst ? 4
-                                                             : isOff ? -4
-                                                                     : 0)),
+                                                            (isDownbeat  ? 4
+                                                             : isOffbeat ? -4
+                                                                         : 0)),
                                            1, 127);
                 piece.notes.push_back(note);
             }
@@ -295,7 +304,7 @@ private:
 
     std::map<std::string, std::vector<int>> _chords;
     std::map<std::string, Words> _figures;
-    std::vector<std::pair<std::string, std::map<size_t, Part>>> _sections;    // of the piece that is being read
+    std::vector<std::pair<std::string, std::map<size_t, Part>>> _sections;    // the current piece's sections: name, and parts by instrument
     Words _order;
 };
 }
@@ -311,7 +320,7 @@ Score ReadScore(const std::string& path)
         while (std::getline(file, line))
         {
             ++number;
-            reader.Line(line);
+            reader.ReadLine(line);
         }
         reader.Finish();
     }

@@ -2,69 +2,72 @@
 
 #include "engine/Std.h"
 
-// Music as text. A file begins with what its pieces share:
+// The text format for music. A file begins with the definitions that its pieces share:
 //
-//     instrument guitar program 24 level -3 pan 50 reverb 50      of the sound font; further words are fields of Instrument
-//     chord D D3 A3 D4 F#4                                        a voicing, from below
-//     figure roll /.5 1 2 3 4                                     steps through the notes of a chord, here each half a beat
+//     instrument guitar program 24 level -3 pan 50 reverb 50      fields of Instrument, each followed by its value
+//     chord D D3 A3 D4 F#4                                        the notes of a chord, from lowest to highest
+//     figure roll /.5 1 2 3 4                                     an arpeggio: which notes of a chord to play, here half a beat each
 //
-// Then come pieces. A loop begins again without a gap, a sound rings out:
+// The pieces follow. A loop repeats without a gap; a sound plays once and fades out:
 //
-//     loop BGM1 tempo 72 beats 4 loudness -22                     further words are fields of Piece
+//     loop BGM1 tempo 72 beats 4 loudness -22                     fields of Piece, each followed by its value
 //     section a
-//     guitar | roll(D) roll(D) | % |                              % is the bar before
-//     flute  | @60 A4/1.5 F#4/.5 E4/1 D4 | @75 A4/3 - |           a length holds until the next; - rests; @ tells how strongly, and what lies
-//     play a b a                                                  between two of them goes there gently; D4+A4 sound together
+//     guitar | roll(D) roll(D) | % |                              the chord D as the arpeggio "roll"; % repeats the previous bar
+//     flute  | @60 A4/1.5 F#4/.5 E4/1 D4 | @75 A4/3 - |           single notes, explained below
+//     play a b a                                                  the order of the sections; without this line, each plays once
 //
-// Nobody plays like a machine: times and strengths vary a little, in the same way each time.
+// A4/1.5 lasts one and a half beats, and so do the notes after it until another length is given. D4+A4 sound together, and "-" is a rest.
+// "@60" sets the strength (MIDI velocity), from 1 to 127. Between two such marks, the strength changes gradually.
+//
+// Start times and strengths vary slightly, as if played by a person. The variation is the same in every build.
 
 struct Instrument
 {
     std::string Name;
-    int program = 0;     // of the sound font
-    int drums = 0;       // 1: its drum kit
-    std::string wave;    // "sine" or "noise" round the note's pitch instead of the sound font
-    float level = 0;     // dB by which it is louder than the others; how strongly it is played changes but its colour and its course
-    float pan = 64;
-    float reverb = 40;
-    float chorus = 0;
-    float dark = 0;        // cents by which its filter closes
-    float attack = 0;      // of a wave in seconds, else time cents by which it is longer
-    float release = 0;     // likewise
-    float hold = 1;        // how much of its written length a note sounds
-    int ring = 0;          // 1: notes go on to the end of their figure or bar
+    int program = 0;       // number of the instrument in the sound font
+    int drums = 0;         // 1 to use the sound font's drum kit
+    std::string wave;      // "sine" or "noise" to generate the notes, empty to use the sound font
+    float level = 0;       // average loudness in dB, relative to other instruments; samples are scaled to it, whatever the notes' strength
+    float pan = 64;        // 0 is left, 127 right
+    float reverb = 40;     // 0 to 127
+    float chorus = 0;      // 0 to 127
+    float dark = 0;        // how far the cutoff of the sound font's low-pass filter is lowered, in cents
+    float attack = 0;      // attack time: in seconds if `wave` is set, otherwise in timecents, which are added to the sound font's attack
+    float release = 0;     // release time, in the same unit as `attack`
+    float hold = 1;        // how long a note sounds, relative to its written length
+    int ring = 0;          // 1 to let notes sound until the end of their figure or bar
     float strum = 0;       // milliseconds between the notes of a chord
-    float swell = 0;       // how much long notes grow and fade, 0 to 1
-    float vibrato = 0;     // comes after a while
-    float glide = 0;       // waves: semitones from the start to the end of a note
-    float pulse = 0;       // waves: beats a second, like a cricket
-    float width = 0.1f;    // noise: how wide a band
+    float swell = 0;       // how strongly long notes swell and fade, 0 to 1
+    float vibrato = 0;     // maximum depth, in cents if `wave` is set, otherwise 0 to 127; the vibrato builds up during a note
+    float glide = 0;       // only with `wave`: change of pitch during a note, in semitones
+    float pulse = 0;       // only with `wave`: pulses per second, like a cricket's chirping; 0 for a steady note
+    float width = 0.1f;    // noise only: bandwidth; the smaller, the clearer the pitch
 };
 
 struct Note
 {
     size_t instrument = 0;
-    int key = 60;
-    double start = 0;    // seconds
-    double length = 0;
-    int strength = 64;
+    int key = 60;         // MIDI key; 60 is C4
+    double start = 0;     // seconds after the start of the piece
+    double length = 0;    // seconds
+    int strength = 64;    // MIDI velocity, 1 to 127
 };
 
 struct Piece
 {
     std::string Name;
     bool isLoop = false;
-    float tempo = 90;
-    int beats = 4;           // of a bar
-    float loudness = -22;    // LUFS
-    float room = 0.6f;       // of the reverb
-    float damp = 0.5f;
-    float echo = 0.5f;     // how much of it
-    float loose = 7;       // milliseconds by which notes are early or late
-    float breath = 25;     // milliseconds by which phrases of four bars push and hold back
-    float soft = 16000;    // Hz above which all is dimmed
+    float tempo = 90;        // beats per minute
+    int beats = 4;           // beats per bar
+    float loudness = -22;    // loudness of the finished file, in LUFS
+    float room = 0.6f;       // room size of the reverb, 0 to 1
+    float damp = 0.5f;       // damping of the reverb, 0 to 1
+    float echo = 0.5f;       // level of the reverb, 0 to 1
+    float loose = 7;         // notes start early or late at random, by up to this many milliseconds; 0 by default for sounds
+    float breath = 25;       // over every four bars, notes drift up to this many milliseconds late, then early; 0 by default for sounds
+    float soft = 16000;      // cutoff of a low-pass filter for the whole piece, in Hz
 
-    double seconds = 0;
+    double seconds = 0;    // length of the piece
     std::vector<Note> notes;
 };
 
@@ -74,4 +77,5 @@ struct Score
     std::vector<Piece> pieces;
 };
 
-Score ReadScore(const std::string& path);    // throws what is wrong, with file and line
+// Reads a .score file. If a line is invalid, throws std::runtime_error with the file and line.
+Score ReadScore(const std::string& path);

@@ -1,4 +1,4 @@
-# Scores are played by FluidSynth into ogg: one file for each piece that a score holds.
+# Renders the scores with FluidSynth. Each piece in a score becomes an Ogg file.
 pkg_check_modules(FLUIDSYNTH REQUIRED IMPORTED_TARGET fluidsynth)
 add_tool(music ${CMAKE_CURRENT_LIST_DIR}/main.cpp ${CMAKE_CURRENT_LIST_DIR}/Score.cpp ${CMAKE_CURRENT_LIST_DIR}/Orchestra.cpp)
 target_link_libraries(music PRIVATE PkgConfig::FLUIDSYNTH)

@@ -2,22 +2,26 @@
 
 namespace
 {
-constexpr float rate = 30;
+constexpr float rate = 30;    // samples per second in a finished clip
 
-// How a bone can move. Turns are in degrees, about z, then x, then y; the sculptor's page tells which way.
-const std::vector<std::string_view> ways{"x", "y", "z", "right", "up", "forward", "wide", "tall", "deep"};
+// The ways in which a clip can move a bone: three rotations in degrees, three offsets in metres and three scales. The rotations are applied
+// about z, then x, then y. README.md describes their directions.
+const std::vector<std::string_view> channels{"x", "y", "z", "right", "up", "forward", "wide", "tall", "deep"};
 
+// The values of one channel during a clip.
 struct Curve
 {
-    std::vector<std::pair<float, float>> keys;    // time and value
+    std::vector<std::pair<float, float>> keys;    // time in seconds, and value
 
-    // Through all keys, never beyond them: what is said twice holds still.
+    // Returns the value at the given time. The curve is smooth and passes through all keys. It never overshoots them, so it is flat between
+    // two equal keys.
     float At(float time, float length, bool isLooping) const
     {
         const int count = static_cast<int>(keys.size());
         if (count == 1)
             return keys[0].second;
-        isLooping &= keys.back().first < length;    // a key at the very end says itself where the round ends
+        // If the last key is at the very end, no time is left to interpolate back to the first key, so the curve doesn't loop.
+        isLooping &= keys.back().first < length;
         const auto key = [&](int index) -> std::pair<float, float>
         {
             if (!isLooping)
@@ -49,19 +53,24 @@ struct Curve
     }
 };
 
+// A clip, as defined in a .clay file.
 struct Motion
 {
-    std::string name, face;
-    float length = 1;
+    std::string name;
+    std::string face;    // facial expression during the clip: "Smile" plays the FaceSmile clip; empty for the default
+    float length = 1;    // seconds
     bool isLooping = false;
-    bool isShared = false;
-    std::map<std::pair<int, int>, Curve> curves;    // by bone and way
+    bool isShared = false;                          // true if the clip belongs to the skeleton, not to the model
+    std::map<std::pair<int, int>, Curve> curves;    // keyed by bone and index in `channels`
     std::vector<ClipEvent> events;
 };
 
+// How a bone is rotated, moved and scaled at one moment, relative to the rest pose.
 struct Stance
 {
-    Vector3 turn{0}, move{0}, scale{1};
+    Vector3 turn{0};    // degrees
+    Vector3 move{0};    // metres
+    Vector3 scale{1};
 
     Quaternion Rotation() const
     {
@@ -76,6 +85,7 @@ class ClipReader
 public:
     explicit ClipReader(const Body& body) : _body(&body) {}
 
+    // Reads a line that begins or continues a clip. `isShared` is true for the skeleton's clips.
     void Read(const Line& line, bool isShared)
     {
         Words words(line);
@@ -84,7 +94,7 @@ public:
             const std::string name = words.Word();
             if (const auto known = std::ranges::find(motions, name, &Motion::name); known != motions.end())
             {
-                _toldAnew = *known;
+                _overridden = *known;
                 motions.erase(known);
             }
             motions.push_back({.name = name, .length = words.Number(), .isShared = isShared});
@@ -97,7 +107,7 @@ public:
             else if (words.Take("face"))
                 motion.face = words.Word();
             else if (words.Take("like"))
-                BuildOn(motion, words);
+                CopyCurves(motion, words);
             else if (words.Take("event"))
             {
                 const float time = words.Number();
@@ -111,14 +121,14 @@ public:
     std::vector<Motion> motions;
 
 private:
-    // Moves as in another clip, but in its own time.
-    void BuildOn(Motion& motion, Words& words) const
+    // Reads "like": copies the curves of an earlier clip, stretched to the length of this one.
+    void CopyCurves(Motion& motion, Words& words) const
     {
         const std::string name = words.Word();
         const auto known = std::ranges::find(motions, name, &Motion::name);
-        const Motion& other = known == motions.end() || name == motion.name ? _toldAnew : *known;
+        const Motion& other = known == motions.end() || name == motion.name ? _overridden : *known;
         if (other.name != name)
-            words.Fail("there is no clip " + name + " before");
+            words.Fail("expected an earlier clip after like, found " + name);
         const float pace = motion.length / other.length;
         for (auto [place, curve] : other.curves)
         {
@@ -128,23 +138,24 @@ private:
         }
     }
 
+    // Reads how a bone moves: its name, then channels with their values.
     void Move(Motion& motion, Words& words) const
     {
         const std::string name = words.Word();
         const int bone = _body->FindJoint(name), right = _body->FindJoint(name + "R"), left = _body->FindJoint(name + "L");
         if (bone < 0 && (right < 0 || left < 0))
-            words.Fail("there is no bone " + name);
+            words.Fail("expected a bone, found " + name);
 
-        bool isAnything = false;
+        bool hasChannel = false;
         while (!words.IsAtEnd())
         {
-            const std::string way = words.Peek();
-            const bool isSize = way == "size" || way == "squash";
-            const auto number = static_cast<int>(std::ranges::find(ways, way) - ways.begin());
-            if (!isSize && number == static_cast<int>(ways.size()))
+            const std::string channel = words.Peek();
+            const bool isSize = channel == "size" || channel == "squash";
+            const auto number = static_cast<int>(std::ranges::find(channels, channel) - channels.begin());
+            if (!isSize && number == static_cast<int>(channels.size()))
                 break;
             words.Word();
-            isAnything = true;
+            hasChannel = true;
 
             Curve curve = ReadCurve(motion, words);
             const bool isOpposite = words.Take("opposite");
@@ -154,7 +165,7 @@ private:
                 if (!isSize)
                     return set(joint, number, values);
                 set(joint, 7, values);
-                if (way == "squash")    // what it loses in height goes into its width
+                if (channel == "squash")    // keeps the volume: the flatter the bone, the wider it is
                     for (auto& [time, value] : values.keys)
                         value = 1 / std::sqrt(value);
                 set(joint, 6, values);
@@ -177,11 +188,12 @@ private:
             }
             setAll(left, curve);
         }
-        if (!isAnything)
-            words.Fail(name + " does not say how it moves");
+        if (!hasChannel)
+            words.Fail("expected a motion of " + name + ", such as x, up or size, found " +
+                       (words.IsAtEnd() ? "the end of the line" : words.Peek()));
     }
 
-    // Values in even steps, or each with its time: "0 .5:30 1.2:0"
+    // Reads the values of a curve, which are either evenly spaced or given with their times in seconds: "0 .5:30 1.2:0".
     static Curve ReadCurve(const Motion& motion, Words& words)
     {
         Curve curve;
@@ -195,7 +207,7 @@ private:
             curve.keys.emplace_back(time, std::strtof(word.c_str() + (colon == std::string::npos ? 0 : colon + 1), nullptr));
         }
         if (curve.keys.empty())
-            words.Fail("a motion needs values");
+            words.Fail("expected at least one value, found " + (words.IsAtEnd() ? "the end of the line" : words.Peek()));
         const float steps = static_cast<float>(curve.keys.size()) - (motion.isLooping ? 0 : 1);
         if (!isTimed)
             for (size_t index = 0; index < curve.keys.size(); ++index)
@@ -204,19 +216,20 @@ private:
     }
 
     const Body* _body;
-    Motion _toldAnew;    // as it was; it may build on that
+    Motion _overridden;    // the last clip that was replaced by one of the same name; the new clip can be "like" the old one
 };
 
-// What is soft lags behind the bone it hangs on and swings on when that stops.
+// Secondary motion: soft bones lag behind their parent bones, and keep swinging when the parents stop.
 class Trail
 {
 public:
     explicit Trail(const Body& body) : _body(&body), _tips(body.joints.size()), _speeds(body.joints.size(), Vector3(0)) {}
 
+    // Advances the soft bones by `seconds`. Returns the rotation of each bone, relative to its parent.
     std::vector<Quaternion> Follow(const std::vector<Stance>& stances, float seconds)
     {
         std::vector<glm::mat4x3> places;
-        std::vector<Quaternion> turns;    // of each bone from its parent
+        std::vector<Quaternion> turns;
         for (size_t index = 0; index < stances.size(); ++index)
         {
             const Joint& joint = _body->joints[index];
@@ -237,6 +250,7 @@ public:
     }
 
 private:
+    // Advances a soft bone by `seconds`, and returns its rotation. A spring pulls the tip of the bone to where a stiff bone would hold it.
     Quaternion Swing(size_t index, const glm::mat4x3& base, Vector3 origin, Quaternion turn, float seconds)
     {
         const Joint& joint = _body->joints[index];
@@ -263,10 +277,11 @@ private:
     }
 
     const Body* _body;
-    std::vector<Vector3> _tips, _speeds;
-    bool _isMoving = false;
+    std::vector<Vector3> _tips, _speeds;    // position and velocity of each soft bone's tip
+    bool _isMoving = false;                 // false until the first step, which places the tips
 };
 
+// Stores a track's values the way TrackData expects them: none if the bone stays in its rest pose, a single one if they are all the same.
 template <class Value>
 void Store(std::vector<Value>& into, const std::vector<Value>& values, Value rest)
 {
@@ -283,6 +298,7 @@ void Store(std::vector<Value>& into, const std::vector<Value>& values, Value res
     into.assign(values.begin(), isSteady ? values.begin() + 1 : values.end());
 }
 
+// Returns the finished clip, with all curves sampled and the motion of soft bones added.
 ClipData Bake(const Body& body, const Motion& motion)
 {
     const int steps = std::max(1, static_cast<int>(std::lround(motion.length * rate)));
@@ -302,7 +318,7 @@ ClipData Bake(const Body& body, const Motion& motion)
         return stances;
     };
 
-    // A loop is played until what trails behind repeats itself as well.
+    // Play a loop several times first, until the motion of the soft bones repeats as well.
     Trail trail(body);
     const float seconds = motion.length / static_cast<float>(steps);
     const int rounds = motion.isLooping ? 1 + static_cast<int>(4 / motion.length) : 0;

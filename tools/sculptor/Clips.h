@@ -2,5 +2,5 @@
 
 #include "tools/sculptor/Library.h"
 
-// The clips that a list tells, with what trails behind (ears, tails, scarves) worked out.
+// Returns the body's own animation clips, but not those of its skeleton. They include the motion of soft bones, such as ears and scarves.
 std::vector<ClipData> MakeClips(const Body& body);

@@ -4,17 +4,18 @@
 
 namespace
 {
-constexpr int fine = 2;    // samples of each pixel's side
-constexpr int shadowSize = 512;
+constexpr int supersampling = 2;    // samples per pixel in each direction
+constexpr int shadowSize = 512;     // width and height of the shadow map
 
-// A corner of a triangle, or what is seen of one.
+// A vertex of a mesh, or the values interpolated between three vertices for one sample.
 struct Point
 {
     Vector3 place{0}, normal{0}, colour{0};
     float glow = 0;
 };
 
-// Fills the triangle and calls draw(x, y, depth, the shares of its corners) for each sample that it covers.
+// Calls draw(x, y, depth, shares) for each sample that a triangle covers. `shares` are the barycentric coordinates of the sample: the
+// weights of the three corners.
 template <class Draw>
 void FillTriangle(const std::array<Vector3, 3>& corners, int width, int height, Draw draw)
 {
@@ -36,26 +37,27 @@ void FillTriangle(const std::array<Vector3, 3>& corners, int width, int height, 
         }
 }
 
+// Returns the light that a surface receives from the sky. `up` is the y component of its normal.
 Vector3 Sky(float up)
 {
     return glm::mix(Vector3(0.34f, 0.26f, 0.46f), Vector3(0.42f, 0.55f, 0.90f), up * 0.5f + 0.5f);
 }
 
-// A model, turned to the viewer, on the ground that it stands on.
+// A model, rotated as requested, and the ground below it.
 struct Scene
 {
     std::vector<Point> points;
-    std::vector<uint32_t> corners;    // of triangles; the last two are the ground
-    float middle;                     // how high up
+    std::vector<uint32_t> indices;    // three per triangle; the last two triangles are the ground
+    float middle;                     // height of the model's centre
     float extent;
 };
 
-Scene Place(const ModelData& model, float turn, float room)
+Scene Place(const ModelData& model, float turn, float margin)
 {
     const Vector3 middle = (model.Minimum + model.Maximum) * 0.5f;
-    Scene scene{.corners{model.Indices.begin(), model.Indices.end()},
+    Scene scene{.indices{model.Indices.begin(), model.Indices.end()},
                 .middle = middle.y,
-                .extent = glm::length(model.Maximum - model.Minimum) * 0.95f * room};
+                .extent = glm::length(model.Maximum - model.Minimum) * 0.95f * margin};
 
     const glm::mat3 turned = glm::mat3_cast(glm::angleAxis(glm::radians(180 + turn), Vector3(0, 1, 0)));
     for (const VertexData& vertex : model.Vertices)
@@ -71,19 +73,19 @@ Scene Place(const ModelData& model, float turn, float room)
     const float wide = scene.extent * 2.6f, level = std::min(model.Minimum.y, 0.0f);
     for (const Vector2& corner : {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)})
         scene.points.push_back({{corner.x * wide, level, corner.y * wide}, {0, 1, 0}, Vector3(124, 194, 138) / 255.0f});
-    scene.corners.insert(scene.corners.end(), {ground, ground + 1, ground + 2, ground, ground + 2, ground + 3});
+    scene.indices.insert(scene.indices.end(), {ground, ground + 1, ground + 2, ground, ground + 2, ground + 3});
     return scene;
 }
 
-// The one moonlight, from the upper left behind the viewer, and the shadows that a model throws in it.
+// The moonlight, which comes from the upper left behind the camera, and the shadows that the model casts.
 class Moonlight
 {
 public:
     explicit Moonlight(const Scene& scene) : _middle(scene.middle), _extent(scene.extent)
     {
-        for (size_t corner = 0; corner + 6 < scene.corners.size(); corner += 3)
+        for (size_t corner = 0; corner + 6 < scene.indices.size(); corner += 3)
         {
-            const auto inMap = [&](size_t index) { return InMap(scene.points[scene.corners[corner + index]].place); };
+            const auto inMap = [&](size_t index) { return InMap(scene.points[scene.indices[corner + index]].place); };
             FillTriangle({inMap(0), inMap(1), inMap(2)}, shadowSize, shadowSize,
                          [&](int x, int y, float depth, Vector3)
                          {
@@ -93,6 +95,7 @@ public:
         }
     }
 
+    // Returns the moonlight that a point receives.
     Vector3 On(const Point& point) const
     {
         const float wrapped = std::max((glm::dot(point.normal, _from) + 0.35f) / 1.35f, 0.0f);
@@ -100,13 +103,14 @@ public:
     }
 
 private:
+    // Returns a point's position in the shadow map, with its depth as z.
     Vector3 InMap(Vector3 place) const
     {
         const Vector3 seen = _turned * (place - Vector3(0, _middle, 0)) / _extent;
         return Vector3((Vector2(seen) * 0.7f + 0.5f) * static_cast<float>(shadowSize), -seen.z);
     }
 
-    // How much of it reaches a place: shadows have soft edges.
+    // Returns how much moonlight reaches a point, from 0 to 1. The edges of shadows are soft.
     float ShareAt(Vector3 place) const
     {
         const Vector3 at = InMap(place);
@@ -124,10 +128,10 @@ private:
     Vector3 _from = glm::normalize(Vector3(-0.55f, 0.85f, -0.65f));
     glm::mat3 _turned = glm::transpose(glm::mat3_cast(glm::rotation(Vector3(0, 0, 1), _from)));
     float _middle, _extent;
-    std::vector<float> _nearest = std::vector<float>(shadowSize * shadowSize, 1e6f);
+    std::vector<float> _nearest = std::vector<float>(shadowSize * shadowSize, 1e6f);    // the shadow map: depth of the nearest surface
 };
 
-// A square picture, as wide and high as so many samples.
+// A square image of a scene, `side` samples wide and high.
 class Canvas
 {
 public:
@@ -145,11 +149,11 @@ public:
         const glm::mat3 tilted = glm::mat3_cast(glm::angleAxis(glm::radians(-pitch), Vector3(1, 0, 0)));
         const Vector3 toViewer = glm::normalize(glm::transpose(tilted) * Vector3(0, 0, -1));
         const std::vector<Vector3> seen = Project(scene, tilted);
-        for (size_t corner = 0; corner < scene.corners.size(); corner += 3)
+        for (size_t corner = 0; corner < scene.indices.size(); corner += 3)
         {
-            const uint32_t* numbers = &scene.corners[corner];
+            const uint32_t* numbers = &scene.indices[corner];
             const std::array corners{seen[numbers[0]], seen[numbers[1]], seen[numbers[2]]};
-            if (!FacesUs(corners))
+            if (!FacesCamera(corners))
                 continue;
             FillTriangle(corners, _side, _side,
                          [&](int x, int y, float, Vector3 flat)
@@ -168,6 +172,7 @@ public:
     std::vector<Vector3> colours;
 
 private:
+    // Returns where each point appears in the image, with its distance from the camera as z.
     std::vector<Vector3> Project(const Scene& scene, const glm::mat3& tilted) const
     {
         const float distance = scene.extent * 3, side = static_cast<float>(_side);
@@ -181,7 +186,8 @@ private:
         return seen;
     }
 
-    static bool FacesUs(const std::array<Vector3, 3>& corners)    // before us, and clockwise
+    // Returns true if a triangle is in front of the camera and faces it, which means that its corners are in clockwise order.
+    static bool FacesCamera(const std::array<Vector3, 3>& corners)
     {
         const Vector3 first = corners[1] - corners[0], second = corners[2] - corners[0];
         return std::ranges::all_of(corners, [](Vector3 corner) { return corner.z >= 0.1f; }) && first.x * second.y - first.y * second.x > 0;
@@ -224,10 +230,10 @@ ContactSheet::ContactSheet(int columns, int count, int size)
 {
 }
 
-void ContactSheet::Add(const ModelData& model, float turn, float pitch, float room)
+void ContactSheet::Add(const ModelData& model, float turn, float pitch, float margin)
 {
-    Canvas canvas(_size * fine);
-    canvas.Paint(Place(model, turn, room), pitch);
+    Canvas canvas(_size * supersampling);
+    canvas.Paint(Place(model, turn, margin), pitch);
 
     const int left = _next % _columns * _size, top = _next / _columns * _size;
     ++_next;
@@ -235,12 +241,12 @@ void ContactSheet::Add(const ModelData& model, float turn, float pitch, float ro
         for (int x = 0; x < _size; ++x)
         {
             Vector3 sum{0};
-            for (int dy = 0; dy < fine; ++dy)
-                for (int dx = 0; dx < fine; ++dx)
-                    sum += canvas.colours[static_cast<size_t>(y * fine + dy) * _size * fine + x * fine + dx];
+            for (int dy = 0; dy < supersampling; ++dy)
+                for (int dx = 0; dx < supersampling; ++dx)
+                    sum += canvas.colours[static_cast<size_t>(y * supersampling + dy) * _size * supersampling + x * supersampling + dx];
             uint8_t* pixel = &_pixels[(static_cast<size_t>(top + y) * _width + left + x) * 3];
             for (int channel = 0; channel < 3; ++channel)
-                pixel[channel] = static_cast<uint8_t>(sum[channel] * 255 / (fine * fine));
+                pixel[channel] = static_cast<uint8_t>(sum[channel] * 255 / (supersampling * supersampling));
         }
 }
 

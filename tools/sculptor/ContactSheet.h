@@ -2,14 +2,15 @@
 
 #include "engine/render/ModelData.h"
 
-// What the workshop sees: models side by side, lit as in the game, drawn without any graphics processor.
+// An image with several views of models, lit as in the game but drawn without a GPU.
 class ContactSheet
 {
 public:
-    ContactSheet(int columns, int count, int size);    // pixels of each picture's side
+    ContactSheet(int columns, int count, int size);    // `count` is the number of views; `size` is their width and height in pixels
 
-    // Seen from the front, turned by so many degrees and from so many degrees above, with so much more room around it.
-    void Add(const ModelData& model, float turn, float pitch, float room = 1);
+    // Adds a view of a model. `turn` rotates the model, which faces the camera at 0, and `pitch` raises the camera, both in degrees.
+    // `margin` leaves room around the model: at 1.25, the view covers an area that is a quarter wider and higher.
+    void Add(const ModelData& model, float turn, float pitch, float margin = 1);
 
     void Write(const std::string& path) const;
 

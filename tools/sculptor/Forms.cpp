@@ -4,7 +4,7 @@ namespace
 {
 constexpr float circle = 2 * glm::pi<float>();
 
-// Four points for each one, through all of them.
+// Returns a smooth curve through all points, with four points for each segment.
 template <class Point>
 std::vector<Point> Smoothed(const std::vector<Point>& points, bool isClosed)
 {
@@ -46,7 +46,8 @@ std::vector<Vector2> ReadPairs(Words& words, size_t least)
 {
     const std::vector<float> numbers = words.Numbers();
     if (numbers.size() % 2 != 0 || numbers.size() < 2 * least)
-        words.Fail("an outline needs pairs of numbers, at least " + std::to_string(least));
+        words.Fail("expected at least " + std::to_string(least) + " pairs of numbers, found " + std::to_string(numbers.size()) +
+                   " numbers");
     std::vector<Vector2> pairs;
     for (size_t index = 0; index < numbers.size(); index += 2)
         pairs.emplace_back(numbers[index], numbers[index + 1]);
@@ -91,7 +92,7 @@ void ReadRing(Words& words, Form& form)
     form.shape.radii.y = words.Number();
 }
 
-// A limb with flat ends.
+// A tube is like a limb (see Shape::Kind), but with flat ends.
 void ReadTube(Words& words, Form& form)
 {
     const Vector3 axis = words.Point() - form.middle;
@@ -142,7 +143,7 @@ void ReadRope(Words& words, Form& form)
         form.rope.emplace_back(point, words.Number());
     }
     if (form.rope.size() < 2)
-        words.Fail("a rope needs two points at least, each x y z and a radius");
+        words.Fail("expected a rope with at least two points, each with x y z and a radius, found one point");
 }
 
 const std::map<std::string, std::function<void(Words&, Form&)>, std::less<>> readers{
@@ -183,7 +184,7 @@ Form Form::Read(Words& words)
     return form;
 }
 
-bool Form::ReadManner(Words& words)
+bool Form::ReadModifier(Words& words)
 {
     if (words.Take("k"))
         shape.blend = words.Number();
@@ -226,7 +227,7 @@ std::vector<Shape> Form::Shapes() const
     }
 
     Shape finished = shape;
-    if (!profile.empty())    // both halves of it, so that the axis is no edge
+    if (!profile.empty())    // adds the mirrored half of the outline; otherwise the axis of rotation would count as an edge
     {
         finished.outline = isSoft ? Smoothed(profile, false) : profile;
         for (size_t index = finished.outline.size(); index-- > 0;)

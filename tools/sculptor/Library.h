@@ -4,67 +4,68 @@
 #include "tools/sculptor/Shape.h"
 #include "tools/sculptor/Words.h"
 
-// The skin of a model in one colour. What lies in one surface melts together; between two of them the edge stays sharp.
+// A part of a model, in a single colour. Its shapes blend into each other, but the edge between two surfaces stays sharp.
 struct Surface
 {
     std::string name;
     std::optional<Vector3> colour;
-    float glow = 0;
-    float cell = 0;    // how finely it is netted; 0: as its shapes need
-    float detail = 1;
-    float mottled = 0;                // how much lighter and darker it is here and there
-    std::optional<Vector3> ground;    // whose colour it grows out of, and whose light it takes
-    std::string paints;               // it has no body, but colours that surface where its shapes are
-    bool isFace = false;              // hides nothing and is never hidden
+    float glow = 0;                   // how much light the surface emits, 0 to 1
+    float cell = 0;                   // size of the mesh's grid cells, in metres; 0 to derive it from the finest shape
+    float detail = 1;                 // above 1, the surface gets more triangles
+    float mottled = 0;                // strength of the lighter and darker patches; 0 for none
+    std::optional<Vector3> ground;    // colour of the ground, if the lower edge blends into it; the surface is then lit like the ground
+    std::string paints;               // name of a surface to paint; if set, this one has no mesh, and its shapes mark the painted area
+    bool isFace = false;              // true for eyes and mouths, which don't hide or shade other surfaces and stay detailed at a distance
     DistanceField field;
 };
 
-// A bone as a list tells it.
+// A bone, as defined in a .clay file.
 struct Joint
 {
     std::string name, parent;
-    Vector3 place{0};    // in the model
-    Vector3 build{1};
-    bool isHidden = false;
-    bool isFoot = false;
-    float soft = 0;    // how much it trails behind: an ear .3, a scarf 1
-    Vector3 tip{0};    // where it ends, for a soft one
+    Vector3 place{0};         // position in the model
+    Vector3 build{1};         // scale relative to the skeleton's bone, along each axis
+    bool isHidden = false;    // invisible until a clip shows the bone
+    bool isFoot = false;      // touches the ground when the character walks
+    float soft = 0;           // how far the bone lags behind its parent: 0.3 for an ear, 1 for a scarf, 0 for a stiff bone
+    Vector3 tip{0};           // for a soft bone: position of its end, in the model
 };
 
-// What a list says of one model, all that it builds on included.
+// The complete definition of a model, including what it takes from other definitions with "like" and "put".
 struct Body
 {
-    std::string skeleton;
+    std::string skeleton;    // name of the skeleton whose clips the model can play; empty for none
     std::vector<Joint> joints;
     std::vector<Surface> surfaces;
     std::vector<LightData> lights;
-    std::vector<Line> clips;          // its own
-    std::vector<Line> sharedClips;    // of its skeleton
-    bool isCarried = false;           // in a hand or on a head, not standing on the ground
-    float size = 1;
-    float crooked = 0;
-    float detail = 1;
+    std::vector<Line> clips;          // lines that define the model's own clips
+    std::vector<Line> sharedClips;    // lines that define the skeleton's clips
+    bool isCarried = false;           // held in a hand or worn on the head, so the model doesn't stand on the ground
+    float size = 1;                   // scale factor
+    float crooked = 0;                // metres by which the model is distorted, so that no line is quite straight
+    float detail = 1;                 // above 1, the model gets more triangles
 
-    Surface& SurfaceOf(std::string_view name);    // a new one when there is none yet
-    int FindJoint(std::string_view name) const;
+    Surface& SurfaceOf(std::string_view name);     // adds the surface if it doesn't exist yet
+    int FindJoint(std::string_view name) const;    // returns -1 if there is no such joint
 };
 
-// All lists below a folder, and the models that they tell.
+// All definitions from the .clay files in the given folders and their subfolders.
 class Library
 {
 public:
     explicit Library(const std::vector<std::filesystem::path>& folders);
 
-    std::vector<std::string> Models() const;
-    std::vector<std::string> Skeletons() const;
-    Body Read(const std::string& name);
+    std::vector<std::string> Models() const;       // names of all models
+    std::vector<std::string> Skeletons() const;    // names of all skeletons
+    Body Read(const std::string& name);            // reads a model, a part or a skeleton
 
-    const std::set<std::string>& FilesRead() const { return _filesRead; }    // what the bodies read so far are made from
+    // Returns all .clay files that were needed for the bodies read so far.
+    const std::set<std::string>& FilesRead() const { return _filesRead; }
 
 private:
     struct Definition
     {
-        std::string kind;
+        std::string kind;    // "model", "part" or "skeleton"
         std::vector<Line> lines;
     };
 

@@ -4,24 +4,25 @@
 
 namespace
 {
-// Onto the surface, but no farther than `most`.
+// Moves a point onto the field's surface, but no further than `most` metres. Returns its new position.
 Vector3 Pull(const DistanceField& field, Vector3 point, float most)
 {
     const Vector3 start = point;
     for (int step = 0; step < 4; ++step)
     {
-        const Vector3 slope = field.Gradient(point, std::min(most * 0.02f, 0.01f));    // within the thinnest line
+        const Vector3 slope = field.Gradient(point, std::min(most * 0.02f, 0.01f));    // sampling distance, small enough for fine details
         const float steepness = glm::dot(slope, slope);
         if (steepness < 1e-6f)
             break;
         point -= slope * (field.Distance(point) / steepness);
     }
-    const Vector3 way = point - start;
-    const float length = glm::length(way);
-    return length > most ? start + way * (most / length) : point;
+    const Vector3 offset = point - start;
+    const float length = glm::length(offset);
+    return length > most ? start + offset * (most / length) : point;
 }
 
-// Along the surface to where a paint begins; false where that can't be told. The reach is how far it is to the next points.
+// Moves a point along the surface of `base` to the outline of the area that `paint` covers. `reach` is the distance to the nearest other
+// point of the mesh. Returns false if the direction to the outline is unclear.
 bool PullToOutline(const DistanceField& base, const DistanceField& paint, Vector3& point, float reach)
 {
     const float step = reach * 0.02f;
@@ -38,7 +39,7 @@ bool PullToOutline(const DistanceField& base, const DistanceField& paint, Vector
 Mesh ExtractSurface(const DistanceField& field, float cell)
 {
     const auto [least, most] = field.Bounds();
-    constexpr int margin = 3;    // cells: what melts together bulges out of its boxes
+    constexpr int margin = 3;    // cells around the bounding box, because blended shapes bulge out of it
     const Vector3 origin = least - cell * (margin + 0.01f);
     const glm::ivec3 size = glm::ivec3((most - origin) / cell) + margin + 2;
     const auto at = [&](int x, int y, int z) { return (static_cast<size_t>(z) * size.y + y) * size.x + x; };
@@ -49,12 +50,12 @@ Mesh ExtractSurface(const DistanceField& field, float cell)
             for (int x = 0; x < size.x;)
             {
                 const float distance = field.Distance(origin + Vector3(x, y, z) * cell);
-                const int sure = 1 + static_cast<int>(std::abs(distance) / cell * 0.4f);    // no surface before that
-                for (const int end = std::min(x + sure, size.x); x < end; ++x)
+                const int skipped = 1 + static_cast<int>(std::abs(distance) / cell * 0.4f);    // cells that the surface can't reach
+                for (const int end = std::min(x + skipped, size.x); x < end; ++x)
                     distances[at(x, y, z)] = distance;
             }
 
-    // One point for each cell that the surface runs through.
+    // Add a point to each cell that the surface passes through.
     Mesh mesh;
     std::vector<uint32_t> pointOf(distances.size());
     for (int z = 0; z + 1 < size.z; ++z)
@@ -88,16 +89,16 @@ Mesh ExtractSurface(const DistanceField& field, float cell)
                 mesh.points.push_back(Pull(field, origin + (corner + sum / static_cast<float>(count)) * cell, cell * 0.7f));
             }
 
-    // Around each edge that the surface cuts, four cells meet.
+    // Four cells share each grid edge that the surface crosses. Two triangles join the points of these cells.
     const auto join = [&](uint32_t a, uint32_t b, uint32_t c, uint32_t d, bool isTurned)
     {
         if (isTurned)
             std::swap(b, d);
         const bool isShorter = glm::distance(mesh.points[a], mesh.points[c]) < glm::distance(mesh.points[b], mesh.points[d]);
         if (isShorter)
-            mesh.corners.insert(mesh.corners.end(), {a, b, c, a, c, d});
+            mesh.indices.insert(mesh.indices.end(), {a, b, c, a, c, d});
         else
-            mesh.corners.insert(mesh.corners.end(), {b, c, d, b, d, a});
+            mesh.indices.insert(mesh.indices.end(), {b, c, d, b, d, a});
     };
     for (int z = 1; z + 1 < size.z; ++z)
         for (int y = 1; y + 1 < size.y; ++y)
@@ -112,7 +113,7 @@ Mesh ExtractSurface(const DistanceField& field, float cell)
                 if (isInside != (distances[at(x, y, z + 1)] < 0))
                     join(cell(0, 0, 0), cell(1, 0, 0), cell(1, 1, 0), cell(0, 1, 0), !isInside);
             }
-    mesh.paints.assign(mesh.corners.size() / 3, -1);
+    mesh.paints.assign(mesh.indices.size() / 3, -1);
     return mesh;
 }
 
@@ -123,11 +124,12 @@ void Paint(Mesh& mesh, const DistanceField& base, const DistanceField& paint, in
     for (const Vector3& point : mesh.points)
         sides.push_back(paint.Distance(point));
 
-    // Points close to the paint's edge move onto it, so that no slivers are cut.
+    // Move points that are close to the paint's outline onto it. Otherwise, splitting the triangles along the outline would leave very thin
+    // ones.
     std::vector<float> reach(mesh.points.size(), 1e6f);
-    for (size_t corner = 0; corner < mesh.corners.size(); ++corner)
+    for (size_t corner = 0; corner < mesh.indices.size(); ++corner)
     {
-        const uint32_t from = mesh.corners[corner], to = mesh.corners[corner % 3 == 2 ? corner - 2 : corner + 1];
+        const uint32_t from = mesh.indices[corner], to = mesh.indices[corner % 3 == 2 ? corner - 2 : corner + 1];
         const float length = glm::distance(mesh.points[from], mesh.points[to]);
         reach[from] = std::min(reach[from], length);
         reach[to] = std::min(reach[to], length);
@@ -168,7 +170,7 @@ void Paint(Mesh& mesh, const DistanceField& base, const DistanceField& paint, in
     {
         for (size_t corner = 2; corner < polygon.size(); ++corner)
         {
-            painted.corners.insert(painted.corners.end(), {polygon[0], polygon[corner - 1], polygon[corner]});
+            painted.indices.insert(painted.indices.end(), {polygon[0], polygon[corner - 1], polygon[corner]});
             painted.paints.push_back(cover);
         }
     };
@@ -178,7 +180,7 @@ void Paint(Mesh& mesh, const DistanceField& base, const DistanceField& paint, in
         bool isInside = false, isOutside = false;
         for (int corner = 0; corner < 3; ++corner)
         {
-            const uint32_t from = mesh.corners[triangle * 3 + corner], to = mesh.corners[triangle * 3 + (corner + 1) % 3];
+            const uint32_t from = mesh.indices[triangle * 3 + corner], to = mesh.indices[triangle * 3 + (corner + 1) % 3];
             isInside |= sides[from] < 0;
             isOutside |= sides[from] > 0;
             if (sides[from] <= 0)
@@ -194,8 +196,8 @@ void Paint(Mesh& mesh, const DistanceField& base, const DistanceField& paint, in
         }
         if (!isInside && !isOutside)
         {
-            const uint32_t* corners = &mesh.corners[triangle * 3];
-            isInside = paint.Distance((mesh.points[corners[0]] + mesh.points[corners[1]] + mesh.points[corners[2]]) / 3.0f) < 0;
+            const uint32_t* indices = &mesh.indices[triangle * 3];
+            isInside = paint.Distance((mesh.points[indices[0]] + mesh.points[indices[1]] + mesh.points[indices[2]]) / 3.0f) < 0;
             isOutside = !isInside;
         }
         if (isInside)
@@ -203,7 +205,7 @@ void Paint(Mesh& mesh, const DistanceField& base, const DistanceField& paint, in
         if (isOutside)
             add(outside, mesh.paints[triangle]);
     }
-    mesh.corners = std::move(painted.corners);
+    mesh.indices = std::move(painted.indices);
     mesh.paints = std::move(painted.paints);
 }
 
@@ -211,13 +213,14 @@ namespace
 {
 using Edge = std::pair<uint32_t, uint32_t>;
 
-// The edges between two paints, each with the one that lies over the other.
+// Returns the edges between triangles of different paints. Each edge maps to the higher of the two paint numbers: that paint was applied
+// later, so the edge is part of its outline.
 std::map<Edge, int> OutlinesOfPaints(const Mesh& mesh)
 {
     std::map<Edge, int> paintOf, outlines;
-    for (size_t corner = 0; corner < mesh.corners.size(); ++corner)
+    for (size_t corner = 0; corner < mesh.indices.size(); ++corner)
     {
-        const std::pair edge = std::minmax(mesh.corners[corner], mesh.corners[corner % 3 == 2 ? corner - 2 : corner + 1]);
+        const std::pair edge = std::minmax(mesh.indices[corner], mesh.indices[corner % 3 == 2 ? corner - 2 : corner + 1]);
         const int paint = mesh.paints[corner / 3];
         const auto [side, isNew] = paintOf.try_emplace(edge, paint);
         if (!isNew && side->second != paint)
@@ -226,33 +229,34 @@ std::map<Edge, int> OutlinesOfPaints(const Mesh& mesh)
     return outlines;
 }
 
-// The third corners of the triangles on both sides of each edge.
+// Returns, for each edge, the opposite corners of the triangles on both sides.
 std::map<Edge, std::vector<uint32_t>> TipsAt(const Mesh& mesh, const std::map<Edge, int>& edges)
 {
     std::map<Edge, std::vector<uint32_t>> tips;
-    for (size_t corner = 0; corner < mesh.corners.size(); ++corner)
+    for (size_t corner = 0; corner < mesh.indices.size(); ++corner)
     {
         const size_t first = corner / 3 * 3;
-        const Edge edge = std::minmax(mesh.corners[corner], mesh.corners[first + (corner + 1) % 3]);
+        const Edge edge = std::minmax(mesh.indices[corner], mesh.indices[first + (corner + 1) % 3]);
         if (edges.contains(edge))
-            tips[edge].push_back(mesh.corners[first + (corner + 2) % 3]);
+            tips[edge].push_back(mesh.indices[first + (corner + 2) % 3]);
     }
     return tips;
 }
 
-// Whether both halves of a triangle still lie flat beside each other when the middle of an edge has moved.
-bool IsSpread(Vector3 from, Vector3 to, Vector3 tip, Vector3 middle)
+// Returns true if a triangle can be split from `tip` to `middle`, a point near the middle of the opposite edge, without one half folding
+// over or almost vanishing.
+bool CanSplit(Vector3 from, Vector3 to, Vector3 tip, Vector3 middle)
 {
-    constexpr float least = 0.1f;    // of the whole
+    constexpr float least = 0.1f;    // minimum area of each half, relative to the whole triangle
     const Vector3 whole = glm::cross(to - from, tip - from);
     const float size = glm::dot(whole, whole) * least;
     return glm::dot(glm::cross(middle - from, tip - from), whole) > size && glm::dot(glm::cross(to - middle, tip - middle), whole) > size;
 }
 
-// The points that give the edge of a paint its form.
+// Returns the points at which the outlines of paints bend: without such a point, the outline would move by more than the tolerance.
 std::vector<uint32_t> BendsOfPaints(const Mesh& mesh, float tolerance)
 {
-    std::map<uint32_t, std::vector<uint32_t>> neighbours;    // along such an edge
+    std::map<uint32_t, std::vector<uint32_t>> neighbours;    // each point's neighbours along the outlines
     for (const auto& [edge, paint] : OutlinesOfPaints(mesh))
     {
         neighbours[edge.first].push_back(edge.second);
@@ -273,31 +277,32 @@ std::vector<uint32_t> BendsOfPaints(const Mesh& mesh, float tolerance)
     return bends;
 }
 
-// As few triangles as keep the form within the tolerance. Of the points to keep none goes.
+// Returns the mesh with as few triangles as the tolerance allows. Keeps the points in `toKeep`.
 Mesh Simplified(const Mesh& mesh, float tolerance, const std::set<uint32_t>& toKeep)
 {
-    // A point on the edge of a paint counts once for each side. One to keep counts twice more: the library lets such points be.
+    // A point on the outline of a paint becomes two vertices, one for each side. A point to keep gets two more vertices at its position,
+    // because meshoptimizer doesn't remove a point with three or more vertices.
     std::map<std::pair<uint32_t, int>, uint32_t> numbers;
     std::vector<std::pair<uint32_t, int>> vertices;
     std::vector<Vector3> places;
-    std::vector<uint32_t> corners;
-    for (size_t corner = 0; corner < mesh.corners.size(); ++corner)
+    std::vector<uint32_t> indices;
+    for (size_t corner = 0; corner < mesh.indices.size(); ++corner)
     {
-        const std::pair vertex{mesh.corners[corner], mesh.paints[corner / 3]};
+        const std::pair vertex{mesh.indices[corner], mesh.paints[corner / 3]};
         const auto [number, isNew] = numbers.try_emplace(vertex, static_cast<uint32_t>(vertices.size()));
         if (isNew)
         {
             vertices.push_back(vertex);
             places.push_back(mesh.points[vertex.first]);
         }
-        corners.push_back(number->second);
+        indices.push_back(number->second);
     }
     for (const uint32_t point : toKeep)
         places.insert(places.end(), 2, mesh.points[point]);
 
     const float extent = meshopt_simplifyScale(&places[0].x, places.size(), sizeof(Vector3));
-    std::vector<uint32_t> simple(corners.size());
-    simple.resize(meshopt_simplify(simple.data(), corners.data(), corners.size(), &places[0].x, places.size(), sizeof(Vector3), 0,
+    std::vector<uint32_t> simple(indices.size());
+    simple.resize(meshopt_simplify(simple.data(), indices.data(), indices.size(), &places[0].x, places.size(), sizeof(Vector3), 0,
                                    tolerance / extent, 0, nullptr));
 
     Mesh result;
@@ -308,22 +313,23 @@ Mesh Simplified(const Mesh& mesh, float tolerance, const std::set<uint32_t>& toK
         const auto [number, isNew] = kept.try_emplace(point, static_cast<uint32_t>(result.points.size()));
         if (isNew)
             result.points.push_back(mesh.points[point]);
-        result.corners.push_back(number->second);
+        result.indices.push_back(number->second);
         if (corner % 3 == 0)
             result.paints.push_back(paint);
     }
     return result;
 }
 
-// Around triangles that have turned over, so that their neighbours lie over each other
+// Returns the points of `mesh` that are near a triangle flipped by simplification. Such a triangle faces inwards and overlaps its
+// neighbours.
 std::vector<uint32_t> PointsAtFolds(const Mesh& simple, const Mesh& mesh, const DistanceField& field)
 {
-    constexpr float smallest = 0.05f;    // square metres that one sees flicker
+    constexpr float smallest = 0.05f;    // square metres; overlaps of smaller triangles don't flicker visibly
     std::vector<uint32_t> points;
-    for (size_t corner = 0; corner < simple.corners.size(); corner += 3)
+    for (size_t corner = 0; corner < simple.indices.size(); corner += 3)
     {
-        const Vector3 one = simple.points[simple.corners[corner]], other = simple.points[simple.corners[corner + 1]],
-                      third = simple.points[simple.corners[corner + 2]], middle = (one + other + third) / 3.0f;
+        const Vector3 one = simple.points[simple.indices[corner]], other = simple.points[simple.indices[corner + 1]],
+                      third = simple.points[simple.indices[corner + 2]], middle = (one + other + third) / 3.0f;
         const Vector3 facing = glm::cross(other - one, third - one) / 2.0f;
         const float reach = std::max({glm::distance(one, middle), glm::distance(other, middle), glm::distance(third, middle)});
         if (glm::length(facing) > smallest && glm::dot(facing, field.Gradient(middle, reach * 0.01f)) < 0)
@@ -338,7 +344,7 @@ std::vector<uint32_t> PointsAtFolds(const Mesh& simple, const Mesh& mesh, const 
 void Simplify(Mesh& mesh, const DistanceField& field, float tolerance)
 {
     constexpr int mostRounds = 4;
-    if (mesh.corners.empty())
+    if (mesh.indices.empty())
         return;
     const std::vector<uint32_t> bends = BendsOfPaints(mesh, tolerance);
     std::set<uint32_t> toKeep(bends.begin(), bends.end());
@@ -375,19 +381,19 @@ void Refine(Mesh& mesh, const DistanceField& field, const std::function<bool(uin
         return place->second;
     };
 
-    std::vector<uint32_t> corners;
+    std::vector<uint32_t> indices;
     std::vector<int> paints;
     for (size_t triangle = 0; triangle < mesh.paints.size(); ++triangle)
     {
         const auto add = [&](uint32_t a, uint32_t b, uint32_t c)
         {
-            corners.insert(corners.end(), {a, b, c});
+            indices.insert(indices.end(), {a, b, c});
             paints.push_back(mesh.paints[triangle]);
         };
-        const uint32_t* old = &mesh.corners[triangle * 3];
+        const uint32_t* old = &mesh.indices[triangle * 3];
         std::array<uint32_t, 3> corner{old[0], old[1], old[2]}, middle{halve(old[0], old[1]), halve(old[1], old[2]), halve(old[2], old[0])};
         const auto halved = 3 - std::ranges::count(middle, whole);
-        // Turned so that what is whole comes last, or first when two are.
+        // Rotate the order of the corners so that the unsplit edges come last.
         while ((halved == 2 && middle[2] != whole) || (halved == 1 && middle[0] == whole))
         {
             std::ranges::rotate(corner, corner.begin() + 1);
@@ -415,13 +421,13 @@ void Refine(Mesh& mesh, const DistanceField& field, const std::function<bool(uin
             add(middle[0], middle[1], middle[2]);
         }
     }
-    mesh.corners = std::move(corners);
+    mesh.indices = std::move(indices);
     mesh.paints = std::move(paints);
 }
 
 void RoundPaints(Mesh& mesh, const DistanceField& base, const std::vector<const DistanceField*>& paints)
 {
-    constexpr float tolerance = 0.006f;    // metres: only land is that wide
+    constexpr float tolerance = 0.006f;    // metres; only large triangles, such as those of the ground, need extra points
     for (int round = 0; round < 3; ++round)
     {
         const auto outlines = OutlinesOfPaints(mesh);
@@ -435,7 +441,7 @@ void RoundPaints(Mesh& mesh, const DistanceField& base, const std::vector<const 
                           PullToOutline(base, *paints[outline->second], middle, glm::distance(mesh.points[from], mesh.points[to])) &&
                           glm::distance(middle, straight) > tolerance &&
                           std::ranges::all_of(tips.at(outline->first), [&](uint32_t tip)
-                                              { return IsSpread(mesh.points[from], mesh.points[to], mesh.points[tip], middle); });
+                                              { return CanSplit(mesh.points[from], mesh.points[to], mesh.points[tip], middle); });
                });
     }
 }

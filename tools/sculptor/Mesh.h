@@ -2,25 +2,28 @@
 
 #include "tools/sculptor/Shape.h"
 
-// Triangles over shared points, outwards by the right-hand rule: clockwise in the game's axes.
+// A triangle mesh. Triangles face outwards by the right-hand rule, which is clockwise in the game's left-handed coordinate system.
 struct Mesh
 {
     std::vector<Vector3> points;
-    std::vector<uint32_t> corners;    // three a triangle
-    std::vector<int> paints;          // one a triangle: which paint covers it, -1 for none
+    std::vector<uint32_t> indices;    // indices into `points`, three per triangle
+    std::vector<int> paints;          // for each triangle, the number of the paint that colours it, or -1 for none
 };
 
-// The surface of a field, caught in cells of this size.
+// A paint is a surface without a mesh. It only colours the part of another surface, the base, that lies inside the paint's shapes
+// (Surface::paints). In the functions below, `base` and `paint` are their distance fields.
+
+// Returns the field's surface as a mesh. `cell` is the cell size of the sampling grid, in metres.
 Mesh ExtractSurface(const DistanceField& field, float cell);
 
-// Cuts the triangles where a paint begins, and says which of them it covers.
+// Splits the triangles along the outline of a paint. Inside the outline, sets Mesh::paints to `number`.
 void Paint(Mesh& mesh, const DistanceField& base, const DistanceField& paint, int number);
 
-// Bends the outlines of paints where the cells have caught them too roughly.
+// Adds points to the outlines of paints where they are too angular.
 void RoundPaints(Mesh& mesh, const DistanceField& base, const std::vector<const DistanceField*>& paints);
 
-// Leaves out what does not show: as few triangles as keep the form within the tolerance.
+// Removes as many triangles as possible without moving the surface by more than `tolerance` metres.
 void Simplify(Mesh& mesh, const DistanceField& field, float tolerance);
 
-// Halves each edge that has something to show in its middle, as often as the judge says so. It may also move the middle.
+// Splits all edges for which isUneven returns true. Each edge is split only once. isUneven may also move the new point, `middle`.
 void Refine(Mesh& mesh, const DistanceField& field, const std::function<bool(uint32_t from, uint32_t to, Vector3& middle)>& isUneven);

@@ -2,5 +2,5 @@
 
 #include "tools/sculptor/Library.h"
 
-// From a list of shapes to what the game draws.
+// Returns the model that the game draws: the meshes of the body's surfaces, and its bones, lights and clips.
 ModelData Sculpt(const Body& body);

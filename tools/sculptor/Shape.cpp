@@ -10,7 +10,7 @@ float DistanceToBall(Vector3 point, Vector3 radii)
     return near * (near - 1) / glm::length(point / (radii * radii));
 }
 
-// Two balls and the skin stretched over them.
+// A limb is a cone with a ball at each end.
 float DistanceToLimb(Vector3 point, Vector3 from, Vector3 to, Vector2 radii)
 {
     const Vector3 axis = to - from, offset = point - from;
@@ -56,7 +56,7 @@ float DistanceToOutline(Vector2 point, const std::vector<Vector2>& outline)
     return isInside ? -std::sqrt(nearest) : std::sqrt(nearest);
 }
 
-// Given a thickness, a flat distance becomes one in space.
+// Gives a flat shape a thickness: combines the distance to its outline with the distance to its flat sides.
 float Thicken(float flat, float upright)
 {
     return std::min(std::max(flat, upright), 0.0f) + glm::length(glm::max(Vector2(flat, upright), Vector2(0)));
@@ -180,7 +180,7 @@ float DistanceField::Distance(Vector3 point) const
     float distance = 1e6f;
     for (const Shape& shape : shapes)
     {
-        // What is farther away than all its blending reaches changes nothing.
+        // Skip shapes that are too far away to affect the distance, even by blending.
         const float atLeast = glm::length(point - shape.Centre()) - shape.Reach();
         if (shape.use == Shape::Use::Add ? atLeast > distance + shape.blend
                                          : shape.use == Shape::Use::Cut && atLeast > shape.blend - distance)
@@ -196,7 +196,7 @@ float DistanceField::Distance(Vector3 point) const
 
 Vector3 DistanceField::Gradient(Vector3 point, float step) const
 {
-    // Four corners of a cube say as much as six sides.
+    // Four samples, at every other corner of a cube, are enough. Central differences along the axes would take six.
     static constexpr std::array corners{Vector3(1, -1, -1), Vector3(-1, -1, 1), Vector3(-1, 1, -1), Vector3(1, 1, 1)};
     Vector3 sum{0};
     for (const Vector3& corner : corners)

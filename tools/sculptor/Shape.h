@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-// One rounded shape of a model: how far a point is from its surface, below 0 inside.
+// A rounded shape of a model, defined as a signed distance field: the distance from any point to the surface, negative inside.
 struct Shape
 {
     enum class Kind
@@ -10,45 +10,45 @@ struct Shape
         Ball,      // first: centre, second: radii
         Limb,      // from first to second, with a radius at each end
         Box,       // first: centre, second: half size
-        Ring,      // first: centre; lies flat; radii: of the ring, of its body
-        Turned,    // first: centre; outline: radius and height, turned about the upright axis
-        Plate,     // first: centre; outline: right and up, radii: half its depth
-        Pad,       // first: centre, second: half size; nearly a rectangle seen from above
+        Ring,      // first: centre, radii: the ring's and its tube's; lies flat
+        Turned,    // first: centre, outline: radius and height of each point; a solid of revolution about the y axis, like a vase
+        Plate,     // first: centre, outline: x and y, radii.x: half the depth; a flat shape that stands upright
+        Pad,       // first: centre, second: half size; seen from above, a rectangle with round corners
     };
 
     enum class Use
     {
         Add,
-        Cut,     // takes itself away from what was before
-        Keep,    // keeps what is inside it
+        Cut,     // removes the parts of earlier shapes that are inside this one
+        Keep,    // removes the parts of earlier shapes that are outside this one
     };
 
     Kind kind = Kind::Ball;
     Use use = Use::Add;
     Vector3 first{0}, second{0};
     Vector2 radii{0};
-    float corner = 0;
-    int sides = 0;                   // of a turned one; 0 is round
-    std::vector<Vector2> outline;    // closed
-    float blend = 0;                 // how softly it melts into what was before
-    bool isOwn = false;              // doesn't melt: what it moves away from is whole beneath
-    std::vector<int> bones;          // it hangs on these, each from its joint to the next one's
+    float corner = 0;                // radius of the rounded edges, in metres
+    int sides = 0;                   // number of flat sides of a Turned shape; 0 for a round one
+    std::vector<Vector2> outline;    // a closed polygon
+    float blend = 0;                 // metres over which the shape blends into the shapes before it; 0 leaves a sharp edge
+    bool isOwn = false;              // true for a separate mesh that doesn't blend into the others, so it leaves no gap when it moves away
+    std::vector<int> bones;          // indices of the bones that move the shape: a chain, in which each bone takes over at its joint
 
-    // Puts it somewhere else in the model: turned, moved, mirrored or larger, never stretched.
+    // Applies a transform after all earlier ones. It may rotate, move, mirror and uniformly scale the shape.
     void Place(const glm::mat4x3& place);
 
-    // To be called once all of the above is said.
+    // Prepares the functions below. Call this after setting all fields, and again after Place().
     void Finish();
 
     float Distance(Vector3 point) const;
 
-    const Vector3& Centre() const { return _centre; }    // of the box and of the ball that hold it whole
+    const Vector3& Centre() const { return _centre; }    // centre of the bounding box (HalfSize) and the bounding sphere (Reach)
 
     const Vector3& HalfSize() const { return _halfSize; }
 
     float Reach() const { return _reach; }
 
-    float Thinnest() const { return _thinnest; }    // its finest feature
+    float Thinnest() const { return _thinnest; }    // size of the finest feature, in metres
 
 private:
     float LocalDistance(Vector3 point) const;
@@ -61,14 +61,14 @@ private:
 
 glm::mat4x3 Combine(const glm::mat4x3& outer, const glm::mat4x3& inner);
 
-// Shapes that melt into each other, in their order.
+// A list of shapes, which are combined in this order into a single surface.
 class DistanceField
 {
 public:
     std::vector<Shape> shapes;
 
     float Distance(Vector3 point) const;
-    Vector3 Gradient(Vector3 point, float step) const;    // points outwards
-    std::pair<Vector3, Vector3> Bounds() const;
-    const std::vector<int>& BonesAt(Vector3 point) const;    // of the shape that it lies in, or next to
+    Vector3 Gradient(Vector3 point, float step) const;       // the vector points outwards; the field is sampled at a distance of `step`
+    std::pair<Vector3, Vector3> Bounds() const;              // minimum and maximum corners of the bounding box
+    const std::vector<int>& BonesAt(Vector3 point) const;    // the bones of the nearest shape
 };

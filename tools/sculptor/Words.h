@@ -2,19 +2,21 @@
 
 #include "engine/Std.h"
 
-// A line of a list, read word by word. What is wrong is thrown with file and line.
+// A line of a .clay file, split into words.
 struct Line
 {
     std::string file;
-    int number = 0;
+    int number = 0;    // counted from 1
     std::vector<std::string> words;
 
+    // Throws an error with the file and line.
     [[noreturn]] void Fail(const std::string& message) const
     {
         throw std::runtime_error(file + ":" + std::to_string(number) + ": " + message);
     }
 };
 
+// Reads the words of a line one after the other. If the next word isn't what a function expects, it throws an error with the file and line.
 class Words
 {
 public:
@@ -22,6 +24,7 @@ public:
 
     bool IsAtEnd() const { return _next == _line->words.size(); }
 
+    // Returns the next word, or the one `ahead` words after it, but doesn't consume it. At the end of the line, returns an empty string.
     const std::string& Peek(size_t ahead = 0) const
     {
         static const std::string none;
@@ -31,10 +34,11 @@ public:
     std::string Word()
     {
         if (IsAtEnd())
-            _line->Fail("something is missing at the end");
+            _line->Fail("expected another word at the end of the line");
         return _line->words[_next++];
     }
 
+    // If the next word is `word`, skips it and returns true. Otherwise returns false.
     bool Take(std::string_view word)
     {
         if (Peek() != word)
@@ -52,12 +56,12 @@ public:
     float Number()
     {
         if (!IsNumber())
-            _line->Fail(IsAtEnd() ? "a number is missing at the end" : "a number is missing before " + Peek());
+            _line->Fail("expected a number, found " + (IsAtEnd() ? "the end of the line" : Peek()));
         const std::string word = Word();
         char* end = nullptr;
         const float number = std::strtof(word.c_str(), &end);
         if (*end != '\0')
-            _line->Fail("this is no number: " + word);
+            _line->Fail("expected a number, found " + word);
         return number;
     }
 
@@ -67,6 +71,7 @@ public:
         return {x, y, z};
     }
 
+    // Reads numbers up to the next word that isn't a number.
     std::vector<float> Numbers()
     {
         std::vector<float> numbers;

@@ -1,5 +1,5 @@
-# Bodies and motions, told as text in content/models and content/motions. Each model is cooked by itself, and again when a list that it
-# builds on has changed.
+# Builds models and animation clips from the .clay files in content/models and content/motions. Each one is a separate build step, which
+# runs again when a .clay file that it depends on has changed.
 find_package(meshoptimizer REQUIRED)
 pkg_check_modules(PNG REQUIRED IMPORTED_TARGET libpng)
 file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.cpp)

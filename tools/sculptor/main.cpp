@@ -10,7 +10,8 @@
 
 namespace
 {
-// Tells the build what the file is made from, as seen from its folder: above it a name may have signs that its language lacks.
+// Writes a .model or .clips file, and a .d file that lists its sources for the build. The paths in the .d file are relative to the build
+// folder, because absolute paths may contain characters that a .d file doesn't allow.
 void Cook(Library& library, const std::string& name, const std::filesystem::path& build, const std::string& file)
 {
     std::string bytes;
@@ -22,18 +23,18 @@ void Cook(Library& library, const std::string& name, const std::filesystem::path
     WriteFile(build / file, bytes);
 
     std::string sources = file + ":";
-    for (const std::string& list : library.FilesRead())
-        sources += " " + std::filesystem::relative(list, build).string();
+    for (const std::string& source : library.FilesRead())
+        sources += " " + std::filesystem::relative(source, build).string();
     WriteFile(build / (file + ".d"), sources + "\n");
 }
 
-// Who is looked at, with what it wears and holds.
+// A model to show, with the clothes that it wears and the items that it holds.
 struct Shown
 {
     ModelData model;
     std::vector<ModelData> worn;
-    std::vector<std::pair<std::string, ModelData>> held;    // on the point of that name
-    std::vector<ClipData> clips;                            // its own and its skeleton's
+    std::vector<std::pair<std::string, ModelData>> held;    // items, each with the name of the bone that holds it
+    std::vector<ClipData> clips;                            // the model's own clips, then those of its skeleton
 
     const ClipData* Clip(std::string_view clip) const
     {
@@ -41,7 +42,7 @@ struct Shown
         return found == clips.end() ? nullptr : &*found;
     }
 
-    // All of it as it stands at a moment of a clip.
+    // Returns the model and its items as a single mesh, in the pose that they have `time` seconds into a clip.
     ModelData At(std::string_view clip, float time) const
     {
         Pose pose(model);
@@ -66,6 +67,8 @@ struct Shown
         return all;
     }
 
+    // Adds the mesh of the model or of an item to `all`. `skin` holds the transform of each bone; if it is empty, the mesh isn't
+    // transformed.
     static void Append(ModelData& all, const ModelData& piece, const std::vector<glm::mat4x3>& skin)
     {
         const size_t first = all.Vertices.size();
@@ -81,8 +84,8 @@ struct Shown
             }
             all.Vertices.push_back(vertex);
         }
-        for (const uint16_t corner : piece.Indices)
-            all.Indices.push_back(static_cast<uint16_t>(first + corner));
+        for (const uint16_t index : piece.Indices)
+            all.Indices.push_back(static_cast<uint16_t>(first + index));
     }
 };
 
@@ -95,7 +98,8 @@ std::vector<std::string> Split(const std::string& text, char mark)
     return parts;
 }
 
-std::string PointOf(const std::string& piece)
+// Returns the name of the bone that holds or wears an item.
+std::string BoneOf(const std::string& piece)
 {
     if (piece.ends_with("_lh"))
         return "eventpoint_01";
@@ -104,6 +108,8 @@ std::string PointOf(const std::string& piece)
     return isOnNeck ? "Point_neck" : isOnChest ? "Point_chest" : isOnNose ? "Point_glasses" : "Point_head";
 }
 
+// Builds a model from bodies[0] and its items from the other bodies, and prints the model's dimensions and number of triangles. `name`
+// contains all their names: "HumanCat1+wateringcan_01_lh".
 Shown MakeShown(const std::string& name, const std::vector<Body>& bodies, const Body& skeleton)
 {
     const auto start = std::chrono::steady_clock::now();
@@ -112,7 +118,7 @@ Shown MakeShown(const std::string& name, const std::vector<Body>& bodies, const 
     const std::vector<std::string> pieces = Split(name, '+');
     for (size_t index = 1; index < bodies.size(); ++index)
         if (bodies[index].skeleton.empty())
-            shown.held.emplace_back(PointOf(pieces[index]), Sculpt(bodies[index]));
+            shown.held.emplace_back(BoneOf(pieces[index]), Sculpt(bodies[index]));
         else
             shown.worn.push_back(Sculpt(bodies[index]));
     shown.clips = shown.model.Clips;
@@ -126,6 +132,8 @@ Shown MakeShown(const std::string& name, const std::vector<Body>& bodies, const 
     return shown;
 }
 
+// Writes an image of several models, each given as MODEL, MODEL+ITEM or MODEL:CLIP. `from` rotates the models, and `pitch` raises the
+// camera, both in degrees.
 void Show(Library& library, const std::vector<std::string>& words, float from, float pitch, const std::string& path)
 {
     std::vector<std::string> clips;
@@ -145,16 +153,16 @@ void Show(Library& library, const std::vector<std::string>& words, float from, f
     const int count = static_cast<int>(models.size());
     const int columns = isMoving || count == 1 ? 4 : static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count) * 1.4f)));
     const bool isMap = pitch > 45;
-    const int looks = isMap || (!isMoving && count > 1) ? 1 : isMoving ? 8 : 4;    // at each
-    ContactSheet sheet(isMap ? 1 : columns, looks * count, isMap ? 1200 : std::clamp(1700 / columns, 160, 420));
+    const int views = isMap || (!isMoving && count > 1) ? 1 : isMoving ? 8 : 4;    // views per model
+    ContactSheet sheet(isMap ? 1 : columns, views * count, isMap ? 1200 : std::clamp(1700 / columns, 160, 420));
     for (int index = 0; index < count; ++index)
     {
         const Shown shown = models[index].get();
         const ClipData* clip = shown.Clip(clips[index]);
-        for (int look = 0; look < looks; ++look)
+        for (int view = 0; view < views; ++view)
         {
-            const float turn = isMap ? 0 : looks == 1 ? 20 : isMoving ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[look];
-            const float share = static_cast<float>(look) / static_cast<float>(looks);
+            const float turn = isMap ? 0 : views == 1 ? 20 : isMoving ? 25 : std::array{0.0f, 35.0f, 90.0f, 180.0f}[view];
+            const float share = static_cast<float>(view) / static_cast<float>(views);
             sheet.Add(shown.At(clips[index], clip ? clip->Length * share : 0), from + turn, pitch, isMoving ? 1.25f : 1);
         }
     }
@@ -162,12 +170,12 @@ void Show(Library& library, const std::vector<std::string>& words, float from, f
 }
 }
 
-// sculptor MODEL FOLDER OUT.model           cooks what content/models tells of it
-// sculptor SKELETON FOLDER OUT.clips        cooks its motions
-// sculptor --show MODEL... OUT.png          many models side by side, or one from all sides
-// sculptor --behind MODEL... OUT.png        as the viewer sees what faces him: areas and steps
-// sculptor --above MODEL... OUT.png         as on a map
-// sculptor --show MODEL:CLIP... OUT.png     each at eight moments of its clip; Cat+can:Watering holds a can
+// sculptor MODEL FOLDER OUT.model           builds a model from content/models and writes it to FOLDER/OUT.model
+// sculptor SKELETON FOLDER OUT.clips        builds the animation clips of a skeleton
+// sculptor --show MODEL... OUT.png          draws several models side by side, or a single model from four sides
+// sculptor --behind MODEL... OUT.png        draws the models from behind, which is how players see the areas
+// sculptor --above MODEL... OUT.png         draws the models from above, like a map
+// sculptor --show MODEL:CLIP... OUT.png     draws each model at eight moments of a clip; MODEL+ITEM:CLIP adds something to hold or wear
 int main(int count, char** arguments)
 try
 {

@@ -6,23 +6,26 @@
 
 namespace
 {
-// The outlines are filled by right ascension and declination, the north first.
+// Size of an image of the whole sky, into which the outlines of the Milky Way's bright areas are drawn. Its columns run from 0 to 24 hours
+// of right ascension, its rows from north to south.
 constexpr int Width = 1024;
 constexpr int Height = 512;
-using Brightness = std::vector<float>;    // by row and column
+using Brightness = std::vector<float>;    // brightness of each pixel, row by row
 
 float& At(Brightness& sky, int x, int y)
 {
     return sky[static_cast<size_t>(y) * Width + (x + Width) % Width];
 }
 
-// Where the outlines of a level cross each column, from the south pole up: what lies between two crossings is inside.
+// For each column of the image, the declinations at which outlines cross it. Once they are sorted, the area between the first and the
+// second lies inside the outlines, as does the area between the third and the fourth, and so on.
 using Crossings = std::array<std::vector<float>, Width>;
 
-void Cross(Crossings& crossings, Vector2 from, Vector2 to)
+// Adds the crossings of one edge of an outline. `from` and `to` are its ends: right ascension and declination, in degrees.
+void AddEdge(Crossings& crossings, Vector2 from, Vector2 to)
 {
     constexpr float columnsPerDegree = Width / 360.0f;
-    to.x = from.x + std::remainder(to.x - from.x, 360.0f);    // the short way round
+    to.x = from.x + std::remainder(to.x - from.x, 360.0f);    // the shorter way around the sky
     if (from.x > to.x)
         std::swap(from, to);
     for (int x = static_cast<int>(std::ceil(from.x * columnsPerDegree)); x < to.x * columnsPerDegree; ++x)
@@ -32,24 +35,26 @@ void Cross(Crossings& crossings, Vector2 from, Vector2 to)
     }
 }
 
+// Makes the area inside the outlines brighter.
 void Fill(Brightness& sky, Crossings& crossings, float light)
 {
     for (int x = 0; x < Width; ++x)
     {
-        std::vector<float>& heights = crossings[x];
-        std::ranges::sort(heights);
-        for (size_t pair = 0; pair + 1 < heights.size(); pair += 2)
+        std::vector<float>& declinations = crossings[x];
+        std::ranges::sort(declinations);
+        for (size_t pair = 0; pair + 1 < declinations.size(); pair += 2)
             for (int y = 0; y < Height; ++y)
             {
                 const float declination = 90 - (y + 0.5f) * 180 / Height;
-                if (declination > heights[pair] && declination < heights[pair + 1])
+                if (declination > declinations[pair] && declination < declinations[pair + 1])
                     At(sky, x, y) += light;
             }
     }
 }
 
-// Three runs of a plain mean are as soft as a bell. Towards the poles a degree is more columns wide.
-void Soften(Brightness& sky, float degrees)
+// Blurs the image by averaging neighbouring pixels three times, which comes close to a Gaussian blur. Towards the poles, the same angle
+// covers more columns, so more columns are averaged there.
+void Blur(Brightness& sky, float degrees)
 {
     const auto mean = [&](auto reachOf, auto place)
     {
@@ -89,32 +94,33 @@ Brightness FillOutlines(const std::string& outlines)
         for (Vector2 point; numbers >> point.x >> point.y;)
             outline.push_back(point);
         for (size_t index = 0; index < outline.size(); ++index)
-            Cross(levels[level], outline[index], outline[(index + 1) % outline.size()]);
+            AddEdge(levels[level], outline[index], outline[(index + 1) % outline.size()]);
     }
 
     Brightness sky(static_cast<size_t>(Width) * Height);
     for (auto& [level, crossings] : levels)
         Fill(sky, crossings, 1 / 5.0f);
 
-    // Its light fades out softly around what stands out.
+    // Mixes a slight blur with a strong one, so that a faint glow surrounds bright areas.
     Brightness haze = sky;
-    Soften(sky, 0.7f);
-    Soften(haze, 4);
+    Blur(sky, 0.7f);
+    Blur(haze, 4);
     for (size_t index = 0; index < sky.size(); ++index)
         sky[index] = sky[index] * 0.6f + haze[index] * 0.5f;
     return sky;
 }
 
-float Look(Brightness& sky, Vector3 way)
+// Returns the brightness in a direction, interpolated between four pixels.
+float Sample(Brightness& sky, Vector3 direction)
 {
-    const float x = std::atan2(way.x, -way.z) / glm::two_pi<float>() * Width - 0.5f;
-    const float y = std::clamp((0.5f - std::asin(way.y) / glm::pi<float>()) * Height - 0.5f, 0.0f, Height - 1.001f);
+    const float x = std::atan2(direction.x, -direction.z) / glm::two_pi<float>() * Width - 0.5f;
+    const float y = std::clamp((0.5f - std::asin(direction.y) / glm::pi<float>()) * Height - 0.5f, 0.0f, Height - 1.001f);
     const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(y);
     return glm::mix(glm::mix(At(sky, left, top), At(sky, left + 1, top), x - left),
                     glm::mix(At(sky, left, top + 1), At(sky, left + 1, top + 1), x - left), y - top);
 }
 
-// 0 to 1, the same at the same place.
+// Returns a pseudo-random number from 0 to 1, which depends only on the point of the noise grid.
 float Chance(glm::ivec3 place)
 {
     uint32_t mixed = static_cast<uint32_t>(place.x) * 73856093u ^ static_cast<uint32_t>(place.y) * 19349663u ^
@@ -124,40 +130,44 @@ float Chance(glm::ivec3 place)
     return static_cast<float>(mixed >> 8) / (1 << 24);
 }
 
+// Returns value noise from 0 to 1: random numbers on a grid of integer coordinates, with smooth transitions between them.
 float Noise(Vector3 place)
 {
-    const Vector3 corner = glm::floor(place), inside = glm::smoothstep(0.0f, 1.0f, place - corner);
+    const Vector3 cell = glm::floor(place), inside = glm::smoothstep(0.0f, 1.0f, place - cell);
     float sum = 0;
     for (int index = 0; index < 8; ++index)
     {
         const glm::ivec3 step(index & 1, index >> 1 & 1, index >> 2);
         const Vector3 share = glm::mix(1.0f - inside, inside, Vector3(step));
-        sum += Chance(glm::ivec3(corner) + step) * share.x * share.y * share.z;
+        sum += Chance(glm::ivec3(cell) + step) * share.x * share.y * share.z;
     }
     return sum;
 }
 
-// Billows within billows, around 0.
-float Clouds(Vector3 way, float perTurn)
+// Returns fractal noise, centred on 0, for a direction in the sky. A higher frequency makes the clouds smaller.
+float Clouds(Vector3 direction, float frequency)
 {
     float sum = 0;
     for (float size = 1; size > 0.05f; size /= 2)
-        sum += (Noise(way * (perTurn / size) + 50.0f) - 0.5f) * size;
+        sum += (Noise(direction * (frequency / size) + 50.0f) - 0.5f) * size;
     return sum;
 }
 
+// A band of dust that darkens what lies behind it.
 struct DarkCloud
 {
-    float darkness = 0, width = 0;
-    std::vector<Vector2> way;    // galactic longitude and latitude
+    float darkness = 0;             // 0 to 1
+    float halfWidth = 0;            // degrees
+    std::vector<Vector2> points;    // centre line of the band, in galactic longitude and latitude
 
+    // Returns the distance to the centre line, in degrees.
     float DistanceTo(Vector2 place) const
     {
         float least = 360;
-        for (size_t index = 0; index + 1 < way.size(); ++index)
+        for (size_t index = 0; index + 1 < points.size(); ++index)
         {
-            const Vector2 from(std::remainder(way[index].x - place.x, 360.0f), way[index].y - place.y);
-            const Vector2 along(std::remainder(way[index + 1].x - way[index].x, 360.0f), way[index + 1].y - way[index].y);
+            const Vector2 from(std::remainder(points[index].x - place.x, 360.0f), points[index].y - place.y);
+            const Vector2 along(std::remainder(points[index + 1].x - points[index].x, 360.0f), points[index + 1].y - points[index].y);
             const float share = std::clamp(-glm::dot(from, along) / glm::dot(along, along), 0.0f, 1.0f);
             least = std::min(least, glm::length(from + along * share));
         }
@@ -173,9 +183,9 @@ std::vector<DarkCloud> ReadDarkClouds(const std::string& text)
     {
         std::istringstream numbers(line);
         DarkCloud& cloud = clouds.emplace_back();
-        numbers >> cloud.darkness >> cloud.width;
+        numbers >> cloud.darkness >> cloud.halfWidth;
         for (Vector2 point; numbers >> point.x >> point.y;)
-            cloud.way.push_back(point);
+            cloud.points.push_back(point);
     }
     return clouds;
 }
@@ -191,14 +201,16 @@ std::string MilkyWay::Draw(const std::string& outlines, const std::string& darkC
         {
             const Vector2 place(x * 360.0f / Galaxy::MapSize.x, (0.5f - (y + 0.5f) / Galaxy::MapSize.y) * 2 * Galaxy::MapReach);
             const float longitude = glm::radians(place.x), latitude = glm::radians(place.y);
-            const Vector3 way = (Galaxy::Centre * std::cos(longitude) + Galaxy::Longitude90 * std::sin(longitude)) * std::cos(latitude) +
-                                Galaxy::North * std::sin(latitude);
+            const Vector3 direction =
+                (Galaxy::Centre * std::cos(longitude) + Galaxy::Longitude90 * std::sin(longitude)) * std::cos(latitude) +
+                Galaxy::North * std::sin(latitude);
 
-            const Vector2 drifted = place + Vector2(Clouds(way, 6), Clouds(-way, 6)) * 4.0f;    // no dust lies straight
-            const float ragged = Clouds(way, 18) * 1.6f + 1.5f;
-            float light = Look(sky, way) * (1 + Clouds(way, 14) * 0.9f);
+            // Distort the coordinates and the edges, so that the dark clouds look neither straight nor smooth.
+            const Vector2 distorted = place + Vector2(Clouds(direction, 6), Clouds(-direction, 6)) * 4.0f;
+            const float edge = Clouds(direction, 18) * 1.6f + 1.5f;    // where a cloud ends, in half-widths from its centre line
+            float light = Sample(sky, direction) * (1 + Clouds(direction, 14) * 0.9f);
             for (const DarkCloud& cloud : clouds)
-                light *= 1 - cloud.darkness * glm::smoothstep(0.0f, 1.6f, ragged - cloud.DistanceTo(drifted) / cloud.width);
+                light *= 1 - cloud.darkness * glm::smoothstep(0.0f, 1.6f, edge - cloud.DistanceTo(distorted) / cloud.halfWidth);
             light *= 1 - glm::smoothstep(Galaxy::MapReach - 6, Galaxy::MapReach, std::abs(place.y));
             bytes += static_cast<char>(std::lround(std::clamp(light, 0.0f, 1.0f) * 255));
         }

@@ -2,8 +2,10 @@
 
 #include "engine/Std.h"
 
-// The map of the milky way, drawn from its outlines and from the dark clouds before it; see engine/render/Galaxy.h.
+// The Milky Way's brightness map. engine/render/Galaxy.h describes its format.
 struct MilkyWay
 {
+    // Returns the bytes of the map. The arguments are the contents of milkyway.txt and darkclouds.txt, which content/sky/README.md
+    // explains.
     static std::string Draw(const std::string& outlines, const std::string& darkClouds);
 };

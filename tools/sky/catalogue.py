@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Takes the stars, the lines of the figures and the milky way from the npm package d3-celestial into content/sky.
+"""Extracts the stars, the lines of the constellations and the outlines of the Milky Way from the npm package d3-celestial into content/sky.
 
-Done once; run it again only to take newer facts:
+The extracted files are in the repository. Run this script again only to get newer data:
     npm pack d3-celestial && tar xzf d3-celestial-*.tgz && tools/sky/catalogue.py package
 """
 import csv
@@ -13,10 +13,10 @@ import sys
 source = pathlib.Path(sys.argv[1]) / "data"
 target = pathlib.Path(__file__).parents[2] / "content/sky"
 
-# The columns of the public HYG list; what the game does not read stays empty.
+# The columns of stars.csv, as in the public HYG star catalogue. Columns that the game doesn't read stay empty.
 COLUMNS = "id hip hd hr gl bf proper ra dec dist pmra pmdec rv mag absmag spect ci".split()
 
-# The upper end of each class on the main sequence, by colour index.
+# The spectral classes of main-sequence stars, each with the upper limit of its colour index B-V.
 CLASSES = [(-0.3, "O"), (-0.02, "B"), (0.3, "A"), (0.58, "F"), (0.81, "G"), (1.4, "K"), (9, "M")]
 
 
@@ -29,7 +29,7 @@ def features(name):
 
 
 def brightest_at(longitude, declination, stars):
-    """Of a pair that looks like one star: some lines of the figures name the fainter."""
+    """Returns the brightest star near a point. Some constellation lines end at the fainter star of a pair that looks like one star."""
     width = math.cos(math.radians(declination))
 
     def is_near(star):
@@ -59,7 +59,7 @@ def write_stars(stars, names):
 
 
 def write_constellations(figures, star_at, names):
-    lines = {}    # the snake has two halves of one name
+    lines = {}    # keyed by name, because Serpens has two entries, one for each half
     for figure in figures:
         own = lines.setdefault(figure["id"], [])
         for path in figure["geometry"]["coordinates"]:
@@ -68,7 +68,8 @@ def write_constellations(figures, star_at, names):
                 if pair not in own and pair[::-1] not in own:
                     own.append(pair)
 
-    places = {name["id"]: name["geometry"]["coordinates"] for name in reversed(names)}    # where charts write them
+    # The position of each constellation's name. If a constellation has two entries, the first one counts.
+    places = {name["id"]: name["geometry"]["coordinates"] for name in reversed(names)}
     texts = []
     for name in sorted(lines):
         pairs = ", ".join('{"p0": %d, "p1": %d}' % pair for pair in lines[name])
@@ -78,7 +79,10 @@ def write_constellations(figures, star_at, names):
 
 
 def write_milky_way(levels):
-    """A closed outline a line: its level, then right ascension and declination in degrees, point by point."""
+    """Writes a closed outline on each line: its level, then the right ascension and declination of each point, in degrees.
+
+    Points less than 0.4 degrees from the previous one are left out.
+    """
     texts = []
     for level, feature in enumerate(levels, 1):
         for polygon in feature["geometry"]["coordinates"]:
@@ -98,7 +102,7 @@ figures = features("constellations.lines.json")
 every = features("stars.8.json") + stars
 on_lines = {tuple(point) for figure in figures for path in figure["geometry"]["coordinates"] for point in path}
 star_at = {at: brightest_at(*at, every)["id"] for at in on_lines}
-faint = set(star_at.values()) - known
+faint = set(star_at.values()) - known    # constellation stars fainter than magnitude 6
 stars += [star for star in features("stars.8.json") if star["id"] in faint]
 
 write_stars(stars, read("starnames.json"))

@@ -3,7 +3,8 @@
 #include "engine/render/SpriteData.h"
 #include "tools/sprites/Drawing.h"
 
+// Renders the drawings, on all processor cores. Returns the sprites in the same order.
 std::vector<SpriteData> DrawSprites(const std::vector<Drawing>& drawings);
 
-// A picture of them all, with their names: for looking at one's work.
+// Writes a PNG image that shows all sprites with their names.
 void WriteContactSheet(const std::vector<SpriteData>& sprites, const std::string& path);

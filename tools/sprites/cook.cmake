@@ -1,4 +1,4 @@
-# Each folder of content/sprites becomes a file. The files beside the folders hold templates that all of them share.
+# Renders each folder of content/sprites into one file. The .xml files next to the folders hold templates that all folders share.
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 add_tool(sprites ${CMAKE_CURRENT_LIST_DIR}/main.cpp ${CMAKE_CURRENT_LIST_DIR}/Sheet.cpp ${CMAKE_CURRENT_LIST_DIR}/Drawing.cpp

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws constellations as they stand in the sky, north up and east on the left, for the title:
+"""Writes the sprites of the constellations on the title screen. North is up and east on the left, as in the sky:
 
     tools/sprites/figures.py And Aql Cyg Her Lib UMi Vir > content/sprites/sky/figures.xml
 """
@@ -9,7 +9,7 @@ import math
 import sys
 from pathlib import Path
 
-SIZE = 440
+SIZE = 440    # width and height of each sprite, in canvas units
 sky = Path(__file__).parents[2] / "content/sky"
 stars = {int(row["id"]): (math.radians(float(row["ra"]) * 15), math.radians(float(row["dec"])), float(row["mag"]))
          for row in csv.DictReader((sky / "stars.csv").open())}
@@ -25,7 +25,10 @@ def dot(a, b):
 
 
 def places(ids):
-    """Seen from below: a plane that touches the sky in the middle of the figure."""
+    """Returns the positions of a constellation's stars in its sprite, by star id.
+
+    The stars are projected onto a plane that touches the sky in the middle of the constellation.
+    """
     middle = [sum(axis) for axis in zip(*(unit(*stars[id][:2]) for id in ids))]
     ra, dec = math.atan2(middle[1], middle[0]), math.atan2(middle[2], math.hypot(*middle[:2]))
     east, north = (-math.sin(ra), math.cos(ra), 0), (-math.sin(dec) * math.cos(ra), -math.sin(dec) * math.sin(ra), math.cos(dec))
@@ -36,7 +39,7 @@ def places(ids):
     return {id: ((x - (left + right) / 2) * scale, (y - (top + bottom) / 2) * scale) for id, (x, y) in flat.items()}
 
 
-print("<!-- Constellations as they stand in the sky, drawn by tools/sprites/figures.py. -->\n<sprites>")
+print("<!-- The constellations on the title screen. tools/sprites/figures.py writes this file. -->\n<sprites>")
 print('    <template name="glow" size="1"><g transform="scale($size)"><circle r="10" fill="#9DB2FF" opacity="0.18"/>'
       '<circle r="5.5" fill="#C9D5FF" opacity="0.35"/><circle r="2.6" fill="#FFFFFF"/></g></template>')
 for name in sys.argv[1:]:

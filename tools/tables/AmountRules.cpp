@@ -6,14 +6,14 @@
 
 namespace
 {
-// Where something stands, and where a line comes from
+// Returns true for the columns that may have negative values: positions, and links between stars, where -1 means no link.
 bool MayBeBelowZero(std::string_view column)
 {
     return column == "spriteX" || column == "spriteY" || column.starts_with("ConstellationsLink");
 }
 }
 
-// Prices, amounts, times: nothing else is.
+// Checks that no price, amount or time is negative. The columns in MayBeBelowZero() are exceptions.
 void CheckAmounts()
 {
     static const std::regex belowZero("(^|[, ])-[0-9.]");
@@ -24,8 +24,8 @@ void CheckAmounts()
             for (size_t column = 0; column < std::min(cells[row].size(), cells[0].size()); ++column)
             {
                 const std::string name = cells[0][column].value_or(""), text = cells[row][column].value_or("");
-                const Place place(MyDebug::NameOf(typeid(*table)), static_cast<int>(row), cells[row][0].value_or(""));
-                place.Expect(MayBeBelowZero(name) || !std::regex_search(text, belowZero), name, text + " is below 0");
+                const Place place(MyDebug::NameOf(typeid(*table)), static_cast<int>(row) + 1, cells[row][0].value_or(""));
+                place.Expect(MayBeBelowZero(name) || !std::regex_search(text, belowZero), name, "expected 0 or more");
             }
     }
 }

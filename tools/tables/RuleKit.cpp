@@ -16,7 +16,9 @@
 #include "game/tables/MakingObjTable.h"
 #include "game/tables/MakingTable.h"
 #include "game/tables/MaterialTable.h"
+#include "game/tables/MyTableHelper.h"
 #include "game/tables/SubscriptionBuffTable.h"
+#include "game/tables/Tables.h"
 #include "game/tables/TransformTable.h"
 #include "tools/tables/Rules.h"
 
@@ -25,15 +27,27 @@ namespace
 std::vector<std::string> problems;
 }
 
-void TellBroken(std::string problem)
+void ReportProblem(std::string problem)
 {
     problems.push_back(std::move(problem));
 }
 
-void Place::Expect(bool isRight, std::string_view column, std::string_view otherwise) const
+void Place::Expect(bool isRight, std::string_view column, std::string_view message) const
 {
-    if (!isRight)
-        TellBroken(Format("{0}, {1}: {2}", _text, column, otherwise));
+    if (isRight)
+        return;
+    const auto table = std::ranges::find(Tables::All(), _table, [](const ITableBase* one) { return MyDebug::NameOf(typeid(*one)); });
+    const auto cells = MyTableHelper::CsvToArrayArray(MyTableHelper::LoadDecryptedTable((*table)->Filename()).value_or(""));
+    size_t row = std::max(_row - 1, 1);
+    while (_row == 0 && row < cells.size() && cells[row][0] != _key)
+        ++row;
+    if (row >= cells.size())
+        return ReportProblem(Format("{0}: expected a row {1}: {2}", _table, _key, message));
+
+    const size_t index = std::ranges::find(cells[0], column, [](const auto& cell) { return cell.value_or(""); }) - cells[0].begin();
+    const std::string text = index < cells[0].size() ? cells[row][index].value_or("") : _key;
+    const std::string found = text == _key ? "" : " \"" + text + "\"";
+    ReportProblem(Format("{0}, row {1} ({2}), {3}{4}: {5}", _table, row + 1, _key, column, found, message));
 }
 
 bool IsWhole(const std::string& text)
@@ -77,19 +91,20 @@ int AnimalPlaces()
 
 void CheckTerm(const Place& place, std::string_view column, const std::string& term)
 {
-    place.Expect(Texts::Has(term), column, "there is no text " + term);
+    place.Expect(Texts::Has(term), column, "content/texts has no term " + term);
 }
 
 void CheckSprite(const Place& place, std::string_view column, const std::string& name)
 {
-    place.Expect(Sprites::Find(name) != nullptr, column, "there is no picture " + name);
+    place.Expect(Sprites::Find(name) != nullptr, column, "content/sprites has no sprite " + name);
 }
 
 void CheckModel(const Place& place, std::string_view column, const std::string& name)
 {
-    place.Expect(Content::Has("models/" + name + ".model"), column, "there is no model " + name);
+    place.Expect(Content::Has("models/" + name + ".model"), column, "content/models has no model " + name);
 }
 
+// Returns whether the game can give a reward of this type with this value.
 bool IsGivable(RewardType type, const std::string& value)
 {
     switch (type)
@@ -122,18 +137,28 @@ bool IsGivable(RewardType type, const std::string& value)
     }
 }
 
-void CheckReward(const RewardInfo& reward, const Place& place, std::string_view column)
+void CheckReward(const RewardInfo& reward, const Place& place, std::string_view columns)
 {
-    place.Expect(IsGivable(reward.RewardType, reward.RewardValue), column,
-                 Format("{0} can't be \"{1}\"", EnumName(reward.RewardType), reward.RewardValue.Get()));
+    const std::string type(EnumName(reward.RewardType));
+    const bool isAmount = IsGivable(reward.RewardType, "1");
+    place.Expect(IsGivable(reward.RewardType, reward.RewardValue), Format(columns, "Value"),
+                 Format("expected {0}, as the reward's type is {1}",
+                        isAmount                                        ? "a whole number"
+                        : reward.RewardType == RewardType::None         ? "None"
+                        : reward.RewardType == RewardType::HumanEquipId ? "an existing HumanEquipId with IsInvisible 0"
+                                                                        : "an existing " + type,
+                        type));
     const bool hasPieces = reward.RewardType == RewardType::AnimalId || reward.RewardType == RewardType::HumanEquipId ||
                            reward.RewardType == RewardType::MaterialId;
-    place.Expect(!hasPieces || reward.RewardCount >= 1, column, "gives no pieces");
+    place.Expect(!hasPieces || reward.RewardCount >= 1, Format(columns, "Count"), "expected 1 or more, or the player gets nothing");
 }
 
-bool IsRead(BuffType type, BuffTarget target, bool isCostume)
+namespace
 {
-    static const std::map<BuffType, std::set<BuffTarget>> read{
+// Returns the targets to which the game applies a buff of this type.
+std::set<BuffTarget> TargetsOf(BuffType type, bool isCostume)
+{
+    static const std::map<BuffType, std::set<BuffTarget>> applied{
         {BuffType::HeartGet, {BuffTarget::All, BuffTarget::HumanAll, BuffTarget::AnimalAll}},
         {BuffType::StarGet, {BuffTarget::All, BuffTarget::AreaAll, BuffTarget::AnimalAll}},
         {BuffType::AnimalHeartGet, {BuffTarget::AnimalAll}},
@@ -149,13 +174,30 @@ bool IsRead(BuffType type, BuffTarget target, bool isCostume)
         {BuffType::AdStarGet, {BuffTarget::All}},
         {BuffType::CameraShootHeartGet, {BuffTarget::All}},
         {BuffType::TotalAnimalPopulation, {BuffTarget::All}}};
-    static const std::set<std::pair<BuffType, BuffTarget>> worn{{BuffType::HeartGet, BuffTarget::Human},
+    // Additional targets for costumes: the character who wears the costume, and that character's area.
+    static const std::map<BuffType, BuffTarget> appliedToWearer{{BuffType::HeartGet, BuffTarget::Human},
                                                                 {BuffType::StarGet, BuffTarget::Area},
                                                                 {BuffType::AreaLvUpDecrease, BuffTarget::Area},
                                                                 {BuffType::HumanLvUpDecrease, BuffTarget::Human}};
-    const auto targets = read.find(type);
-    return type == BuffType::None || (targets != read.end() && targets->second.contains(target)) ||
-           (isCostume && worn.contains({type, target}));
+    const auto found = applied.find(type);
+    std::set<BuffTarget> targets = found == applied.end() ? std::set<BuffTarget>() : found->second;
+    if (const auto own = appliedToWearer.find(type); isCostume && own != appliedToWearer.end())
+        targets.insert(own->second);
+    return targets;
+}
+
+bool IsApplied(BuffType type, BuffTarget target, bool isCostume)
+{
+    return type == BuffType::None || TargetsOf(type, isCostume).contains(target);
+}
+}
+
+void CheckBuff(const Place& place, std::string_view column, BuffType type, BuffTarget target, bool isCostume)
+{
+    const std::set<BuffTarget> targets = TargetsOf(type, isCostume);
+    place.Expect(IsApplied(type, target, isCostume), column,
+                 targets.empty() ? Format("the game never applies a buff {0} from this table", EnumName(type))
+                                 : Format("expected {0}, to which the game applies the buff {1}", ListOf(targets, " or "), EnumName(type)));
 }
 
 bool IsInstant(BuffType type)
@@ -170,18 +212,24 @@ bool IsDecrease(BuffType type)
            type == BuffType::AreaGetTime || type == BuffType::HumanGetTime;
 }
 
-bool IsReachable(UnLockType type, const std::string& value, int count)
+std::string WhyUnreachable(UnLockType type, const std::string& value, int count)
 {
+    const auto check = [count](bool isKnown, std::string_view id, int highest)
+    {
+        return !isKnown          ? Format("expected an existing {0}", id)
+               : count > highest ? Format("the highest level is {0}, so {1} can't be reached", highest, count)
+                                 : "";
+    };
     switch (type)
     {
     case UnLockType::AreaLv:
-        return IsArea(value) && count <= The<CommonTable>().MaxAreaLvUp;
+        return check(IsArea(value), "AreaId", The<CommonTable>().MaxAreaLvUp);
     case UnLockType::AnimalLv:
-        return IsAnimal(value) && count <= The<CommonTable>().MaxAnimalLvUp;
+        return check(IsAnimal(value), "AnimalId", The<CommonTable>().MaxAnimalLvUp);
     case UnLockType::ConstellationsLab:
-        return IsConstellation(value) && count <= The<ConstellationsTable>().GetLabCount(value);
+        return check(IsConstellation(value), "ConstellationsId", The<ConstellationsTable>().GetLabCount(value));
     default:
-        return value.empty() || value == "None";
+        return value.empty() || value == "None" ? "" : Format("expected None, as UnLockType is {0}", EnumName(type));
     }
 }
 

@@ -2,5 +2,5 @@
 
 #include "engine/Std.h"
 
-// The rules that the loaded tables break: "AnimalTable, row 7 (Duck), UnLockValue: there is no such constellation".
+// Returns a message for each rule that the loaded tables break, such as: AnimalTable, row 7 (Duck), PopulationCount "0": expected 1 or more
 std::vector<std::string> BrokenRules();

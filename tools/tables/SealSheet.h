@@ -2,8 +2,9 @@
 
 #include "engine/Std.h"
 
-// What the game reads of a sheet: it takes the text to its last character, so it may not end with a line end.
+// Returns a sheet without its notes, which the game doesn't read. Also removes the final line break, because the game would read another
+// row after it.
 std::string TableText(std::string_view sheet);
 
-// Makes Achieve_1006.csv the game's sealed FOLDER/res_data_1006.
+// Encrypts a sheet for the game: Achieve_1006.csv becomes FOLDER/res_data_1006.
 void SealSheet(const std::filesystem::path& sheet, const std::filesystem::path& folder);

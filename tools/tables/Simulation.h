@@ -1,5 +1,6 @@
 #pragma once
 
-// Plays the economy of the tables on fast time, as a patient player who always buys what pays back soonest, and prints when areas, folk and
-// constellations open. Whoever changes a price or an income looks here at what becomes of the weeks after it.
+// Simulates a year of play with the prices and incomes from the tables, and prints when the player gets new areas, characters and
+// constellations. The simulated player is patient and always buys what pays for itself soonest. Run this to see how a new price or income
+// affects the player's progress.
 void SimulateEconomy();

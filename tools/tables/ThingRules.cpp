@@ -12,7 +12,7 @@ namespace
 {
 void CheckCrafting()
 {
-    // The island has a place for each copy.
+    // The DecorationPlaces scene has an element for each copy of a decoration that the player can make.
     const std::string places = Content::Read("layouts/DecorationPlaces.xml").value_or("");
     const auto countPlaces = [&](const std::string& id)
     {
@@ -26,26 +26,32 @@ void CheckCrafting()
     EachRow<MakingTable>(
         [&](const MakingTableInfo& info, const Place& place)
         {
-            place.Expect(info.MakingType != MakingType::Deco || info.MaxMakingCount == countPlaces(info.RecipeId), "MaxMakingCount",
-                         "differs from its places on the island");
+            const int places = countPlaces(info.RecipeId);
+            place.Expect(
+                info.MakingType != MakingType::Deco || info.MaxMakingCount == places, "MaxMakingCount",
+                Format("expected {0}, the number of elements named {1} in content/scenes/DecorationPlaces.xml", places, info.RecipeId));
             place.Expect(info.MakingType != MakingType::Deco || HasRow<MakingObjTable>(info.RecipeId, &MakingObjTableInfo::MakingObjId),
-                         "RecipeId", "has no row among the decorations");
-            place.Expect(info.MaterialList.size() >= 2, "MaterialId2", "joins at least two materials");
+                         "RecipeId", "MakingObj_1035.csv has no row for this decoration");
+            place.Expect(info.MaterialList.size() >= 2, "MaterialId2", "expected at least two materials");
             for (const MakingMaterialInfo& material : info.MaterialList)
                 place.Expect(HasRow<MaterialTable>(material.MaterialId, &MaterialTableInfo::MaterialId) && material.MaterialCount > 0,
-                             "MaterialId1", "there is no " + material.MaterialId);
-            place.Expect(info.RewardList.size() == 1 && info.RewardList[0].RewardType != RewardType::None, "RewardType", "makes nothing");
+                             "MaterialId1",
+                             Format("expected existing MaterialIds with a count above 0, found {0} with {1}", material.MaterialId,
+                                    material.MaterialCount));
+            place.Expect(info.RewardList.size() == 1 && info.RewardList[0].RewardType != RewardType::None, "RewardType",
+                         "expected what the recipe makes");
             const std::string made = info.RewardList.empty() ? "" : info.RewardList[0].RewardValue.Get();
-            place.Expect(IsWhole(made) || made == info.RecipeId, "RecipeId", "is the id of what it makes: its picture goes by it");
+            place.Expect(IsWhole(made) || made == info.RecipeId, "RecipeId",
+                         Format("expected {0}, the RewardValue: the recipe's icon has the name of what it makes", made));
             CheckTerm(place, "RecipeId", "MakingName/" + info.RecipeId);
             CheckSprite(place, "RecipeId", info.MakingCategory == 2 ? info.RecipeId + "_n" : info.RecipeId);
         });
     EachRow<MakingObjTable>(
         [](const MakingObjTableInfo& info, const Place& place)
         {
-            place.Expect(IsRecipe(info.MakingObjId), "MakingObjId", "no recipe makes it");
+            place.Expect(IsRecipe(info.MakingObjId), "MakingObjId", "Making_1034.csv has no recipe for this decoration");
             for (const BuffInfo& buff : info.BuffList)
-                place.Expect(IsRead(buff.BuffType, buff.BuffTarget), "BuffTarget", Unread);
+                CheckBuff(place, "BuffTarget", buff.BuffType, buff.BuffTarget);
             CheckModel(place, "MakingObjId", info.MakingObjId);
         });
 
@@ -58,11 +64,14 @@ void CheckCrafting()
                        std::ranges::find(job.NewMaterialList, info.MaterialId) != job.NewMaterialList.end();
             };
             const auto isOfGrade = [&](const MakingTableInfo& recipe) { return recipe.MaterialGrade == info.MaterialGrade; };
-            place.Expect(info.HumanCharId == "All" || Count<HumanJobTable>(brings) == 1, "HumanCharId",
-                         "exactly one step of this job brings it");
+            const int steps = Count<HumanJobTable>(brings);
+            place.Expect(
+                info.HumanCharId == "All" || steps == 1, "HumanCharId",
+                Format("expected {0} in one row of this character's job in HumanJob_1037.csv, found it in {1}", info.MaterialId, steps));
             place.Expect(info.MaterialType != MaterialType::Recipe || Count<MakingTable>(isOfGrade) > 0, "MaterialGrade",
-                         "there is no recipe of this grade");
-            place.Expect(info.MinMaterialGetCount <= info.MaxMaterialGetCount, "MinMaterialGetCount", "is more than the most");
+                         "Making_1034.csv has no recipe of this grade");
+            place.Expect(info.MinMaterialGetCount <= info.MaxMaterialGetCount, "MinMaterialGetCount",
+                         Format("expected {0} or less (MaxMaterialGetCount)", info.MaxMaterialGetCount));
             CheckTerm(place, "MaterialId", "MaterialName/" + info.MaterialId);
             CheckSprite(place, "MaterialId", info.MaterialId + "_n");
         });
@@ -70,9 +79,12 @@ void CheckCrafting()
     const std::string tutorial = The<CommonTable>().TutorialRecipeId;
     const MakingTableInfo& recipe = The<MakingTable>().GetMakingTableInfo(tutorial);
     const auto isHigher = [&](const MakingTableInfo& info) { return info.IsDefault && info.MaterialGrade > recipe.MaterialGrade; };
-    Expect<CommonTable>(
-        recipe.IsDefault && recipe.MakingType == MakingType::Deco && recipe.MakingTime >= 600 && Count<MakingTable>(isHigher) == 0,
-        "TutorialRecipeId: a decoration that everybody can make, of their highest grade, ten minutes or more");
+    RowOf<CommonTable>("TutorialRecipeId")
+        .Expect(
+            recipe.IsDefault && recipe.MakingType == MakingType::Deco && recipe.MakingTime >= 600 && Count<MakingTable>(isHigher) == 0,
+            "Value",
+            "expected a recipe with IsDefault 1, MakingType Deco, a MakingTime of 600 or more and the highest MaterialGrade of all with "
+            "IsDefault 1");
 }
 
 void CheckJobs()
@@ -85,25 +97,32 @@ void CheckJobs()
         {
             if (info.HumanCharId != previous)
                 place.Expect(seen.insert(info.HumanCharId).second, "HumanCharId",
-                             "the steps of a job stand together, or materials are forgotten");
+                             "expected this row beside the others of this character, or materials get lost");
             const HumanJobTableInfo& before = The<HumanJobTable>().GetHumanJobTableInfo(info.HumanCharId, info.Step - 1);
-            place.Expect(info.JobExp >= before.JobExp, "JobExp", "adds up: it can't fall");
+            place.Expect(info.JobExp >= before.JobExp, "JobExp",
+                         Format("expected {0} or more, as in the step before: the number is a total", before.JobExp));
             place.Expect(IsRecipe(info.FirstOpenRecipeId) && !The<MakingTable>().GetMakingTableInfo(info.FirstOpenRecipeId).IsDefault &&
                              recipes.insert(info.FirstOpenRecipeId).second,
-                         "FirstOpenRecipeId", "each step has a recipe of its own that nobody knows from the start");
+                         "FirstOpenRecipeId", "expected a recipe with IsDefault 0 that no other row brings");
             previous = info.HumanCharId;
         });
     for (const std::string human : {"HumanCat1", "HumanFrog1", "HumanRabbit1", "HumanBear1", "HumanDog1"})
-        Expect<HumanJobTable>(The<HumanJobTable>().GetHumanJobTableInfoList(human).size() == 10, human + " needs ten steps");
-    Expect<HumanJobTable>(seen.size() == 5, "five of the folk have a job");
+    {
+        const size_t steps = The<HumanJobTable>().GetHumanJobTableInfoList(human).size();
+        Expect<HumanJobTable>(steps == 10, Format("{0}: expected 10 rows, found {1}", human, steps));
+    }
+    Expect<HumanJobTable>(seen.size() == 5, Format("expected 5 characters with a job, found {0}", ListOf(seen)));
 
     const std::vector<EventChestRewardInfo>& chest = The<EventChestRewardTable>().Rows();
-    Expect<EventChestRewardTable>(chest.size() == The<MakingTable>().Rows().size(),
-                                  "there is a row for each recipe, or the shop closes early");
+    Expect<EventChestRewardTable>(
+        chest.size() == The<MakingTable>().Rows().size(),
+        Format("expected {0} rows, one for each recipe in Making_1034.csv, found {1}", The<MakingTable>().Rows().size(), chest.size()));
     for (int grade = 1; grade <= 4; ++grade)
-        Expect<EventChestRewardTable>(The<EventChestRewardTable>().GetGradeCount(grade) > 0, Format("no recipe of grade {0}", grade));
+        Expect<EventChestRewardTable>(The<EventChestRewardTable>().GetGradeCount(grade) > 0,
+                                      Format("expected a row with GetGrade {0}, found none", grade));
     for (int slot = 1; slot <= MaterialShopTable::SlotCount; ++slot)
-        Expect<MaterialShopTable>(HasRow<MaterialShopTable>(slot, &MaterialShopInfo::Slot), Format("slot {0} is empty", slot));
+        Expect<MaterialShopTable>(HasRow<MaterialShopTable>(slot, &MaterialShopInfo::Slot),
+                                  Format("expected a row with Slot {0}, found none", slot));
 }
 }
 

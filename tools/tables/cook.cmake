@@ -1,4 +1,4 @@
-# The sheets of content/tables, each named after its table and the number of its file, become the game's sealed texts.
+# Encrypts the sheets (.csv files) of content/tables for the game: Animal_1002.csv becomes Tables/res_data_1002.
 set(tables ${CMAKE_CURRENT_LIST_DIR})
 add_tool(tableseal ${tables}/Seal.cpp ${tables}/SealSheet.cpp game/tables/MyTableManager.cpp game/tables/MyTableHelper.cpp game/core/MyEncryption.cpp
     engine/storage/Rijndael.cpp engine/base/Settings.cpp engine/base/ResetOnRestart.cpp engine/base/Content.cpp engine/base/MyDebug.cpp
@@ -10,12 +10,13 @@ set(outputs ${sheets})
 list(TRANSFORM outputs REPLACE "^.*_([0-9]+)\\.csv$" "Tables/res_data_\\1")
 cook(OUTPUT ${outputs} DEPENDS tableseal ${settings} ${sheets} COMMAND tableseal ${settings} ${COOKED}/Tables ${sheets})
 
-# ./tool tables: the rules that the tables have to keep, checked by the build, and the economy on fast time.
+# ./tool tables checks the tables against their rules, as each build does, and simulates the game's economy.
 file(GLOB rules CONFIGURE_DEPENDS ${tables}/*Rules.cpp)
 add_tool(tables ${tables}/main.cpp ${tables}/Sheets.cpp ${tables}/SealSheet.cpp ${tables}/RuleKit.cpp ${tables}/Simulation.cpp ${rules})
 target_link_libraries(tables PRIVATE game rules engine)
 
-# What rules ask for: of models only the names, which the manifest has.
+# Makes the build check the tables again when a file that the rules read has changed. Models are left out, because the rules only look up
+# their names in the manifest.
 function(check_tables)
     get_property(read GLOBAL PROPERTY COOKED_NAMES)
     list(FILTER read INCLUDE REGEX "^(Tables|layouts|settings|sprites|texts)/")

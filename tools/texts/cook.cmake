@@ -1,4 +1,4 @@
-# Terms in fourteen languages, a file for each feature, become one file for each language.
+# Converts the tables in content/texts, one for each feature, into one file for each language.
 file(GLOB tables CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/texts/*.csv)
 set(codes en ko ja zh-Hans zh-Hant de es fr it pt ru tr vi id)
 list(TRANSFORM codes PREPEND texts/ OUTPUT_VARIABLE outputs)

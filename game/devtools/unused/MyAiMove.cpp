@@ -15,20 +15,24 @@ Vector3 MyAiMoveSegment::Direction() const
 
 void MyAiMoveSegment::Place(Object& walker, double time) const
 {
-    const float on = duration > 0 ? std::clamp(static_cast<float>((time - startTime) / duration), 0.0f, 1.0f) : 0, left = 1 - on;
+    const float progress = duration > 0 ? std::clamp(static_cast<float>((time - startTime) / duration), 0.0f, 1.0f) : 0,
+                rest = 1 - progress;
     if (!curvePivotPoint)
-        return walker.SetPosition(glm::mix(startPosition, endPosition, on));
+        return walker.SetPosition(glm::mix(startPosition, endPosition, progress));
 
-    const Vector3 corner = *curvePivotPoint, position = left * left * startPosition + 2 * left * on * corner + on * on * endPosition;
+    // A quadratic Bézier curve, and its tangent
+    const Vector3 pivot = *curvePivotPoint;
+    const Vector3 position = rest * rest * startPosition + 2 * rest * progress * pivot + progress * progress * endPosition;
     walker.SetPosition(position);
-    walker.LookAt(position + left * (corner - startPosition) + on * (endPosition - corner));
+    walker.LookAt(position + rest * (pivot - startPosition) + progress * (endPosition - pivot));
 }
 
 void MyAiMoveController::OnCreate()
 {
     _system = MyAiMoveSystem::Instance();
     if (!_system->Register(*this))
-        MyDebug::LogError("There are too many walkers for " + Owner()->name);
+        MyDebug::LogError("> MyAiMoveController: " + Owner()->name + " can't walk, because there are already " +
+                          std::to_string(MyAiMoveSystem::MAX_WALKING_TRANSFORM) + " walkers");
 }
 
 void MyAiMoveController::OnDestroy()
@@ -48,11 +52,11 @@ void MyAiMoveController::MoveWithPathfinding(Vector3 fromPoint, Vector3 toPoint)
     ResolvePath(Paths::Find(fromPoint, toPoint));
 }
 
-// Straight from corner to corner; sharp ones are rounded.
+// Splits the path into straight segments. Where it turns by more than five degrees, a curve rounds off the corner.
 void MyAiMoveController::ResolvePath(const std::vector<Vector3>& pathPoints)
 {
-    constexpr float rounding = 0.5f;    // metres before and after a corner
-    const float sharp = std::cos(glm::radians(5.0f));
+    constexpr float rounding = 0.5f;    // metres from the corner to either end of its curve
+    const float straight = std::cos(glm::radians(5.0f));
     ForceStopWalk();
     if (pathPoints.size() < 2)
         return;
@@ -61,17 +65,17 @@ void MyAiMoveController::ResolvePath(const std::vector<Vector3>& pathPoints)
     for (size_t next = 1; next < pathPoints.size(); ++next)
     {
         const Vector3 corner = pathPoints[next];
-        const Vector3 into = glm::normalize(corner - from);
-        const Vector3 out = next + 1 < pathPoints.size() ? glm::normalize(pathPoints[next + 1] - corner) : into;
-        if (glm::dot(into, out) >= sharp)
+        const Vector3 directionBefore = glm::normalize(corner - from);
+        const Vector3 directionAfter = next + 1 < pathPoints.size() ? glm::normalize(pathPoints[next + 1] - corner) : directionBefore;
+        if (glm::dot(directionBefore, directionAfter) >= straight)
         {
             AddNewSegment(from, corner, {});
             from = corner;
             continue;
         }
-        AddNewSegment(from, corner - into * rounding, {});
-        AddNewSegment(corner - into * rounding, corner + out * rounding, corner);
-        from = corner + out * rounding;
+        AddNewSegment(from, corner - directionBefore * rounding, {});
+        AddNewSegment(corner - directionBefore * rounding, corner + directionAfter * rounding, corner);
+        from = corner + directionAfter * rounding;
     }
     if (_events)
         _events->OnSegmentCompleted(_segments.front().Direction());
@@ -118,7 +122,7 @@ void MyAiMoveSystem::Release(const MyAiMoveController& walker)
 void MyAiMoveSystem::OnUpdate()
 {
     const double time = Clock::Time();
-    for (size_t place = 0; place < _controllers.size(); ++place)    // a listener may bring or send away others
-        if (const Ref<MyAiMoveController> walker = _controllers[place])
+    for (size_t index = 0; index < _controllers.size(); ++index)    // no iterators, because listeners may add and remove walkers
+        if (const Ref<MyAiMoveController> walker = _controllers[index])
             walker->Walk(time);
 }

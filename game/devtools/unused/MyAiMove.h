@@ -3,37 +3,38 @@
 #include "engine/layout/Layout.h"
 #include "game/core/Singletons.h"
 
-// One stretch of a walk: straight on, or round a corner. When it begins and ends is known beforehand.
+// One segment of a walker's path: a straight line, or a curve around a corner of the path.
 struct MyAiMoveSegment
 {
-    double startTime = 0;
-    float duration = 0;    // seconds
+    double startTime = 0;    // Clock::Time() at which the walker reaches the segment
+    float duration = 0;      // seconds
     Vector3 startPosition{0}, endPosition{0};
-    std::optional<Vector3> curvePivotPoint;    // the corner
+    std::optional<Vector3> curvePivotPoint;    // the corner that a curve rounds off; empty for a straight line
 
     double EndTime() const { return startTime + duration; }
 
     Vector3 Direction() const;
-    void Place(Object& walker, double time) const;
+    void Place(Object& walker, double time) const;    // moves the walker to its position on the segment at this time
 };
 
 class IMyAiMoveEvents
 {
 public:
     virtual ~IMyAiMoveEvents() = default;
-    virtual void OnSegmentCompleted(Vector3 direction) = 0;    // another one begins, this way
+    virtual void OnSegmentCompleted(Vector3 direction) = 0;    // despite the name, called when a segment begins, with its direction
     virtual void OnPathCompleted() = 0;
 };
 
-// Somebody in a crowd: they only follow the clock along their way, and make way for nobody.
+// A component that moves its object along a path. It is designed for large crowds: the position depends only on the path and the time, so
+// walkers don't avoid each other.
 class MyAiMoveController : public Component
 {
 public:
-    float speedForPath = 3;    // metres a second
+    float speedForPath = 3;    // metres per second
 
-    void AddEventListener(IMyAiMoveEvents* listener);    // the first one stays
+    void AddEventListener(IMyAiMoveEvents* listener);    // only the first listener is notified; others are ignored
     void MoveWithPathfinding(Vector3 fromPoint, Vector3 toPoint);
-    void ResolvePath(const std::vector<Vector3>& pathPoints);
+    void ResolvePath(const std::vector<Vector3>& pathPoints);    // starts walking from the first point to the last
 
     void ForceStopWalk() { _segments.clear(); }
 
@@ -54,13 +55,13 @@ private:
     IMyAiMoveEvents* _events = nullptr;
 };
 
-// Moves the whole crowd, once a frame.
+// Moves all walkers, once per frame.
 class MyAiMoveSystem : public DestroyableSingleton<MyAiMoveSystem>
 {
 public:
     static constexpr size_t MAX_WALKING_TRANSFORM = 2500;
 
-    bool Register(MyAiMoveController& walker);    // false when there are too many
+    bool Register(MyAiMoveController& walker);    // returns false if there are already MAX_WALKING_TRANSFORM walkers
     void Release(const MyAiMoveController& walker);
 
 protected:

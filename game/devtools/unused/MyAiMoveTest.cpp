@@ -15,7 +15,7 @@ protected:
 };
 }
 
-TEST_F(MyAiMoveTest, AWalkFollowsTheClockRoundItsCorners)
+TEST_F(MyAiMoveTest, WalkersKeepTheirSpeedAndRoundOffCorners)
 {
     MyAiMoveController* walker = Make();
     walker->ResolvePath({{0, 0, 0}, {2, 0, 0}, {4, 0, 0}});
@@ -32,7 +32,7 @@ TEST_F(MyAiMoveTest, AWalkFollowsTheClockRoundItsCorners)
     EXPECT_TRUE(walker->Segments().empty());
 }
 
-TEST_F(MyAiMoveTest, OneTooManyIsRefusedUntilSomebodyGoes)
+TEST_F(MyAiMoveTest, WalkersBeyondTheLimitAreRefused)
 {
     std::vector<MyAiMoveController*> crowd;
     for (size_t count = 0; count < MyAiMoveSystem::MAX_WALKING_TRANSFORM; ++count)

@@ -2,20 +2,20 @@
 
 #include "engine/ui/Label.h"
 
-// Keeps an icon at the left of a centred text, however wide that is.
+// Places an icon to the left of centred text. Call UpdateUI() whenever the text has changed.
 class MyIconPos : public Component
 {
 public:
     Ref<Label> lable;
 
     void UpdateUI();
-    void UpdateUI(float margin);    // from the icon's middle to the text; kept from now on
+    void UpdateUI(float margin);    // also sets the distance between the icon's centre and the text; later updates keep it
 
 protected:
     float _margin = 80;
 };
 
-// The same for the small icon of a price.
+// Places the currency icon beside a price. It is closer to the text than other icons are.
 class MoneyIconPos : public MyIconPos
 {
 public:

@@ -3,7 +3,7 @@
 
 using MyIconPosTest = InterfaceTest;
 
-TEST_F(MyIconPosTest, AnIconStaysBesideItsPrice)
+TEST_F(MyIconPosTest, TheIconKeepsItsMarginToThePrice)
 {
     Object* icon = Make(R"xml(<MoneyIconPos lable="price"><Label id="price" width="100"/></MoneyIconPos>)xml");
     auto* place = icon->GetComponent<MyIconPos>();

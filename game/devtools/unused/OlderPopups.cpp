@@ -25,7 +25,7 @@ LAYOUT(BeginnerShopListItem);
 LAYOUT(PopupBeginnerShop);
 LAYOUT(PopupFixGameCenter, OnHelpButtonClick, OnOkButtonClick);
 
-// --- the cover ---
+// --- the loading overlay ---
 
 Ref<PopupLoading3D> PopupLoading3D::instance;
 
@@ -48,14 +48,14 @@ void PopupLoading3D::OnStart()
 
 Task PopupLoading3D::_blink()
 {
-    for (bool isUp = true;; isUp = !isUp)
+    for (bool isSecondImage = true;; isSecondImage = !isSecondImage)
     {
         co_await Seconds(0.3);
-        textSprite->sprite = isUp ? "font_ef_02_02" : "font_ef_02_01";
+        textSprite->sprite = isSecondImage ? "font_ef_02_02" : "font_ef_02_01";
     }
 }
 
-// --- folk ---
+// --- characters ---
 
 void PopupHumanManager::Init()
 {
@@ -104,12 +104,12 @@ void PopupAnimalEnhance::OnKeepButtonClick()
 
 void RareAnimalList::Init()
 {
-    constexpr int places = 12;
+    constexpr int slots = 12;
     wrapper->SetRefreshCallback([](Object*, int) {});
-    wrapper->SpawnNewList("RareAnimalListItem", places, 0);
+    wrapper->SpawnNewList("RareAnimalListItem", slots, 0);
 }
 
-Task SpawnAnimalEff::_tell(std::string animalId)
+Task SpawnAnimalEff::_announce(std::string animalId)
 {
     co_await Seconds(1);
     SoundManager::Play(UISoundType::sfx_spawn_animal);
@@ -119,7 +119,7 @@ Task SpawnAnimalEff::_tell(std::string animalId)
     DestroyMe();
 }
 
-// --- looks of the sky ---
+// --- the appearance of the sky ---
 
 namespace
 {
@@ -167,7 +167,7 @@ void LookListItem::OnButtonClick()
     _apply();
 }
 
-// --- the basket ---
+// --- the starter pack ---
 
 void BeginnerShopListItem::OnStart()
 {
@@ -177,11 +177,12 @@ void BeginnerShopListItem::OnStart()
 void BeginnerShopListItem::Init(const PackageShopInfo& info)
 {
     PackageShopListItem::Init(info);
-    for (size_t place = 0; place < std::min(rewardItems.size(), info.RewardInfoList.size()); ++place)
-        rewardItems[place]->Init(info.RewardInfoList[place]);    // the first one lies in front
+    // The base class shows the rewards in reverse order. This row keeps the order of the table.
+    for (size_t index = 0; index < std::min(rewardItems.size(), info.RewardInfoList.size()); ++index)
+        rewardItems[index]->Init(info.RewardInfoList[index]);
 }
 
-// --- the platform ---
+// --- the platform's game service, and announcements ---
 
 void PopupFixGameCenter::OnHelpButtonClick()
 {

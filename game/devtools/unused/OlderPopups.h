@@ -10,19 +10,19 @@
 #include "game/ui/ListPopup.h"
 #include "game/ui/PopupMsgBox.h"
 
-// What the game once had a way to, or was to have. The workshop's drawer opens it.
+// Old and unfinished popups. The game itself never opens them, but the developer tools list them among the unused features.
 
-// A question that stands before models.
+// A message box with a 3D model above its text.
 class PopupMsgBox3D : public PopupMsgBox
 {
 public:
     void Init(MsgBoxTitleType titleType, const std::string& desc, PopupMsgBoxType type) { PopupMsgBox::Init(titleType, desc, type); }
 };
 
-// What PopupMsgBoxEx shows above its text. Areas and all else are pictures.
+// What a PopupMsgBoxEx announces. Animals are shown as 3D models, everything else as sprites.
 ENUM(MsgBoxExType, Animal, Constellation, Area)
 
-// News with a picture: who came, or what has opened.
+// Announces a new animal, constellation or area, with a picture.
 class PopupMsgBoxEx : public Popup
 {
 public:
@@ -31,10 +31,10 @@ public:
     Ref<Model> animal3D;
     Ref<Sprite> imgSprite;
 
-    void Init(MsgBoxExType type, const std::string& name, const std::string& desc);
+    void Init(MsgBoxExType type, const std::string& name, const std::string& desc);    // `name` is the name of the model or sprite
 };
 
-// Waits before models, until somebody hides it.
+// A loading overlay that also covers the 3D models in popups. It stays until HideLoading3D is called.
 class PopupLoading3D : public Component
 {
 public:
@@ -52,7 +52,7 @@ private:
     Task _blink();
 };
 
-// What each of the folk can be asked to do, for hearts.
+// A list with an action for each character. The actions were never finished: tapping one costs hearts and does nothing else.
 class PopupHumanManager : public ListPopup
 {
 public:
@@ -71,7 +71,7 @@ public:
     void OnButtonClick();
 };
 
-// Raising an animal further: not yet.
+// A placeholder for animal upgrades. Its buttons only show a message that the feature isn't ready yet.
 class PopupAnimalEnhance : public ListPopup
 {
 public:
@@ -82,24 +82,24 @@ public:
     void OnKeepButtonClick();
 };
 
-// Places for animals that nobody has seen so far.
+// A placeholder for a list of rare animals. All its slots are empty.
 class RareAnimalList : public ListPopup
 {
 public:
     void Init();
 };
 
-// Tells that an animal has come.
+// Plays a sound and shows a short message to announce a new animal.
 class SpawnAnimalEff : public Component
 {
 public:
-    void Init(const std::string& animalId) { Run(_tell(animalId)); }
+    void Init(const std::string& animalId) { Run(_announce(animalId)); }
 
 private:
-    Task _tell(std::string animalId);
+    Task _announce(std::string animalId);
 };
 
-// Tries a sky on, until the garden is entered anew.
+// A popup that changes the look of the sky until the scene is reloaded.
 class PopupSkybox : public Popup
 {
 public:
@@ -111,7 +111,7 @@ public:
     void OnChangeSkyTheme(SkyTheme theme);
 };
 
-// The same with stars.
+// A popup that changes the look of the stars until the scene is reloaded.
 class PopupStarImage : public Popup
 {
 public:
@@ -121,6 +121,7 @@ public:
     void OnChangeStarImage(StarImageType type);
 };
 
+// A button that chooses a look for the sky or the stars, in the two popups above.
 class LookListItem : public Component
 {
 public:
@@ -134,7 +135,7 @@ private:
     std::function<void()> _apply;
 };
 
-// The basket for the first evenings as a parcel on the shop's table. It got a button in the garden instead.
+// The starter pack as a row in the shop. The game doesn't use this row: it sells the starter pack from a button on the main screen.
 class BeginnerShopListItem : public PackageShopListItem
 {
 public:
@@ -148,7 +149,7 @@ class PopupBeginnerShop : public Popup
 {
 };
 
-// How to mend the sign-in with the platform.
+// A popup that explains how to fix problems with signing in to the platform's game service.
 class PopupFixGameCenter : public Popup
 {
 public:

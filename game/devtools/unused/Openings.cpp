@@ -10,7 +10,7 @@
 #include "game/tables/MyHumanMotion.h"
 #include "game/ui/BillboardUI.h"
 
-// Beginnings of the garden that no start of the game chooses
+// Two opening cinematics that the game itself never plays.
 namespace
 {
 Tween SetExposureSmooth(float exposure, double duration)
@@ -18,7 +18,7 @@ Tween SetExposureSmooth(float exposure, double duration)
     return Tween::Change(Atmosphere::Current(), &Atmosphere::exposure, exposure, duration).Ease(Easing::InQuint);
 }
 
-// Round whom the camera looks at, then up to the Moon
+// Orbits the camera around the character, then tilts it up to the Moon.
 Task SetCameraToIntroPos()
 {
     const Ref<Object> pivot(MyCameraController::instance->OrbitPivot());
@@ -31,7 +31,7 @@ Task SetCameraToIntroPos()
     co_await Seconds(3);
 }
 
-Task ShowTheWayToTheMoon()
+Task ShowMoonOpening()
 {
     const MyCinematicManager::Running running;
     if (!running)
@@ -47,14 +47,14 @@ Task ShowTheWayToTheMoon()
     co_await cinematics.CoExitCinematicMode();
 }
 
-Task ShowThePlainOne()
+Task ShowDefaultOpening()
 {
     BillboardUI::ShowAll(false);
-    Atmosphere::Current()->exposure = Atmosphere::Dark;    // as when a scene begins
+    Atmosphere::Current()->exposure = Atmosphere::Dark;    // the cinematic fades in from a dark screen, as if a scene had just been loaded
     co_await MyCinematicManager::instance->StartCinematicDefault();
     BillboardUI::ShowAll(true);
 }
 
-const bool areInDrawer = Workshop::Add({Workshop::Page::Unused, "Opening: the plain one", [] { Run(ShowThePlainOne()); }, true}) &&
-                         Workshop::Add({Workshop::Page::Unused, "Opening: the way to the Moon", [] { Run(ShowTheWayToTheMoon()); }, true});
+const bool areRegistered = Workshop::Add({Workshop::Page::Unused, "Opening: default", [] { Run(ShowDefaultOpening()); }, true}) &&
+                           Workshop::Add({Workshop::Page::Unused, "Opening: the Moon", [] { Run(ShowMoonOpening()); }, true});
 }

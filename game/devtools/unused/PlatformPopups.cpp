@@ -8,7 +8,8 @@
 #include "game/ui/ListPopup.h"
 #include "game/ui/PopupManager.h"
 
-// The lists of the platform's game service, as far as this machine knows them.
+// A popup that stands in for the achievement list and the leaderboard of the platform's game service. The leaderboard shows only the
+// current player.
 class PlatformList : public ListPopup
 {
 public:
@@ -34,7 +35,7 @@ public:
     }
 };
 
-// Signs in to the platform's game service and out again, and shows its lists.
+// A popup that signs the player in to or out of the platform's game service, and opens the achievement list and the leaderboard.
 class PopupPlatform : public Popup
 {
 public:
@@ -55,7 +56,7 @@ LAYOUT(PlatformList, titleLabel);
 LAYOUT(PlatformListItem, nameLabel, valueLabel);
 LAYOUT(PopupPlatform, nameLabel, OnSignInButtonClick, OnSignOutButtonClick, OnShowAchievementsButtonClick, OnShowLeaderboardButtonClick);
 
-static const bool isInDrawer = Workshop::Add({Workshop::Page::Unused, "Game service", PopupManager::ShowByButton<PopupPlatform>});
+static const bool isRegistered = Workshop::Add({Workshop::Page::Unused, "Game service", PopupManager::ShowByButton<PopupPlatform>});
 
 void PlatformList::Init(const std::string& title, const std::vector<Line>& lines)
 {

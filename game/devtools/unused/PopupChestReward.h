@@ -3,7 +3,7 @@
 #include "game/tables/ChestType.h"
 #include "game/ui/PopupReward.h"
 
-// Opens a chest without any ado and lists what was in it: for the workshop.
+// A popup that opens a chest without the animation, and lists its contents.
 class PopupChestReward : public PopupReward
 {
 public:

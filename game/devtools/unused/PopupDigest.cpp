@@ -3,7 +3,7 @@
 #include "game/devtools/Workshop.h"
 #include "game/ui/PopupManager.h"
 
-// The digests of a typed text.
+// A popup that shows two MD5 hashes of the typed text: one of the text as it is, and one with each non-ASCII character replaced by "?".
 class PopupDigest : public Popup
 {
 public:
@@ -21,4 +21,4 @@ public:
 
 LAYOUT(PopupDigest, input, hashLabel, sumLabel, OnChange);
 
-static const bool isInDrawer = Workshop::Add({Workshop::Page::Unused, "Digests", PopupManager::ShowByButton<PopupDigest>});
+static const bool isRegistered = Workshop::Add({Workshop::Page::Unused, "Digests", PopupManager::ShowByButton<PopupDigest>});

@@ -4,9 +4,10 @@
 #include "game/shop/ShopSection.h"
 #include "game/ui/Popup.h"
 
+// The sections of PopupShop: packages, chests, gems, and 1 to 12 hours' worth of income.
 ENUM(ShopType, PackageShop, Type1, Type2, Type3)
 
-// The older shop: one long list of parcels, chests, gems and hours.
+// An older version of the shop, with all sections in one long list.
 class PopupShop : public Popup
 {
 public:
@@ -15,10 +16,10 @@ public:
     void Init();
 
 private:
-    Task _fitParcels();
+    Task _resizeList();
 };
 
-// A page of it
+// A row of the older shop. It contains all sections, but shows only one.
 class ShopGoods : public Component
 {
 public:

@@ -8,7 +8,7 @@ LAYOUT(PopupTestRecycleScroll, dataSize, progress, input, OnNameSortButtonClick,
        OnHpSortButtonClick, OnSearchButtonClick);
 LAYOUT(TestRecycleScrollItem, nameLabel, numLabel, atkLabel, hpLabel);
 
-static const bool isOnBoard = Workshop::Add({.name = "Recycling list", .open = PopupManager::ShowByButton<PopupTestRecycleScroll>});
+static const bool isRegistered = Workshop::Add({.name = "Recycling list", .open = PopupManager::ShowByButton<PopupTestRecycleScroll>});
 
 void PopupTestRecycleScroll::Init()
 {

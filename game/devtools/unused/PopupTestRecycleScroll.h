@@ -11,12 +11,12 @@ struct TestRecycleScrollItemInfo
     int hp = 0;
 };
 
-// Made-up folk in a recycling list, to sort and to find: tries the list itself. It shows the first of them only.
+// A popup for testing lists that reuse their rows. It has 150 random entries to sort and search, and lists the first `dataSize`.
 class PopupTestRecycleScroll : public ListPopup
 {
 public:
     int dataSize = 30;
-    float progress = 0;
+    float progress = 0;    // the initial scroll position, from 0 at the top to 1 at the end
     Ref<TextField> input;
 
     void Init();

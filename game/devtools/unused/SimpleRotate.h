@@ -2,12 +2,12 @@
 
 #include "engine/objects/World.h"
 
-// Turns its object steadily.
+// A component that rotates its object at a constant speed.
 class SimpleRotate : public Component
 {
 public:
-    Vector3 _axis{0, 1, 0};    // of the object itself
-    float _speed = 1;          // degrees a frame
+    Vector3 _axis{0, 1, 0};    // in the object's local space
+    float _speed = 1;          // degrees per frame
 
 protected:
     void OnUpdate() override;

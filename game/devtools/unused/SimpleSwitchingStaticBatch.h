@@ -2,7 +2,8 @@
 
 #include "engine/motion/Animator.h"
 
-// Shows a model that moves while its animations play, and a still copy of it, which is cheaper to draw, from then on.
+// A component that shows an animated model, and replaces it with a static copy when all its animations have ended. The copy is faster to
+// draw.
 class SimpleSwitchingStaticBatch : public Component
 {
 public:

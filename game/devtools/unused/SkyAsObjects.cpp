@@ -5,8 +5,7 @@
 #include "game/sky/OtherStarsRenderer.h"
 #include "game/sky/StarBillboardSystem.h"
 
-// The sky that the game draws as a whole, taken apart into objects that one can look at: ./play --trace ConstellationsRenderer --scene
-// scStars --open SkyAsObjects
+// Adds each star of the constellations as a separate object. The game itself draws them all together.
 class ConstellationStarsRenderer : public Component
 {
 public:
@@ -16,32 +15,36 @@ public:
     void GenerateStars();
 };
 
+// Adds an object for each constellation. Its children are a label, and an object at the midpoint of each line. To print the positions of
+// the constellations:
+// ./play --trace ConstellationsRenderer --scene scStars --open SkyAsObjects
 class ConstellationsRenderer : public Component
 {
 public:
     void GenerateConstellations();
 };
 
+// Adds these stars and constellations to the sky.
 class SkyAsObjects : public Component
 {
 public:
     Ref<ConstellationStarsRenderer> stars;
-    Ref<ConstellationsRenderer> figures;
+    Ref<ConstellationsRenderer> constellations;
 
 protected:
     void OnStart() override
     {
         Owner()->AttachTo(CelestialSphereController::instance->Owner());
         stars->GenerateStars();
-        figures->GenerateConstellations();
+        constellations->GenerateConstellations();
     }
 };
 
 LAYOUT(ConstellationStarsRenderer, minStarSize, maxStarSize);
 LAYOUT(ConstellationsRenderer);
-LAYOUT(SkyAsObjects, stars, figures);
+LAYOUT(SkyAsObjects, stars, constellations);
 
-static const bool isInDrawer =
+static const bool isRegistered =
     Workshop::Add({Workshop::Page::Unused, "Sky as objects", [] { ::Create<SkyAsObjects>(); }, /*isInGarden*/ true});
 
 namespace
@@ -69,20 +72,20 @@ void ConstellationsRenderer::GenerateConstellations()
 {
     Clear(*Owner());
     const StarDB& db = CelestialSphereController::instance->Stars();
-    const auto place = [&db](int star) { return db.GetStarInfo(star).position * CelestialSphereController::Radius; };
+    const auto positionOf = [&db](int star) { return db.GetStarInfo(star).position * CelestialSphereController::Radius; };
     for (const ConstellationInfo& info : db.constellations)
     {
-        Object* figure = World::Create(info.name, Owner());
-        figure->SetLocalPosition(db.GetMiddle(info) * CelestialSphereController::Radius);
-        Object* label = Layout::Create("ConstellationLabel", figure);
+        Object* constellation = World::Create(info.name, Owner());
+        constellation->SetLocalPosition(db.GetMiddle(info) * CelestialSphereController::Radius);
+        Object* label = Layout::Create("ConstellationLabel", constellation);
         label->name = "Label";
         StarBillboardSystem::Instance()->Attach(label);
         label->GetComponentInChildren<Label>(true)->SetText(info.name);
         for (size_t index = 0; index < info.lines.size(); ++index)
         {
             const auto [p0, p1] = info.lines[index];
-            Object* line = World::Create("Line_" + std::to_string(index), figure);
-            line->SetLocalPosition((place(p0) + place(p1)) * 0.5f - figure->LocalPosition());
+            Object* line = World::Create("Line_" + std::to_string(index), constellation);
+            line->SetLocalPosition((positionOf(p0) + positionOf(p1)) * 0.5f - constellation->LocalPosition());
         }
     }
 }

@@ -11,12 +11,12 @@
 #include "game/ui/GainLabel.h"
 #include "game/ui/PopupManager.h"
 
-// Five bubbles to try, each with rules of its own for its size and whom it faces.
+// Five billboards for TestMeadow. They differ in how they are scaled, and in whether they face the camera.
 namespace
 {
-constexpr Vector3 high(0, 1.75f, 0), low(0, 1.14f, 0);
+constexpr Vector3 high(0, 1.75f, 0), low(0, 1.14f, 0);    // metres above the parent object
 
-// Turned as the camera, and never its back to it
+// Gives the billboard the camera's rotation, but turns it by 180 degrees if the camera would see its back.
 void Face(Object& billboard, const Object& camera)
 {
     billboard.SetRotation(camera.Rotation());
@@ -25,7 +25,7 @@ void Face(Object& billboard, const Object& camera)
 }
 }
 
-// Bursts into stars that fly to their counter.
+// A billboard that disappears when tapped, while stars fly from it to the star counter. The player doesn't get these stars.
 class TestBillboardUI : public Component
 {
 public:
@@ -50,7 +50,7 @@ protected:
     void OnLateUpdate() override { Face(*Owner(), *Camera::Main()->Owner()); }
 };
 
-// Seems as large from anywhere.
+// A billboard that has the same size on the screen at any distance.
 class TestBillboardUI2 : public Component
 {
 public:
@@ -79,7 +79,7 @@ protected:
     }
 };
 
-// Stays as it is.
+// A billboard that never changes its size or direction.
 class TestBillboardUI3 : public Component
 {
 protected:
@@ -90,12 +90,12 @@ protected:
     }
 };
 
-// Fills once; faster while N is held, and M empties it.
+// A billboard with a progress bar that fills once. The bar fills faster while the N key is held, and stays empty while M is held.
 class TestBillboardUI4 : public Component
 {
 public:
     float _scale = 0.5f;
-    float _time = 1;    // seconds
+    float _time = 1;    // seconds until the bar is full
     Ref<ProgressBar> bar;
 
     void OnBillboardUIButtonClick() { DestroyMe(); }
@@ -117,12 +117,12 @@ protected:
     void OnLateUpdate() override { Face(*Owner(), *Camera::Main()->Owner()); }
 };
 
-// Fills again and again.
+// A billboard with a progress bar that fills repeatedly. Logs the current time whenever the bar is empty.
 class TestBillboardUI5 : public Component
 {
 public:
     float _scale = 3;
-    float _time = 1;    // seconds
+    float _time = 1;    // seconds until the bar is full
     Ref<Sprite> bar;
 
 protected:
@@ -130,7 +130,7 @@ protected:
     {
         Owner()->SetLocalPosition(low);
         Owner()->SetLocalScale({_scale, _scale, 1});
-        TellTime();
+        LogTime();
     }
 
     void OnUpdate() override
@@ -139,13 +139,13 @@ protected:
         if (_gaze > 1)
         {
             _gaze = 0;
-            TellTime();
+            LogTime();
         }
         bar->fillAmount = _gaze;
     }
 
 private:
-    static void TellTime()
+    static void LogTime()
     {
         const DateTime now = DateTime::FromTicks(Clock::LocalNow());
         MyDebug::Log(Format("HHHHHHHHHHH C Time = {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}", now.Year, now.Month, now.Day, now.Hour,

@@ -21,7 +21,7 @@ LAYOUT(TestMenu, constellationSwitchLabel, OnConstellationSwitchButtonClick, OnG
 
 namespace
 {
-// By their Latin names
+// The abbreviations of all constellations, sorted by their Latin names.
 constexpr std::array<std::string_view, 88> constellationIds{
     "And", "Ant", "Aps", "Aqr", "Aql", "Ara", "Ari", "Aur", "Boo", "Cae", "Cam", "Cnc", "CVn", "CMa", "CMi", "Cap", "Car", "Cas",
     "Cen", "Cep", "Cet", "Cha", "Cir", "Col", "Com", "CrA", "CrB", "Crv", "Crt", "Cru", "Cyg", "Del", "Dor", "Dra", "Equ", "Eri",
@@ -29,12 +29,12 @@ constexpr std::array<std::string_view, 88> constellationIds{
     "Mon", "Mus", "Nor", "Oct", "Oph", "Ori", "Pav", "Peg", "Per", "Phe", "Pic", "Psc", "PsA", "Pup", "Pyx", "Ret", "Sge", "Sgr",
     "Sco", "Scl", "Sct", "Ser", "Sex", "Tau", "Tel", "Tri", "TrA", "Tuc", "UMa", "UMi", "Vel", "Vir", "Vol", "Vul"};
 
-const bool isOnBoard =
+const bool isRegistered =
     Workshop::Add({.name = "Meadow", .open = [] { TestMeadow::Visit(); }, .isInGarden = true}) &&
     Workshop::Add({.name = "Photographs of all animals", .open = [] { TestMeadow::Visit()->TakePhotos(); }, .isInGarden = true});
 }
 
-// An animal that sooner or later has a heart for the player, once.
+// An animal whose heart bubble appears once, after a random time.
 class TestAnimal : public Component
 {
 public:
@@ -53,7 +53,7 @@ private:
     {
         do
             co_await Seconds(3);
-        while (!BillboardUI::AreShown() || Random::Range(0, 100) <= 60);    // photos hide them
+        while (!BillboardUI::AreShown() || Random::Range(0, 100) <= 60);    // billboards are hidden while a photo is being taken
         AnimalHeartBillboardUI::Place(*_animal);
     }
 
@@ -62,7 +62,7 @@ private:
 
 LAYOUT(TestAnimal, animalId);
 
-// Lights up for whoever comes near.
+// A trigger volume that switches its light on while an object is inside.
 class TriggerPointExample : public TriggerVolume
 {
 public:
@@ -78,7 +78,7 @@ protected:
 
 LAYOUT(TriggerPointExample, spotLight);
 
-// Tells of every finger that leaves the screen.
+// A component that logs every finger lifted from the screen.
 class TownBounceBack : public Component
 {
 protected:
@@ -92,7 +92,7 @@ protected:
 
 LAYOUT(TownBounceBack);
 
-// --- the meadow ---
+// --- the test area ---
 
 void PathTest::OnStart()
 {
@@ -112,21 +112,21 @@ void TestMeadow::OnStart()
 {
     HudMenus::instance->ShowBottom(false);
     MyCameraController::instance->IsPauseInput = true;
-    _garden = MyCameraController::instance->GetCurrCamInfo();
+    _previousCamera = MyCameraController::instance->GetCurrCamInfo();
     _menu = ::Create<TestMenu>(FindObject("UI Root"));
     _menu->meadow = this;
-    Run(_strollPastTheLamp());
+    Run(_walkPastLamp());
 }
 
-Task TestMeadow::_strollPastTheLamp()
+Task TestMeadow::_walkPastLamp()
 {
-    constexpr double way = 7;    // seconds
+    constexpr double walkingTime = 7;    // seconds
     auto* animator = visitor->GetComponent<Animator>();
     for (float side = 1;; side = -side)
     {
         animator->Set("Speed", 1);
         visitor->SetAngles({0, side * 90, 0});
-        co_await visitor->MoveTo(visitor->LocalPosition() * Vector3(-1, 1, 1), way);
+        co_await visitor->MoveTo(visitor->LocalPosition() * Vector3(-1, 1, 1), walkingTime);
         animator->Set("Speed", 0);
         co_await Seconds(2);
     }
@@ -149,15 +149,15 @@ void TestMeadow::Leave()
     HudMenus::instance->ShowBottom(true);
     MyCameraController::instance->IsPauseInput = false;
     CelestialSphereController::instance->ReturnToTonight();
-    ConstellationManager& figures = *ConstellationManager::Instance();
-    figures.isArtVisible = figures.isLabelVisible = false;
-    figures.ClearTarget();
-    Outlive(MyCameraController::instance->MoveCamera(_garden, 1.5));
+    ConstellationManager& constellations = *ConstellationManager::Instance();
+    constellations.isArtVisible = constellations.isLabelVisible = false;
+    constellations.ClearTarget();
+    Outlive(MyCameraController::instance->MoveCamera(_previousCamera, 1.5));
     World::Destroy(_menu->Owner());
     DestroyMe();
 }
 
-// --- its menu ---
+// --- the menu of the test area ---
 
 void TestMenu::OnCreate()
 {
@@ -173,11 +173,11 @@ void TestMenu::OnConstellationSwitchButtonClick()
 {
     MyDebug::Log("call OnTestButtonClick");
     const std::string_view id = constellationIds[_constellationSelectedIndex];
-    ConstellationManager& figures = *ConstellationManager::Instance();
-    if (figures.GetConstellationTransform(id))
+    ConstellationManager& constellations = *ConstellationManager::Instance();
+    if (constellations.GetConstellationTransform(id))
     {
-        figures.isArtVisible = figures.isLabelVisible = true;
-        figures.SetTargetConstellation(id);
+        constellations.isArtVisible = constellations.isLabelVisible = true;
+        constellations.SetTargetConstellation(id);
         CelestialSphereController::instance->SearchRotate(id, SearchObjectHeightType::MiddleTop);
     }
     else

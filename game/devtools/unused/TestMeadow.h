@@ -4,17 +4,17 @@
 #include "game/devtools/TestTakePhoto.h"
 #include "game/ui/Popup.h"
 
-// Takes the camera along its children.
+// A component that moves the camera along a curve through its child objects.
 class PathTest : public Component
 {
 public:
-    Tween way;
+    Tween way;    // the camera's movement, which tasks can wait for
 
 protected:
     void OnStart() override;
 };
 
-// A meadow beside the garden with things to try: bubbles, flying gains, a lamp that notices who comes, figures of the sky, photographs.
+// A test area beside the island, for billboards, GainLabels, a lamp with a trigger volume, constellations and animal photos.
 class TestMeadow : public Component
 {
 public:
@@ -22,22 +22,22 @@ public:
     Ref<TestTakePhoto> photographer;
     Ref<PathTest> path;
 
-    static TestMeadow* Visit();    // it is made anew each time
-    void TakePhotos();             // as soon as one is there
-    void Leave();
+    static TestMeadow* Visit();    // returns the test area; creates it first if it doesn't exist yet
+    void TakePhotos();             // waits until the camera has arrived, then photographs all animals
+    void Leave();                  // destroys the test area and returns to the island
 
 protected:
     void OnStart() override;
 
 private:
-    Task _strollPastTheLamp();
+    Task _walkPastLamp();
     Task _takePhotos();
 
     Ref<class TestMenu> _menu;
-    CamInfo _garden;    // where the camera was there
+    CamInfo _previousCamera;    // the camera's position before the visit
 };
 
-// What one can start on the meadow.
+// The buttons of the test area.
 class TestMenu : public Component
 {
 public:

@@ -24,7 +24,7 @@
 #include "game/ui/PopupManager.h"
 #include "game/world/SpecialLandPropManager.h"
 
-// What needs no more than a button
+// Unused features that need no class of their own. Each has a button in the developer tools.
 namespace
 {
 bool Add(const char* name, std::function<void()> open, bool isInGarden = false)
@@ -43,7 +43,8 @@ bool AddPopup(const char* name, Arguments... arguments)
                });
 }
 
-void CoverModels()
+// Shows a message with a 3D model, and covers both with the loading overlay for three seconds.
+void ShowLoadingOverModel()
 {
     PopupManager::instance->ShowPopup<PopupMsgBox3D>(MsgBoxTitleType::Notice, Text("UICommon/LBL_NotConnection"),
                                                      PopupMsgBoxType::oneButton);
@@ -51,7 +52,7 @@ void CoverModels()
     PopupLoading3D::instance->Invoke(3, PopupLoading3D::HideLoading3D);
 }
 
-// Ten minutes' income at once, from the first inhabitant
+// Gives the player ten minutes' worth of income at once. The icons fly from the first area's character to the counter.
 void GetSkillInstant(GameMoneyType type)
 {
     constexpr double seconds = 600;
@@ -60,7 +61,7 @@ void GetSkillInstant(GameMoneyType type)
     GainBezierEff::Play(type, Vector3(Canvas::FromScreen(Camera::Main()->ToScreen(human)), 0), income * seconds);
 }
 
-// Two kinds of visitors' offers that nobody brings: each stays until it is taken.
+// Two buttons on the main screen that offer a rewarded ad. The game itself never shows them. Each stays until the player accepts the offer.
 ResetOnRestart<std::set<RewardType>> offered;
 
 bool AddOffer(RewardType type, int order, const char* name, const char* icon)
@@ -83,17 +84,18 @@ bool AddOffer(RewardType type, int order, const char* name, const char* icon)
                           .isShown = [type] { return offered->contains(type); }});
 }
 
-const bool areOffered = AddOffer(RewardType::HeartBuff, 3, "heartBuffOffer", "btn_ad_heart_x2_01") &&
-                        AddOffer(RewardType::StarBuff, 4, "starBuffOffer", "btn_ad_star_x2_01") &&
-                        Add(
-                            "Offer: doubled hearts", [] { offered->insert(RewardType::HeartBuff); }, true) &&
-                        Add("Offer: doubled stars", [] { offered->insert(RewardType::StarBuff); }, true);
+const bool areOffersRegistered = AddOffer(RewardType::HeartBuff, 3, "heartBuffOffer", "btn_ad_heart_x2_01") &&
+                                 AddOffer(RewardType::StarBuff, 4, "starBuffOffer", "btn_ad_star_x2_01") &&
+                                 Add(
+                                     "Offer: doubled hearts", [] { offered->insert(RewardType::HeartBuff); }, true) &&
+                                 Add("Offer: doubled stars", [] { offered->insert(RewardType::StarBuff); }, true);
 
-// Buttons that nothing brings to the garden's screen: for the letters, until one opens them, and for a parcel, until it is taken
-const std::string cake = "costume8_package";
-ResetOnRestart<bool> areLettersAtSide, isCakeOffered;
+// Two more buttons on the main screen that the game itself never shows. One stays until the player opens the mailbox, the other until the
+// player buys the package it offers.
+const std::string cakePackage = "costume8_package";
+ResetOnRestart<bool> isMailboxButtonShown, isCakeButtonShown;
 
-const bool areOnScreen =
+const bool areButtonsRegistered =
     HudEntry::Add({.zone = HudZone::Statistics,
                    .order = 1,
                    .name = "sideMailBoxButton",
@@ -101,65 +103,68 @@ const bool areOnScreen =
                    .onClick =
                        []
                    {
-                       areLettersAtSide = false;
+                       isMailboxButtonShown = false;
                        PopupManager::ShowByButton<PopupMailBox>();
                    },
-                   .isShown = [] { return *areLettersAtSide; }}) &&
-    HudEntry::Add(
-        {.zone = HudZone::Events,
-         .order = 3,
-         .name = "cakeShopButton",
-         .icon = "cherryhat_01_h_n",
-         .term = "PackageShopName/" + cake,
-         .onClick =
-             []
-         {
-             PPManager::SetIsShowCakePackage(true);
-             PopupPackage::ShowByButton(cake);
-         },
-         .isShown = [] { return isCakeOffered && !PackageSales::IsTaken(PackageShopTable::Instance()->GetPackageShopInfo(cake)); },
-         .isNew = [] { return !PPManager::GetIsShowCakePackage(); }}) &&
-    Add("Letters at the side", [] { areLettersAtSide = true; }, true) && Add("Cake among the events", [] { isCakeOffered = true; }, true);
+                   .isShown = [] { return *isMailboxButtonShown; }}) &&
+    HudEntry::Add({.zone = HudZone::Events,
+                   .order = 3,
+                   .name = "cakeShopButton",
+                   .icon = "cherryhat_01_h_n",
+                   .term = "PackageShopName/" + cakePackage,
+                   .onClick =
+                       []
+                   {
+                       PPManager::SetIsShowCakePackage(true);
+                       PopupPackage::ShowByButton(cakePackage);
+                   },
+                   .isShown = []
+                   { return isCakeButtonShown && !PackageSales::IsTaken(PackageShopTable::Instance()->GetPackageShopInfo(cakePackage)); },
+                   .isNew = [] { return !PPManager::GetIsShowCakePackage(); }}) &&
+    Add(
+        "Mailbox button on the main screen", [] { isMailboxButtonShown = true; }, true) &&
+    Add("Package button on the main screen", [] { isCakeButtonShown = true; }, true);
 
-const bool arePopups = AddPopup<PopupMsgBox3D>("Question before models", MsgBoxTitleType::Notice, std::string("Is it before the chest?"),
-                                               PopupMsgBoxType::twoButton) &&
-                       AddPopup<PopupMsgBoxEx>("News with a picture", MsgBoxExType::Animal, "Dog", "The dog is back. So is the stick.") &&
-                       AddPopup<PopupHumanManager>("Actions of the folk") && AddPopup<PopupAnimalEnhance>("Raising an animal") &&
-                       AddPopup<RareAnimalList>("Rare animals") && AddPopup<PopupSkybox>("Older choice of skies") &&
-                       AddPopup<PopupStarImage>("Older choice of stars") && AddPopup<PopupFixGameCenter>("Sign-in help") &&
-                       AddPopup<PopupBeginnerShop>("Basket in the shop") &&
-                       AddPopup<PopupConstellationWikipedia>("Article on the Great Bear", "UMa") &&
-                       AddPopup<PopupChestReward>("Chest without ado", ChestType::NormalChest) &&
-                       AddPopup<PopupEventNotice>("Event's picture", PopupNoticeInfo());
+const bool arePopupsRegistered =
+    AddPopup<PopupMsgBox3D>("Message box with a 3D model", MsgBoxTitleType::Notice, std::string("Is it before the chest?"),
+                            PopupMsgBoxType::twoButton) &&
+    AddPopup<PopupMsgBoxEx>("Announcement with a picture", MsgBoxExType::Animal, "Dog", "The dog is back. So is the stick.") &&
+    AddPopup<PopupHumanManager>("Actions of the characters") && AddPopup<PopupAnimalEnhance>("Upgrades of an animal") &&
+    AddPopup<RareAnimalList>("Rare animals") && AddPopup<PopupSkybox>("Older choice of skies") &&
+    AddPopup<PopupStarImage>("Older choice of stars") && AddPopup<PopupFixGameCenter>("Sign-in help") &&
+    AddPopup<PopupBeginnerShop>("Starter pack in the shop") && AddPopup<PopupConstellationWikipedia>("Article on the Great Bear", "UMa") &&
+    AddPopup<PopupChestReward>("Chest without animation", ChestType::NormalChest) &&
+    AddPopup<PopupEventNotice>("Event notice", PopupNoticeInfo());
 
-const bool areDone = Add("Cover before models", CoverModels) &&
-                     Add(
-                         "An animal has come", [] { ::Create<SpawnAnimalEff>()->Init("Dog"); }, true) &&
-                     Add(
-                         "Unicorn with hearts", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Heart); }, true) &&
-                     Add(
-                         "Unicorn with stars", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Star); }, true) &&
-                     AddPopup<PopupAdReward>("Gems for a film", RewardType::Cash) &&
-                     Add("Platform's button", [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/Preparing"); }) &&
-                     Add(
-                         "Camp fire", [] { MyCinematicManager::instance->ShowCampFire(); }, true) &&
-                     Add(
-                         "Tutorial mode", [] { MyCinematicManager::instance->StartTutorialMode([] {}); }, true) &&
-                     Add(
-                         "End of the tutorial mode", [] { MyCinematicManager::instance->StopTutorialMode(); }, true) &&
-                     Add(
-                         "Hearts of a talent", [] { GetSkillInstant(GameMoneyType::Heart); }, true) &&
-                     Add(
-                         "Stars of a talent", [] { GetSkillInstant(GameMoneyType::Star); }, true) &&
-                     Add("Thirty frames a second", MyUtils::SetPefectFrame) &&
-                     Add("System",
-                         []
-                         {
-                             const Device& device = Device::Current();
-                             MyUtils::DumpSystemInfo();
-                             MyDebug::LogWarning("country: " + device.countryCode);
-                             MyDebug::LogWarning("language: " + device.languageCode);
-                             MyDebug::LogWarning("tracking: " + std::string(EnumName(device.tracking)));
-                             PopupManager::instance->ShowPopup<PopupLog>();
-                         });
+const bool areActionsRegistered =
+    Add("Loading sign over a 3D model", ShowLoadingOverModel) &&
+    Add(
+        "Announcement of an animal", [] { ::Create<SpawnAnimalEff>()->Init("Dog"); }, true) &&
+    Add(
+        "Unicorn with hearts", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Heart); }, true) &&
+    Add(
+        "Unicorn with stars", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Star); }, true) &&
+    AddPopup<PopupAdReward>("Rewarded ad for gems", RewardType::Cash) &&
+    Add("Message: being prepared", [] { MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/Preparing"); }) &&
+    Add(
+        "Camp fire", [] { MyCinematicManager::instance->ShowCampFire(); }, true) &&
+    Add(
+        "Tutorial mode", [] { MyCinematicManager::instance->StartTutorialMode([] {}); }, true) &&
+    Add(
+        "End of the tutorial mode", [] { MyCinematicManager::instance->StopTutorialMode(); }, true) &&
+    Add(
+        "Hearts from a skill", [] { GetSkillInstant(GameMoneyType::Heart); }, true) &&
+    Add(
+        "Stars from a skill", [] { GetSkillInstant(GameMoneyType::Star); }, true) &&
+    Add("Thirty frames a second", MyUtils::SetPefectFrame) &&
+    Add("System",
+        []
+        {
+            const Device& device = Device::Current();
+            MyUtils::DumpSystemInfo();
+            MyDebug::LogWarning("country: " + device.countryCode);
+            MyDebug::LogWarning("language: " + device.languageCode);
+            MyDebug::LogWarning("tracking: " + std::string(EnumName(device.tracking)));
+            PopupManager::instance->ShowPopup<PopupLog>();
+        });
 }

@@ -2,7 +2,7 @@
 
 #include "engine/layout/Layout.h"
 
-// A place for things of the world that outlive a scene.
+// A parent for objects that must survive scene changes.
 class WorldPool : public Component
 {
 public:

@@ -3,13 +3,15 @@
 #include "engine/base/Fields.h"
 #include "game/tables/constants/Constants.h"
 
-// Earnings while away
+// What the player earns while the game is closed.
 struct OfflineConstants : Constants<OfflineConstants>
 {
-    // Minutes that count, with the ticket's and with every buff
+    // The player is paid for up to InitOfflineRewardTime minutes. Buffs extend this time, and the monthly gem ticket adds
+    // CashTicketMaxOfflineRewardTime minutes, but the total is at most MaxOfflineRewardTime.
     int InitOfflineRewardTime = 0, CashTicketMaxOfflineRewardTime = 0, MaxOfflineRewardTime = 0;
 
-    int OfflineRewardValuePer = 0, AdOfflineRewardValuePer = 0;    // what is added to them, also for a film
+    // Bonuses in percent: OfflineRewardValuePer always applies to the reward, AdOfflineRewardValuePer only if the player watches an ad.
+    int OfflineRewardValuePer = 0, AdOfflineRewardValuePer = 0;
 
     FIELDS(InitOfflineRewardTime, CashTicketMaxOfflineRewardTime, MaxOfflineRewardTime, OfflineRewardValuePer, AdOfflineRewardValuePer)
 };

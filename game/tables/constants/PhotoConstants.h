@@ -3,12 +3,13 @@
 #include "engine/base/Fields.h"
 #include "game/tables/constants/Constants.h"
 
-// Photos
 struct PhotoConstants : Constants<PhotoConstants>
 {
-    int CameraToolTipCoolTime = 0;           // seconds between bubbles that ask for one
-    int CameraShootHeartGetValue = 0;        // percent of a second's income
-    int ShareCashGet = 0, ShareCount = 0;    // gems for the first few that are shared in a day
+    int CameraToolTipCoolTime = 0;       // seconds until another animal wants to be photographed
+    int CameraShootHeartGetValue = 0;    // hearts for a photo, as a percentage of one second's income
+
+    // The player gets ShareCashGet gems for sharing a photo, but only for ShareCount photos a day.
+    int ShareCashGet = 0, ShareCount = 0;
 
     FIELDS(CameraToolTipCoolTime, CameraShootHeartGetValue, ShareCashGet, ShareCount)
 };

@@ -3,11 +3,15 @@
 #include "engine/base/Fields.h"
 #include "game/tables/constants/Constants.h"
 
-// The sky
 struct SkyConstants : Constants<SkyConstants>
 {
-    std::vector<std::string> ThemeOpen, HoroscopeOpen, ObserveOpen;        // a constellation and the level of its lab that opens it
-    int PlanetExplorationRefresh = 0, PlanetExplorationRefreshFree = 0;    // gems or minutes for new journeys
+    // What unlocks the sky themes, the horoscope and the observation mode: the id of a constellation, and the level that its lab has to
+    // reach. Example: "Aqr", "12".
+    std::vector<std::string> ThemeOpen, HoroscopeOpen, ObserveOpen;
+
+    // A planet offers several explorations. The player can replace them with new ones for PlanetExplorationRefresh gems, or for free every
+    // PlanetExplorationRefreshFree minutes.
+    int PlanetExplorationRefresh = 0, PlanetExplorationRefreshFree = 0;
 
     FIELDS(ThemeOpen, HoroscopeOpen, ObserveOpen, PlanetExplorationRefresh, PlanetExplorationRefreshFree)
 };

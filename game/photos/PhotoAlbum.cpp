@@ -38,7 +38,8 @@ PhotoAlbum::ESaveResult PhotoAlbum::SaveToAlbum(const Image& picture)
     const std::string name =
         Format("{0}-{1:00}-{2:00} {3:00}.{4:00}.{5:00}", now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second);
     fs::path file = Device::Current().album / (name + ".jpg");
-    for (int number = 2; fs::exists(file); ++number)
+    std::error_code ignored;    // if the folder can't be read, the loop ends, and Write() returns Failed
+    for (int number = 2; fs::exists(file, ignored); ++number)
         file.replace_filename(Format("{0} ({1}).jpg", name, number));
     return Write(picture, file);
 }

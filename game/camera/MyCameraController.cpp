@@ -363,8 +363,13 @@ std::string MyCameraController::GetCameraOrbitTargetName() const
 
 void MyCameraController::OnLateUpdate()
 {
+    // Fingers that touched the screen while the camera ignored them count as new once they drag. Until then they don't count, because a
+    // resting finger would stop the sky, which may still be turning to the Moon.
+    const std::vector<Gestures::Finger>& fingers = Gestures::Fingers();
+    const bool isLateDrag = _hasIgnoredFingers && !IsPauseInput && std::ranges::any_of(fingers, &Gestures::Finger::isDrag);
+    _hasIgnoredFingers = !fingers.empty() && !isLateDrag && (IsPauseInput || _hasIgnoredFingers);
     if (!IsPauseInput)
-        for (const Gestures::Finger& finger : Gestures::Down())
+        for (const Gestures::Finger& finger : isLateDrag ? fingers : Gestures::Down())
             OnFingerDown(finger.position, finger.beganOnUI);
 
     const bool isShowingTarget = Owner()->Parent() == OrbitPivot() && !IsObservationMode && !IsARModeOn;

@@ -147,6 +147,7 @@ private:
 
     Ref<Camera> _camera;
     CameraTouch _touch;
+    bool _hasIgnoredFingers = false;    // whether fingers on the screen touched it during IsPauseInput and haven't dragged since
     SkyDrag _skyDrag;
     Ref<CameraTransitions> _transitions;
     Ref<CameraOrbit> _orbit;

@@ -87,6 +87,11 @@ TEST_F(EventsTest, EventMission1RunsOnItsDays)
         EventConstants::Instance()->EventMission1Date = c.days;
         EXPECT_EQ(EventMissionOn(c.now) == EventMissionType::EventMission1, c.isOn) << c.days[1] << ", " << c.now.Month << "/" << c.now.Day;
     }
+
+    // Players can collect rewards even after the last day, and the popup still shows the event's dates.
+    EventConstants::Instance()->EventMission1Date = {"1", "6/20", "7/10"};
+    SetDate({2031, 7, 11});
+    EXPECT_EQ(EventMissionHelper::Days(EventMissionType::EventMission1).start, (DateTime{2031, 6, 20}.ToTicks()));
 }
 
 TEST_F(EventsTest, OnlyTheLaterOfTwoEventsGivesPoints)

@@ -139,7 +139,7 @@ void FilmActor::Cut(const FilmCue& cue)
 Task FilmActor::_go(Vector3 target, double seconds)
 {
     auto* animator = GetComponent<Animator>();
-    const Vector3 velocity = (target - Owner()->LocalPosition()) / static_cast<float>(seconds);
+    const Vector3 velocity = (target - Owner()->LocalPosition()) / static_cast<float>(std::max(seconds, cut));
     if (animator)
         animator->Set("Speed", glm::dot(velocity, velocity));
     co_await Owner()->MoveTo(target, seconds).Ease(animator ? Easing::Linear : Easing::InOutSine);

@@ -80,4 +80,5 @@ private:
     std::map<std::string, Definition> _definitions;
     std::map<std::string, Colour> _colours;
     std::set<std::string> _filesRead;
+    std::set<std::string> _underWay;    // names of the definitions that are being read
 };

@@ -15,9 +15,9 @@ Words Split(const std::string& line)
 
 double Number(const std::string& text)
 {
-    size_t end = 0;
-    const double number = text.empty() ? 0 : std::stod(text, &end);
-    if (text.empty() || end != text.size())
+    char* end = nullptr;
+    const double number = std::strtod(text.c_str(), &end);
+    if (text.empty() || *end != '\0')
         throw std::runtime_error("expected a number, found \"" + text + "\"");
     return number;
 }
@@ -31,7 +31,7 @@ int Key(const std::string& name)
     if (letter == letters.npos || name[0] == ' ' || octave == name.npos)
         throw std::runtime_error("expected a note such as F#4, found \"" + name + "\"");
     const int shift = name.substr(1, octave - 1) == "#" ? 1 : name.substr(1, octave - 1) == "b" ? -1 : 0;
-    return 12 * (std::stoi(name.substr(octave)) + 1) + static_cast<int>(letter) + shift;
+    return 12 * (static_cast<int>(Number(name.substr(octave))) + 1) + static_cast<int>(letter) + shift;
 }
 
 // Returns a pseudo-random number from -1 to 1, which depends only on the arguments.
@@ -78,6 +78,9 @@ public:
         if (words.empty())
             return;
         const std::string& kind = words[0];
+        const std::array named{"instrument", "chord", "figure", "loop", "sound", "section"};
+        if (words.size() == 1 && std::ranges::count(named, kind) > 0)
+            throw std::runtime_error("expected a name after \"" + kind + "\", found none");
         if (kind == "instrument")
             ReadInstrument(words);
         else if (kind == "chord")
@@ -312,6 +315,8 @@ private:
 Score ReadScore(const std::string& path)
 {
     std::ifstream file(path);
+    if (!file)
+        throw std::runtime_error("there is no score " + path);
     Reader reader;
     std::string line;
     int number = 0;

@@ -114,7 +114,6 @@ class PlayerProcess
 {
 public:
     int saved, earned;                // the minimum and maximum number of gems that the game may have after its next start
-    bool hasFound = false;            // the game has started and reported its gems
     std::set<int> asked, answered;    // ids of the remote saves that were started, and of those whose callback was called
 
     PlayerProcess(const std::filesystem::path& profile, int saved, int earned) : saved(saved), earned(earned)
@@ -174,7 +173,6 @@ private:
         {
             EXPECT_GE(number, saved) << "gems were lost";
             EXPECT_LE(number, earned) << "the game has more gems than the player has earned";
-            hasFound = true;
             earned = number;
         }
         else if (step == "earn")

@@ -3,7 +3,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 
-// A banner at the top of the screen that shows one message at a time. Messages wait while a popup, tutorial step or cinematic is shown.
+// A banner at the top of the screen that shows one message at a time. Messages wait while a popup, tutorial step or cinematic is shown, and
+// while the player has unfolded a list of HUD buttons.
 //
 //     HudBanner::Show({.kind = HudBanner::Kind::Points, .icon = "img_event_get_01", .text = Text("…"), .points = 20});
 class HudBanner : public Component

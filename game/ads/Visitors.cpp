@@ -82,7 +82,7 @@ Task Visitors::_everySecond()
     {
         co_await Seconds(1);
         if (PopupBlock::instance && AdTutorial::IsRunning())    // the first unicorn is about to arrive, so end MainTutorial's touch block
-            PopupBlock::instance->OnCloseButtonClick();
+            PopupBlock::instance->DestroyMe();
         if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
             continue;
         for (const RewardType type : {RewardType::Heart, RewardType::Star, RewardType::Cash})

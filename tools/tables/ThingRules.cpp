@@ -30,8 +30,9 @@ void CheckCrafting()
             place.Expect(
                 info.MakingType != MakingType::Deco || info.MaxMakingCount == places, "MaxMakingCount",
                 Format("expected {0}, the number of elements named {1} in content/scenes/DecorationPlaces.xml", places, info.RecipeId));
-            place.Expect(info.MakingType != MakingType::RewardItem || info.MaxMakingCount == 0, "MaxMakingCount",
-                         "expected 0: the game counts these items only until it ends, so a limit would begin anew at each start");
+            place.Expect(
+                info.MakingType != MakingType::RewardItem || info.MaxMakingCount == 0, "MaxMakingCount",
+                "expected 0, for no limit: the save doesn't count these items, so the limit would start again with each start of the game");
             place.Expect(info.MakingType != MakingType::Deco || HasRow<MakingObjTable>(info.RecipeId, &MakingObjTableInfo::MakingObjId),
                          "RecipeId", "MakingObj_1035.csv has no row for this decoration");
             place.Expect(info.MaterialList.size() >= 2, "MaterialId2", "expected at least two materials");

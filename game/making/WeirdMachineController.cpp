@@ -39,7 +39,8 @@ Task WeirdMachineMotion::_play()
             isWorking = false;
             continue;
         }
-        if (std::exchange(isWorking, MakingHelperManager::Count(EMakingState::Running) > 0) != isWorking)
+        const bool wasWorking = std::exchange(isWorking, MakingHelperManager::Count(EMakingState::Running) > 0);
+        if (isWorking != wasWorking)
             animator->Play(isWorking ? "Work" : "Idle", 0.2f);
         co_await Seconds(1);
     }

@@ -19,7 +19,7 @@ public:
     static void AssignToAccount();
 
     // Deletes the current save. The player continues with the guest's save if that has progress of its own, otherwise with a new one. If
-    // `isAccountGone` is true, also deletes the account's backups in SaveBackups.
+    // `isAccountGone` is true, also deletes what SaveBackups and SaveSideData have stored for the account.
     static void Delete(bool isAccountGone);
 
     // Replaces the current save with the guest's, or with a new one if there is none. Returns false if the guest's save can't be read; its

@@ -4,6 +4,11 @@ namespace
 {
 const std::string GuestPrefix = "GUESTS_";    // key prefix of the guest's stored values
 
+std::string AccountPrefix(const std::string& userId)    // key prefix of an account's stored values
+{
+    return "ACCOUNTS_" + userId + "/";
+}
+
 // The key prefixes of all values that belong to the player or the device, not to a save.
 constexpr std::array OtherPrefixes{"SAVE_INFO", "GUEST",      "Guest",          "Platform",          "EULA",
                                    "AgreeGDPR", "IsFirstRun", "IsAppFirstRun",  "DelayedServerTime", "LocalLanguage",
@@ -40,4 +45,23 @@ void SaveSideData::Replace(const Things& values)
         Preferences::Sealed().Delete(key);
     for (const auto& [key, value] : values)
         Preferences::Sealed().Set(key, value);
+}
+
+void SaveSideData::StoreAccountValues(const std::string& userId)
+{
+    TakeAccountValues(userId);    // deletes the old ones
+    for (const auto& [key, value] : Current())
+        Preferences::Lasting().Set(AccountPrefix(userId) + key, value);
+}
+
+SaveSideData::Things SaveSideData::TakeAccountValues(const std::string& userId)
+{
+    const std::string prefix = AccountPrefix(userId);
+    Things values;
+    for (const auto& [key, value] : Preferences::Lasting().All(prefix))
+    {
+        values.emplace(key.substr(prefix.size()), value);
+        Preferences::Lasting().Delete(key);
+    }
+    return values;
 }

@@ -220,7 +220,8 @@ void World::Reset()
 
 bool World::IsStillNeeded(const Object* object)
 {
-    if (object->_keepers > 0)
+    // A component that was destroyed by itself is no longer among those of its object.
+    if (object->_keepers > 0 || std::ranges::find(destroyedComponents, object, &Component::_owner) != destroyedComponents.end())
         return true;
     for (const Component* component = object->_components; component; component = component->_next)
         if (component->_keepers > 0)

@@ -19,6 +19,12 @@ struct Actor : Component
         trace += name + ">";
     }
 
+    Task TraceOwner()
+    {
+        co_await Seconds(1);
+        trace += Owner()->name;
+    }
+
     Task TraceAfter(TaskHandle first)
     {
         co_await first;
@@ -171,6 +177,15 @@ TEST_F(TaskTest, AServiceContinuesWhenItsObjectIsDestroyed)
     EXPECT_FALSE(ref);
     Advance(1.1);
     EXPECT_EQ(trace, "save<save>");
+
+    trace.clear();
+    actor = MakeActor();
+    Object* owner = actor->Owner();
+    Outlive(actor->TraceOwner());
+    World::Destroy(actor);
+    World::Destroy(owner);
+    Advance(1.1);
+    EXPECT_EQ(trace, "actor");
 }
 
 TEST_F(TaskTest, ATaskThatEndsItselfRunsToItsNextWait)

@@ -20,14 +20,19 @@ bool Widget::IsFilling() const
     return width <= 0 && height <= 0 && !NaturalSize();
 }
 
+// The size of a Stack comes from its children. If a child has no size of its own, it asks the Stack in turn. What isn't known yet then
+// counts as 0.
 Vector2 Widget::Size() const
 {
-    if (width > 0 && height > 0)
-        return {width, height};
+    if ((width > 0 && height > 0) || _isMeasuring)
+        return glm::max(Vector2(width, height), 0.0f);
 
+    _isMeasuring = true;
     const std::optional<Vector2> natural = NaturalSize();
     const Widget* around = natural && width >= 0 && height >= 0 ? nullptr : SizeParent();
     const Vector2 outer = around ? around->Size() : Vector2(0);
+    _isMeasuring = false;
+
     const Vector2 own = natural.value_or(outer);
     const auto pick = [](float wanted, float ownSize, float outerSize)
     {

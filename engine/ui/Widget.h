@@ -72,6 +72,8 @@ private:
     friend class Canvas;
     friend class TouchDispatcher;
     friend class Painter;
+
+    mutable bool _isMeasuring = false;    // Size is running
 };
 
 // Returns where a pivot lies in a rectangle. x goes from 0 (left) to 1 (right), and y from 0 (bottom) to 1 (top).

@@ -47,6 +47,7 @@ void ShopSuperScrollTableWrapper::Resize(int size, int progress)
     if (ScrollView* view = View())
     {
         view->InvalidateBounds();
+        view->restrictWithinPanel = true;    // the list now shows one of its ends
         view->SetDragAmount(progress < 1 ? 0 : 1, progress < 1 ? 0 : 1);
     }
 }

@@ -22,7 +22,7 @@ protected:
 
 private:
     std::vector<std::string> _sprites;
-    float _time = 0;
+    double _time = 0;    // seconds
 };
 
 // A component that plays a sprite animation every 2.5 seconds.

@@ -25,7 +25,7 @@ public:
     MotionsName motions;
     float speed = 1;    // playback speed; 0 pauses
 
-    void SetModel(const std::string& name);    // also enters the initial state
+    void SetModel(const std::string& name);    // also enters the initial state, and ends the effect of Hold, LookAt and Bone
 
     // Parameters
     void Set(NameHash parameter, float value);

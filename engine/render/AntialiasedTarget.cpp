@@ -71,7 +71,9 @@ const RenderTarget& AntialiasedTarget::Start(glm::ivec2 size, bool hasSamples)
     if (const glm::ivec2 capacity = mayShrink ? std::exchange(_needed, size) : glm::max(_capacity, size);
         capacity != _capacity || hasSamples != _hasSamples)
     {
-        _target = {};    // free the multisampled memory before allocating more
+        _target = {};    // free the old memory before allocating more
+        _colours = {};
+        _depth = {};
         _colours = hasSamples ? Texture() : Texture(capacity);
         _depth = hasSamples ? Texture() : Texture(capacity, Texture::Format::ReadableDepth, Texture::Nearest);
         _target = hasSamples ? RenderTarget(capacity, samples) : RenderTarget(&_colours, &_depth);

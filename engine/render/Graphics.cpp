@@ -74,6 +74,14 @@ GlHandle Link(std::string_view vertexText, std::string_view fragmentText)
     glAttachShader(program, vertexStage);
     glAttachShader(program, fragmentStage);
     glLinkProgram(program);
+    GLint isLinked = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &isLinked);
+    if (!isLinked)
+    {
+        std::array<char, 1000> message{};
+        glGetProgramInfoLog(program, message.size(), nullptr, message.data());
+        MyDebug::LogError(std::string("> Shader: cannot link a vertex shader and a fragment shader: ") + message.data());
+    }
     for (const GlHandle* stage : {&vertexStage, &fragmentStage})
         glDetachShader(program, *stage);    // otherwise the driver keeps the source text
     return program;

@@ -94,7 +94,7 @@ void Models::Preload(std::string thing)
 bool Models::Prepare(std::string_view scene, void (*take)(const ModelData&))
 {
     using namespace std::chrono;
-    static std::string prepared;                // the scene passed in the last call
+    static std::string prepared;                // the scene whose models are being loaded; empty if none
     static std::vector<std::string> waiting;    // models to load; the last is loaded first
     if (prepared != scene)
     {
@@ -108,6 +108,8 @@ bool Models::Prepare(std::string_view scene, void (*take)(const ModelData&))
     for (const auto start = steady_clock::now(); !waiting.empty() && steady_clock::now() - start < 8ms; waiting.pop_back())
         if (const ModelData* data = Find(waiting.back()))
             take(*data);
+    if (waiting.empty())
+        prepared.clear();    // the next time the scene is loaded, its models may no longer be on the GPU
     return !waiting.empty();
 }
 

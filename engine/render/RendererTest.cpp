@@ -3,6 +3,7 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Colour.h"
 #include "engine/objects/WorldTest.h"
+#include "engine/render/Models.h"
 #include "engine/render/ObjectFade.h"
 #include "engine/render/PostEffect.h"
 #include "engine/render/Water.h"
@@ -163,6 +164,18 @@ TEST_F(RendererTest, ModelsLookTheSameInTheStaticMesh)
     const Image nearby = rest();
     FindObject("Houses")->SetPosition({});    // counts as movement, so the houses are drawn without the static mesh
     expectSame(Shoot(), nearby);
+}
+
+TEST_F(RendererTest, ASceneGetsItsModelsAgainWhenItIsLoadedAgain)
+{
+    Content::Provide("layouts/Shown.xml", R"(<Object> <Model model="RedHouse"/> </Object>)");
+    static int uploads = 0;
+    for (int load = 1; load <= 2; ++load)
+    {
+        while (Models::Prepare("Shown", [](const ModelData&) { ++uploads; }))
+            ;
+        EXPECT_EQ(uploads, load);
+    }
 }
 
 // Models must not lose any triangles: small parts such as doors and hands would be the first to disappear.

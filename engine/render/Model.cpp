@@ -11,6 +11,7 @@ void Model::SetModel(const std::string& name)
 {
     model = name;
     _data = name.empty() ? nullptr : Models::Find(name);
+    _staticPlace = {};
     if (auto* animator = GetComponent<Animator>(); animator && animator->model != name)
         animator->SetModel(name);
 }

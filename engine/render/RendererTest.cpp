@@ -50,6 +50,14 @@ void ExpectColour(const glm::u8vec4& pixel, const Colour& expected)
     EXPECT_LT(glm::length(difference), 0.1f) << glm::to_string(pixel);
 }
 
+int CountDifferentPixels(const Image& one, const Image& other)
+{
+    int different = 0;
+    for (size_t pixel = 0; pixel < one.pixels.size(); ++pixel)
+        different += glm::distance(Vector3(one.pixels[pixel]), Vector3(other.pixels[pixel])) > 8;
+    return different;
+}
+
 // Returns the number of shader programs that exist in the OpenGL context.
 auto CountPrograms()
 {
@@ -176,6 +184,17 @@ TEST_F(RendererTest, ASceneGetsItsModelsAgainWhenItIsLoadedAgain)
             ;
         EXPECT_EQ(uploads, load);
     }
+}
+
+TEST_F(RendererTest, AModelInTheStaticMeshCanBeReplaced)
+{
+    Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model name="House" model="RedHouse"/> </Object>)");
+    for (int frame = 0; frame < 30; ++frame)
+        Shoot();
+    FindObject("House")->GetComponent<Model>()->SetModel("BlueHouse");
+    const Image replaced = Shoot();
+    FindObject("House")->SetPosition({});    // counts as a movement
+    EXPECT_EQ(CountDifferentPixels(replaced, Shoot()), 0);
 }
 
 // Models must not lose any triangles: small parts such as doors and hands would be the first to disappear.

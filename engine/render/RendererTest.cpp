@@ -6,6 +6,7 @@
 #include "engine/render/Models.h"
 #include "engine/render/ObjectFade.h"
 #include "engine/render/PostEffect.h"
+#include "engine/render/Stars.h"
 #include "engine/render/Water.h"
 #include "engine/ui/Box.h"
 
@@ -195,6 +196,45 @@ TEST_F(RendererTest, AModelInTheStaticMeshCanBeReplaced)
     const Image replaced = Shoot();
     FindObject("House")->SetPosition({});    // counts as a movement
     EXPECT_EQ(CountDifferentPixels(replaced, Shoot()), 0);
+}
+
+TEST_F(RendererTest, NothingJumpsWhenTheSecondsInTheShadersStartAgain)
+{
+    Show(R"(<Object> <Camera position="0 3 -9"/> <Atmosphere/> <Stars name="Stars"/> <Model model="TreePink" sway="0.3"/>
+            <Model model="IslandWater" class="Water" position="-10 0.2 0" height="-0.2"/> </Object>)");
+    std::vector<Stars::Star> stars;
+    for (int star = 0; star < 50; ++star)
+        stars.push_back({.position = {star % 10 * 4 - 18, star / 10 * 4 + 10, 50}, .size = 2});
+    FindObject("Stars")->GetComponent<Stars>()->Set(stars);
+    Renderer::SetDrawing(true);
+    constexpr double instant = 1e-4;    // seconds, too short to see any movement
+    World::Frame(SceneUniforms::WavePeriod - std::fmod(Clock::Time(), SceneUniforms::WavePeriod) - instant);
+    const Image before = Renderer::Capture();
+    World::Frame(2 * instant);
+    EXPECT_LT(CountDifferentPixels(before, Renderer::Capture()), 50);    // a jump would change more than a thousand
+}
+
+TEST_F(RendererTest, StarsNeverTwinkleInStep)
+{
+    Show(R"(<Object> <Camera/> <Atmosphere skyTop="#000000" skyMiddle="#000000" skyHorizon="#000000"/>
+            <Stars name="Stars" twinkle="1"/> </Object>)");
+    std::vector<Stars::Star> stars;
+    for (int star = 0; star < 300; ++star)
+        stars.push_back({.position = {star % 20 - 10, star / 20 - 7, 25}, .size = 0.5f});
+    FindObject("Stars")->GetComponent<Stars>()->Set(stars);
+    Screen::Resize(135, 240);    // renders faster
+    Renderer::SetDrawing(true);
+    int darkest = INT_MAX, brightest = 0;
+    for (double time = 0; time < SceneUniforms::WavePeriod; time += 3)
+    {
+        World::Frame(3);
+        int light = 0;
+        for (const glm::u8vec4& pixel : Renderer::Capture().pixels)
+            light += pixel.g;
+        darkest = std::min(darkest, light);
+        brightest = std::max(brightest, light);
+    }
+    EXPECT_GT(darkest, brightest / 2);
 }
 
 // Models must not lose any triangles: small parts such as doors and hands would be the first to disappear.

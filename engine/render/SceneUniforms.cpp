@@ -70,7 +70,7 @@ SceneUniforms::SceneUniforms(const Camera& camera)
     const Vector3 corner = camera.ToWorld({camera.ViewportSize(), 1}) - object.Position();
 
     toScreen = camera.ProjectionMatrix() * camera.ViewMatrix();
-    eye = {object.Position(), std::fmod(Clock::Time(), 3600.0)};
+    eye = {object.Position(), std::fmod(Clock::Time(), WavePeriod)};
     right = {object.Right() * glm::dot(corner, object.Right()), 0};
     up = {object.Up() * glm::dot(corner, object.Up()), 0};
 

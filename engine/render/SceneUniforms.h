@@ -21,9 +21,13 @@ struct SceneUniforms
 {
     static int ShadowSize();    // returns the width and height of the shadow map in pixels
 
+    // The seconds after which the game time in `eye` restarts at 0, because a large float would be too inexact. So that nothing jumps then,
+    // shaders use this time only for waves that repeat within the period: sin(eye.w * factor), where the factor is a multiple of 0.01.
+    static constexpr double WavePeriod = 200 * glm::pi<double>();
+
     Matrix4 toScreen;         // from world space to the camera's clip space
     Matrix4 toShadow;         // from world space to the shadow map's clip space
-    Vector4 eye;              // camera position; w: game time in seconds, which restarts at 0 every hour
+    Vector4 eye;              // camera position; w: game time in seconds, which restarts at 0 after WavePeriod
     Vector4 right, up;        // camera axes; their lengths are half the width and height of the view at a distance of 1 metre
     Vector4 moonDirection;    // towards the moon; w: darkness of the shadows, 0 to 1
     Vector4 moonColour;       // w: maximum distance from the camera at which shadows are visible

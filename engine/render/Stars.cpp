@@ -22,7 +22,8 @@ void main()
     float pixels = place.w * length(toWorld[0].xyz) * more.w / distance;
 
     float phase = fract(sin(float(gl_VertexID) * 12.9898) * 43758.5453);
-    float wave = sin(eye.w * (0.5 + phase) + phase * 40.0) * 0.5 + 0.5;
+    float rate = 0.5 + float(gl_VertexID % 100) * 0.01;    // doesn't depend on phase; otherwise, all stars would sometimes twinkle in step
+    float wave = sin(eye.w * rate + phase * 40.0) * 0.5 + 0.5;
     bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * mix(0.35, 1.0, smoothstep(-0.3, 0.0, direction.y / distance));
 
     paint = vec4(colour.rgb * sqrt(min(more.z, 1.0)), colour.a);

@@ -59,6 +59,15 @@ TEST_F(LayoutTest, SetsValuesElementsAndCallbacks)
     EXPECT_TRUE(screen->Owner()->Call("Turn") == false);
 }
 
+TEST_F(LayoutTest, AttributesReplaceOnlyTheirOwnPartOfANestedLayoutsTransform)
+{
+    Content::Provide("layouts/Smoke.xml", R"(<Object position="1 2 3" angles="0 0 20"/>)");
+    Content::Provide("layouts/House.xml", R"(<Object> <Smoke y="5"/> </Object>)");
+    const Object* smoke = Layout::Create("House")->Child("Smoke");
+    EXPECT_EQ(smoke->LocalPosition(), Vector3(1, 5, 3));
+    EXPECT_NEAR(smoke->LocalAngles().z, 20, 1e-3);
+}
+
 TEST_F(LayoutTest, ReportsTheLineOfEachError)
 {
     Content::Provide("layouts/Broken.xml", R"xml(<Screen>

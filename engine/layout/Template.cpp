@@ -119,6 +119,12 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
     {
         element.nested = kind;
         example = Layout::Create(kind, exampleParent);
+
+        // What the attributes of this element don't mention stays as in that file.
+        element.isActive = example->IsActive();
+        element.position = example->LocalPosition();
+        element.angles = example->LocalAngles();
+        element.scale = example->LocalScale();
     }
     else
     {
@@ -313,7 +319,8 @@ Object* Template::Create(Object* parent) const
         root = root ? root : object;
         objects.push_back(object);
 
-        object->layer = element.layer.value_or(above ? above->layer : Layer::Default);
+        if (element.layer)
+            object->layer = *element.layer;
         if (!element.tag.empty())
             object->SetTag(element.tag);
         if (element.hasTransform)

@@ -99,7 +99,7 @@ bool Layout::Call(Component& component, std::string_view function, std::string_v
 {
     const LayoutClass* layoutClass = LayoutClass::Of(component);
     const LayoutMember* member = layoutClass ? layoutClass->Member(function) : nullptr;
-    return member && member->call && member->call(component, argument);
+    return member && member->call && member->call(&component, argument);
 }
 
 std::vector<LayoutProblem> Layout::CheckAll()

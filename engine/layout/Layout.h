@@ -54,7 +54,9 @@ struct LayoutMember
     std::string_view name;
     void* (*field)(Component& component) = nullptr;    // returns the address of the field in a component
     const FieldKind& (*kind)() = nullptr;
-    bool (*call)(Component& component, std::string_view argument) = nullptr;    // returns false if the argument is invalid
+
+    // Calls the function. Without a component, only checks the argument. Returns false if the argument is invalid.
+    bool (*call)(Component* component, std::string_view argument) = nullptr;
 
     template <class Class, auto member>
     static constexpr LayoutMember Of(std::string_view name);
@@ -190,20 +192,21 @@ extern template const FieldKind& KindOf<int>();
 extern template const FieldKind& KindOf<std::string>();
 
 template <class Class, class Base>
-bool CallWith(std::string_view, Class& target, void (Base::*operation)())
+bool CallWith(std::string_view, Class* target, void (Base::*operation)())
 {
-    (target.*operation)();
+    if (target)
+        (target->*operation)();
     return true;
 }
 
 template <class Class, class Base, class Argument>
-bool CallWith(std::string_view text, Class& target, void (Base::*operation)(Argument))
+bool CallWith(std::string_view text, Class* target, void (Base::*operation)(Argument))
 {
     std::decay_t<Argument> argument{};
-    if (!ParseValue(text, argument))
-        return false;
-    (target.*operation)(argument);
-    return true;
+    const bool isValid = ParseValue(text, argument);
+    if (isValid && target)
+        (target->*operation)(argument);
+    return isValid;
 }
 
 template <class Class, auto member>
@@ -211,8 +214,8 @@ constexpr LayoutMember LayoutMember::Of(std::string_view name)
 {
     if constexpr (std::is_member_function_pointer_v<decltype(member)>)
         return {.name = name,
-                .call = [](Component& component, std::string_view argument)
-                { return CallWith(argument, static_cast<Class&>(component), member); }};
+                .call = [](Component* component, std::string_view argument)
+                { return CallWith(argument, static_cast<Class*>(component), member); }};
     else
         return {.name = name,
                 .field = [](Component& component) -> void* { return &(static_cast<Class&>(component).*member); },

@@ -75,6 +75,7 @@ TEST_F(LayoutTest, ReportsTheLineOfEachError)
         <Torch power="strong"/>
         <Torch size="3"/>
         <Torch onSwitch="Explode"/>
+        <Torch onSwitch="Turn(left)"/>
         <Lantern/>
         <Object id="lamp"/>
     </Screen>)xml");
@@ -83,5 +84,5 @@ TEST_F(LayoutTest, ReportsTheLineOfEachError)
     for (const LayoutProblem& problem : Layout::CheckAll())
         if (problem.file == "Broken")
             lines.push_back(problem.line);
-    EXPECT_EQ(lines, (std::vector{2, 3, 4, 5, 6, 7}));
+    EXPECT_EQ(lines, (std::vector{2, 3, 4, 5, 6, 7, 8}));
 }

@@ -248,6 +248,8 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
                 const LayoutMember* function = layoutClass ? layoutClass->Member(functionName) : nullptr;
                 if (!function || !function->call)
                     continue;
+                if (!function->call(nullptr, argument))
+                    Report(node, CannotBeRead(name, text, "an argument that the function accepts"));
                 const int target = _elements[from->element].firstComponent + static_cast<int>(other);
                 _actionBindings.push_back({component, member, target, function, argument});
                 return true;
@@ -340,7 +342,7 @@ Object* Template::Create(Object* parent) const
     {
         const Ref<Component> target(components[binding.target]);
         *static_cast<Action*>(binding.action->field(*components[binding.component])) =
-            Action([target, function = binding.function, argument = binding.argument] { function->call(*target, argument); });
+            Action([target, function = binding.function, argument = binding.argument] { function->call(&*target, argument); });
     }
     return root;
 }

@@ -80,9 +80,12 @@ TEST_F(LayoutTest, ReportsTheLineOfEachError)
         <Object id="lamp"/>
     </Screen>)xml");
 
-    std::vector<int> lines;
+    Content::Provide("layouts/Egg.xml", "<Object> <Hen/> </Object>");
+    Content::Provide("layouts/Hen.xml", "<Object>\n <Egg/> </Object>");
+
+    std::map<std::string, std::vector<int>> lines;
     for (const LayoutProblem& problem : Layout::CheckAll())
-        if (problem.file == "Broken")
-            lines.push_back(problem.line);
-    EXPECT_EQ(lines, (std::vector{2, 3, 4, 5, 6, 7, 8}));
+        lines[problem.file].push_back(problem.line);
+    EXPECT_EQ(lines["Broken"], (std::vector{2, 3, 4, 5, 6, 7, 8}));
+    EXPECT_EQ(lines["Hen"], std::vector{2});    // an egg can't contain the hen that contains it
 }

@@ -8,6 +8,12 @@ namespace
 {
 std::map<std::string, std::unique_ptr<Template>, std::less<>> templates;
 
+bool IsBeingParsed(std::string_view name)
+{
+    const auto found = templates.find(name);
+    return found != templates.end() && !found->second;
+}
+
 std::vector<std::string> Words(std::string_view text)
 {
     std::vector<std::string> words;
@@ -42,10 +48,11 @@ const Template* Template::Find(std::string_view name)
     if (!text)
         return nullptr;
 
-    const auto [added, isNew] = templates.emplace(name, std::unique_ptr<Template>(new Template(name, *text)));
-    for (const LayoutProblem& problem : added->second->Problems())
+    std::unique_ptr<Template>& added = templates[std::string(name)];    // empty while the file is parsed, see IsBeingParsed
+    added.reset(new Template(name, *text));
+    for (const LayoutProblem& problem : added->Problems())
         MyDebug::LogError("> Layout: " + problem.file + ":" + std::to_string(problem.line) + ": " + problem.message);
-    return added->second.get();
+    return added.get();
 }
 
 void Template::ForgetAll()
@@ -117,6 +124,8 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
     Object* example = nullptr;
     if (above && kind != _name && Layout::Exists(kind))
     {
+        if (IsBeingParsed(kind))
+            return Report(node, kind + " contains " + _name + ", so " + _name + " can't contain " + kind);
         element.nested = kind;
         example = Layout::Create(kind, exampleParent);
 

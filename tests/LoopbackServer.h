@@ -46,7 +46,7 @@ public:
         SaveSaveUserInfoResData saveReply;    // what the server replies when the game sends a save
     };
 
-    void Simulate(Fault fault, int times = 1);                                      // makes the next `times` requests go wrong in this way
+    void Simulate(Fault fault, int times = 1);                                      // simulates this fault for the next `times` requests
     void Answer(std::string json);                                                  // replies to the next request with this text
     void SetSaveReply(const std::string& userId, SaveSaveUserInfoResData reply);    // sets the reply to all future saves from this account
     std::vector<Request> Requests() const;                                          // returns all requests so far
@@ -79,7 +79,7 @@ private:
     mutable std::mutex _mutex;    // protects everything below
     std::condition_variable _stop;
     bool _isStopping = false;
-    std::deque<Fault> _faults;           // to simulate for the next requests
+    std::deque<Fault> _faults;           // one for each of the next requests
     std::deque<std::string> _answers;    // set by Answer()
     std::vector<Request> _requests;
     std::vector<Account> _accounts;

@@ -17,7 +17,7 @@ namespace
 {
 using Fault = LoopbackServer::Fault;
 
-// A fixture that connects AzureServer, the game's client, to a local server over real HTTPS.
+// A fixture that connects AzureServer, the class through which the game talks to its server, to a local server over real HTTPS.
 class ServerTest : public WorldTest
 {
 protected:
@@ -36,7 +36,7 @@ protected:
         Start();
     }
 
-    // Calls one of the client's operations, and waits for the result.
+    // Calls one of the functions of `client`, and waits for the result.
     template <class T>
     NetResult<T> Ask(void (IMyServerImpl::*operation)(NetCallback<T>))
     {

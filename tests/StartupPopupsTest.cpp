@@ -8,7 +8,7 @@
 #include "game/sky/PopupMoonAge.h"
 #include "game/ui/PopupManager.h"
 
-// Tests which popups open when the game starts, day after day. The player takes each gift and closes the other popups.
+// Tests which popups open when the game starts, on several days in a row. The player takes each gift and closes the other popups.
 
 namespace
 {
@@ -29,7 +29,8 @@ public:
         WaitForGarden();
     }
 
-    // Closes the popups until no new ones appear. Returns their names without "Popup", such as "Attend MoonAge".
+    // Closes the popups until no new ones appear. Returns their names in order, separated by spaces and without "Popup": "Attend MoonAge"
+    // stands for PopupAttend and PopupMoonAge.
     std::string ClosePopups()
     {
         std::string names, last;
@@ -43,7 +44,7 @@ public:
             if (!isIslandVisible)
                 continue;
             const std::string name = Sees("UIMenu/Shop_DailyCashTitle") ? "PopupDailyCash" : PopupManager::instance->Top()->name;
-            const bool isGift = name == "PopupReward" || name == "PopupChestOpen";    // opened by the previous popup
+            const bool isGift = name == "PopupReward" || name == "PopupChestOpen";    // not listed, because the previous popup opened it
             if (!isGift && std::exchange(last, name) != name)
                 names += (names.empty() ? "" : " ") + name.substr(std::size("Popup") - 1);
             TakeOrClose(name);
@@ -107,7 +108,7 @@ TEST(StartupPopups, OpenOnTheRightDaysAndOnlyOnce)
     for (const Case& c : {Case{{2026, 10, 5, 20}, {daily + news, daily + pass, daily + " BoostingEventInfo", daily}},
                           Case{{2026, 12, 23, 20},
                                {daily + news + " WinterEventAttend", daily + pass + " EventMissionReward WinterEventAttend",
-                                daily + pass + " WinterEventAttend"}}})    // the season pass opens again, because a new season has begun
+                                daily + pass + " WinterEventAttend"}}})    // PremiumPassInfo opens again, because a new season has begun
     {
         DailyPlayer player(c.first);
         EXPECT_EQ(player.ClosePopups(), c.popups[0]) << c.first.Month << "/" << c.first.Day;
@@ -137,7 +138,7 @@ TEST(StartupPopups, EventsBeginAndEndWhileTheGameIsInTheBackground)
     EXPECT_FALSE(EventDailyRewards::Mittens.IsOn());
     player.LeaveInBackground(13);
     EXPECT_TRUE(EventDailyRewards::Mittens.IsOn());
-    player.LeaveInBackground(32);    // until 15 January
+    player.LeaveInBackground(32);    // until 15 January, when both events have ended
     EXPECT_FALSE(EventMissionHelper::IsEventMission() || EventDailyRewards::Mittens.IsOn());
     EXPECT_EQ(GameMaster::instance->BoostingFactor(), 2);
 }

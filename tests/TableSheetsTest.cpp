@@ -59,7 +59,7 @@ TEST_F(TableUpdateTest, AnUnusableSheetDoesNotReplaceTheOldFile)
     server.Answer("Id,#Memo\n1,\"a\nb\"\n");
     server.Answer("Id,#Memo,Value\n1,note,5\n");
     popup->OnUpdateTableButtonClick();
-    popup->OnUpdateTableButtonClick();    // does nothing during an update
+    popup->OnUpdateTableButtonClick();    // ignored, because the first click has already started the update
     WaitUntil([] { return !PopupManager::instance->IsLoading(); }, 60);
 
     const auto read = [this](const std::string& name)

@@ -31,7 +31,7 @@ protected:
         Start();
     }
 
-    // Returns the current step of each tutorial that belongs to the first session.
+    // Returns the current steps of the main, shop and costume tutorials, which new players go through in their first session.
     static std::string Step()
     {
         return Format("{0} {1} {2}", EnumName(static_cast<TutorialStep>(Save().TutorialStep)),
@@ -57,10 +57,10 @@ protected:
         EXPECT_GT(Save().GotAnimalList.size(), 0u);
     }
 
-    // Skips to the next mission, as if the player had completed the current one. Some tutorial steps wait for that.
+    // Skips to the next mission, as if the player had completed the current one. Some tutorial steps only start with a certain mission.
     static void SkipMission()
     {
-        AreaRules::Find(AreaId::Area1)->Level = 10;    // this level unlocks the skill of the area's character
+        AreaRules::Find(AreaId::Area1)->Level = 10;    // unlocks the first character's skill; without it, the tutorial would end early
         Missions::Claim();
     }
 };

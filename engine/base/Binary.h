@@ -74,7 +74,8 @@ template <class T>
 bool ReadBinary(std::string_view& in, std::vector<T>& values)
 {
     uint32_t size = 0;
-    // Each element takes at least one byte, so a size larger than the rest of the data is corrupt. It must not allocate gigabytes.
+    // Each element takes at least one byte, so a size larger than the rest of the data is corrupt. Without this check, the vector could
+    // allocate gigabytes.
     if (!ReadBinary(in, size) || in.size() < size)
         return false;
     if constexpr (std::is_trivially_copyable_v<T>)

@@ -24,7 +24,7 @@ public:
     static void SetTimeScale(double scale);
 
     // Device time, which also advances while the game is paused.
-    static double SecondsSinceBoot();    // includes the time that the device was asleep
+    static double SecondsSinceBoot();    // advances even while the device is asleep
     static Ticks UtcNow();
     static Ticks LocalNow();
     static Ticks UtcOffset();    // local time minus UTC

@@ -13,8 +13,8 @@ enum class JsonForm
 };
 
 // A value in a parsed JSON text. If a member doesn't exist, operator[] returns a value of type Missing. If two members of an object have
-// the same name, the last one counts. Most parsers do the same, so a program that checks the text before the game reads it sees the same
-// values.
+// the same name, the last one counts, as in most parsers. Otherwise, a text could pass another program's checks, but mean something else to
+// the game.
 class JsonValue
 {
 public:

@@ -79,7 +79,8 @@ std::unique_ptr<Device> Read()
 
     utsname system{};
     uname(&system);
-    device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;    // 33 is the API level of a recent phone
+    // The game reads the Android API level from this name. 33 is that of a recent phone.
+    device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;
     device->memoryMegabytes = SDL_GetSystemRAM();
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };
     device->share = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };

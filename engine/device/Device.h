@@ -11,11 +11,11 @@ public:
     std::string countryCode;         // two capital letters; "EMPTY" if unknown
     std::string languageCode;        // the system's language, such as "KO" or "ZH_TW"; "EN" if the game has no translation for it
     std::string timeZone;            // such as "Asia/Seoul"; empty if unknown
-    std::string systemName;          // includes the API level, as on a phone: "… API-33 …"
+    std::string systemName;          // the game reads the Android API level from this name: "… API-33 …"
     int memoryMegabytes = 0;
     int graphicsMemoryMegabytes = 0;    // 0 if unknown
     std::filesystem::path album;        // folder for the photos that the player takes in the game
-    int64_t upTime = 0;                 // time since the device was started; always 0 on a desktop
+    int64_t upTime = 0;                 // time since the device was started; the game doesn't use it, and it is always 0 on a desktop
     bool hasNetwork = true;
     bool hasGameServices = true;    // whether the platform has sign-in, saved games and reviews
     bool hasReviewSheet = true;     // whether the platform would show its review dialog now; platforms limit how often they do

@@ -22,7 +22,7 @@ public:
 
     static constexpr float TapReach = 24;    // how far a finger may move during a tap, in canvas units; thumbs roll slightly as they tap
 
-    static const std::vector<Finger>& Fingers();    // the fingers on the screen, or lifted in this frame: their last movement still counts
+    static const std::vector<Finger>& Fingers();    // the fingers on the screen and those lifted in this frame, whose movement still counts
     static const std::vector<Finger>& Down();       // the fingers put down in this frame, including those on the UI
     static const std::vector<Finger>& Up();         // the fingers lifted in this frame, including those that started on the UI
     static const std::vector<Finger>& Taps();       // the fingers lifted in this frame after a short touch without dragging

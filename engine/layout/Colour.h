@@ -15,7 +15,8 @@ struct Colour
 
     Colour WithAlpha(float newAlpha) const { return {red, green, blue, newAlpha}; }
 
-    Colour Darker(float brightness) const { return {red * brightness, green * brightness, blue * brightness, alpha}; }    // 0 is black
+    // Returns the colour with a fraction of its brightness: 0 is black, 1 is the colour itself.
+    Colour Darker(float brightness) const { return {red * brightness, green * brightness, blue * brightness, alpha}; }
 
     Colour operator*(const Colour& other) const { return {red * other.red, green * other.green, blue * other.blue, alpha * other.alpha}; }
 

@@ -4,8 +4,8 @@
 #include "engine/layout/Value.h"
 #include "engine/objects/World.h"
 
-// Registers a component class, so that layout files can use the class and these members: functions, and fields that hold values or Refs to
-// other elements of the file. Put this macro in the class's .cpp file. Subclasses inherit the registered members.
+// Registers a component class and some of its members, so that layout files can use them. A member can be a function, or a field that holds
+// a value or a Ref to another element of the file. Put this macro in the class's .cpp file. Subclasses inherit the registered members.
 //
 //     LAYOUT(PopupMsgBox, descLabel, okButton, OnOkButtonClick);
 #define LAYOUT(Class, ...)                                              \
@@ -34,8 +34,8 @@ private:
     std::function<void()> _call;
 };
 
-// The functions that layouts use to set fields of one type, whatever class the fields belong to. For an Action, all of them are null,
-// because Template sets Actions itself.
+// The functions with which layouts set fields of one type, such as float, in any class. They are all null for an Action, because Template
+// sets Actions itself.
 struct FieldKind
 {
     // For a field that holds a value. The text is parsed once per layout file, and the result is copied into each new object.
@@ -47,8 +47,8 @@ struct FieldKind
     void (*hold)(void* field, Object* element) = nullptr;    // makes the field refer to this element
 };
 
-// A member of a component class that layout files can use. `field` and `kind` are set for a field, `call` for a function. Hundreds of
-// source files register members, so this struct uses plain function pointers, which compile quickly.
+// A field or function that a component class registers for layout files. `call` is null for a field; `field` and `kind` are null for a
+// function. Hundreds of source files register members, so this struct uses plain function pointers, which compile quickly.
 struct LayoutMember
 {
     std::string_view name;
@@ -79,7 +79,7 @@ public:
 
     const LayoutMember* Member(std::string_view member) const;    // also finds members of base classes; returns `nullptr` if there is none
     bool IsBaseOf(const LayoutClass& other) const;
-    const Component& Example() const;    // returns an instance that isn't on any object, for type checks
+    const Component& Example() const;    // returns an instance that isn't on any object; IsBaseOf checks its type
 
 private:
     std::vector<LayoutMember> _members;

@@ -87,5 +87,5 @@ TEST_F(LayoutTest, ReportsTheLineOfEachError)
     for (const LayoutProblem& problem : Layout::CheckAll())
         lines[problem.file].push_back(problem.line);
     EXPECT_EQ(lines["Broken"], (std::vector{2, 3, 4, 5, 6, 7, 8}));
-    EXPECT_EQ(lines["Hen"], std::vector{2});    // an egg can't contain the hen that contains it
+    EXPECT_EQ(lines["Hen"], std::vector{2});    // Egg contains Hen, so Hen can't contain Egg
 }

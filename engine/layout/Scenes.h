@@ -10,19 +10,20 @@ struct SceneLoad
     bool isDone = false;        // whether the scene has replaced the current one
 };
 
-// The scene manager. A scene is a layout file, and only one scene exists at a time: loading the next one first destroys all objects, except
-// those kept by Object::KeepAcrossScenes.
+// The scene manager. A scene is a layout file, and only one scene exists at a time. Before the next one is created, all objects are
+// destroyed, except those kept by Object::KeepAcrossScenes.
 class Scenes
 {
 public:
     static const std::string& Current();         // returns the name of the layout file, such as "scTitle"
     static void Load(std::string_view scene);    // replaces the current scene at the beginning of the next frame
 
-    // Loads a scene while the current one keeps running. Cancels any earlier call whose scene hasn't taken over yet. Calling Load in the
-    // meantime doesn't cancel the background loading: as soon as the background scene is ready, it replaces the scene from Load.
+    // Loads a scene while the current one keeps running. Cancels the scene of an earlier call if it hasn't replaced the current one yet.
+    // Calling Load in the meantime doesn't cancel the background loading: as soon as the background scene is ready, it replaces the scene
+    // from Load.
     static std::shared_ptr<SceneLoad> LoadInBackground(std::string_view scene);
 
-    // Adds a step that LoadInBackground takes for every scene, such as loading models. `step` is called once per frame until it returns
-    // false.
+    // Adds work that LoadInBackground does before it creates a scene's objects, such as loading models. `step` is called once per frame
+    // until it returns false.
     static void AddPreparation(std::function<bool(std::string_view scene)> step);
 };

@@ -27,8 +27,8 @@ std::vector<std::string> Words(std::string_view text)
     return words;
 }
 
-// Returns the part of an invalid attribute that an error message should quote: the first invalid entry if the text is a list that also has
-// valid ones, otherwise the whole text.
+// Returns the part of an invalid attribute to quote in the error message. In a list with valid and invalid entries, this is the first
+// invalid one; otherwise, it is the whole text.
 std::string InvalidPart(std::string_view text, const FieldKind& kind)
 {
     std::vector<std::string> parts;
@@ -48,7 +48,7 @@ const Template* Template::Find(std::string_view name)
     if (!text)
         return nullptr;
 
-    std::unique_ptr<Template>& added = templates[std::string(name)];    // empty while the file is parsed, see IsBeingParsed
+    std::unique_ptr<Template>& added = templates[std::string(name)];    // `nullptr` while the file is being parsed, see IsBeingParsed
     added.reset(new Template(name, *text));
     for (const LayoutProblem& problem : added->Problems())
         MyDebug::LogError("> Layout: " + problem.file + ":" + std::to_string(problem.line) + ": " + problem.message);
@@ -129,7 +129,7 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
         element.nested = kind;
         example = Layout::Create(kind, exampleParent);
 
-        // What the attributes of this element don't mention stays as in that file.
+        // Start with that file's values, so that an attribute of this element replaces only its own part: y="5" keeps x and z.
         element.isActive = example->IsActive();
         element.position = example->LocalPosition();
         element.angles = example->LocalAngles();

@@ -63,7 +63,7 @@ private:
     struct Reading
     {
         int element;
-        const Object* example;                 // an object like those that Create will create for this element
+        const Object* example;                 // a sample of the objects that Create makes for this element
         std::vector<Component*> components;    // the components of `example`
         const Reading* above;                  // the parent; `nullptr` for the root
     };
@@ -81,9 +81,13 @@ private:
     std::vector<Element> _elements;    // parents come before their children
     std::vector<ActionBinding> _actionBindings;
     std::vector<ElementBinding> _elementBindings;
-    std::vector<std::tuple<int, const LayoutMember*, std::string, int>> _references;    // component, Ref field, id in the attribute, line
-    std::map<std::string, int, std::less<>> _ids;                                       // element numbers, by id
-    std::map<std::string, int, std::less<>> _unboundIds;    // ids that match no field of an enclosing component, with their line numbers
+
+    // Attributes that set a Ref by the id of an element. The Refs are bound after the whole file has been parsed, when all ids are known.
+    // Each entry consists of component, Ref field, id and line.
+    std::vector<std::tuple<int, const LayoutMember*, std::string, int>> _references;
+
+    std::map<std::string, int, std::less<>> _ids;           // element numbers, by id
+    std::map<std::string, int, std::less<>> _unboundIds;    // ids that no Ref refers to yet, with their lines; an error if none ever does
     int _componentCount = 0;
     std::vector<LayoutProblem> _problems;
 };

@@ -25,7 +25,8 @@ public:
     MotionsName motions;
     float speed = 1;    // playback speed; 0 pauses
 
-    void SetModel(const std::string& name);    // also enters the initial state, and ends the effect of Hold, LookAt and Bone
+    // Sets the model and enters the initial state. Cancels Hold and LookAt; objects from Bone no longer move.
+    void SetModel(const std::string& name);
 
     // Parameters
     void Set(NameHash parameter, float value);
@@ -57,7 +58,7 @@ public:
 
     // The matrices for drawing the model in its current pose, see Pose::Skin. Empty for a model without bones.
     const std::vector<glm::mat4x3>& Skin();
-    std::vector<glm::mat4x3> SkinOf(const ModelData& worn);    // for another model worn on these bones, such as a costume
+    std::vector<glm::mat4x3> SkinOf(const ModelData& worn);    // for another model that moves with these bones, such as a costume
 
 protected:
     void OnCreate() override;
@@ -96,7 +97,7 @@ private:
         int bone;
         bool isHead;
         Ref<Object> target;
-        Vector3 position{0};    // last known position of `target`, relative to the model's origin
+        Vector3 position{0};    // position of `target`, or its last position while `weight` fades out; relative to the model's origin
         float weight = 0;       // 0 to 1; fades in and out
     };
 

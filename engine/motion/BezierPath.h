@@ -15,7 +15,7 @@ public:
     Vector3 DirectionAt(float ratio) const;    // a unit vector
 
 private:
-    static constexpr int StepsPerCurve = 64;    // for measuring lengths
+    static constexpr int StepsPerCurve = 64;    // a curve is measured as this many straight lines
 
     struct CurvePoint
     {

@@ -12,7 +12,8 @@ ENUM(Easing, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InC
 // with OutBack.
 float Ease(Easing easing, float progress);
 
-// A smooth curve through a list of keys. It is flat at keys without slopes, and constant before the first key and after the last.
+// A smooth curve through a list of keys. The slope at a key is 0 unless you specify it. Before the first key and after the last, the curve
+// is constant.
 //
 //     const Curve pop{{0, 0}, {0.4f, 1.14f}, {0.7f, 0.92f}, {1, 1}};
 class Curve
@@ -40,6 +41,6 @@ private:
     std::vector<Key> _keys;    // sorted by time
 };
 
-// Reads a curve such as "0 0, 0.4 1.14, 0.7 0.92, 1 1": the time and value of each key, optionally followed by both slopes.
-// Returns false if the text is invalid or the keys aren't sorted by time.
+// Parses a curve such as "0 0, 0.4 1.14, 0.7 0.92, 1 1": the time and value of each key, optionally followed by both slopes. Returns false
+// if the text is invalid or the keys aren't sorted by time.
 bool ParseValue(std::string_view text, Curve& curve);

@@ -23,7 +23,7 @@ public:
     // Adjust the pose by inverse kinematics. Call these functions after applying the clips. `target` is relative to the model's origin. A
     // weight of 0 changes nothing, a weight of 1 applies the full adjustment.
     void Reach(int hand, Vector3 target, float weight);     // moves the arm so that the hand is at the target, or as close as it can get
-    void LookAt(int head, Vector3 target, float weight);    // turns the head towards the target, as far as the neck allows
+    void LookAt(int head, Vector3 target, float weight);    // turns the head towards the target, unless the target is too far behind
 
     // Returns the walking speed that matches a clip, in units per second: the speed at which feet on the ground move backwards. Returns 0
     // if the model has no feet or they don't move backwards.
@@ -35,8 +35,8 @@ public:
     const std::vector<glm::mat4x3>& BoneMatrices();    // the bone's transform, relative to the model's origin
     const std::vector<glm::mat4x3>& Skin();            // for skinning: moves the bone's vertices from the rest pose to this pose
 
-    // Like Skin, but for another model worn on these bones, such as a costume. Each bone of the costume follows the wearer's bone of the
-    // same name and takes its size, see BoneData::Build.
+    // Like Skin, but for another model that moves with these bones, such as a costume. Each bone of the costume follows the wearer's bone
+    // of the same name and takes its size, see BoneData::Build.
     std::vector<glm::mat4x3> SkinOf(const ModelData& worn);
 
 private:
@@ -45,8 +45,8 @@ private:
     const std::vector<const TrackData*>& TracksOf(const ClipData& clip);
 
     const ModelData* _model;
-    std::vector<Bone> _bones;                                                      // relative to the parent bone
-    std::vector<Vector3> _restPositions;                                           // relative to the model's origin
-    std::vector<glm::mat4x3> _places, _skin;                                       // caches for BoneMatrices and Skin; empty after a change
+    std::vector<Bone> _bones;                   // relative to the parent bone
+    std::vector<Vector3> _restPositions;        // relative to the model's origin
+    std::vector<glm::mat4x3> _places, _skin;    // caches for BoneMatrices and Skin, until the pose changes
     std::unordered_map<const ClipData*, std::vector<const TrackData*>> _tracks;    // one per bone; `nullptr` if the clip doesn't move it
 };

@@ -9,7 +9,7 @@
 
 namespace
 {
-// A parsed file. If there are problems, `machine` is empty.
+// A parsed file. If there are problems, `machine` is `nullptr`.
 struct ReadResult
 {
     std::unique_ptr<StateMachine> machine;
@@ -18,7 +18,7 @@ struct ReadResult
 
 std::map<std::string, ReadResult, std::less<>> cache;
 
-// Reads a condition such as "Speed > 0.1", "Motion = 3", "JumpTrigger" (isn't 0) or "!Resting" (is 0).
+// Parses a condition such as "Speed > 0.1" or "Motion = 3". "JumpTrigger" holds if the parameter isn't 0, "!Resting" if it is 0.
 bool ParseCondition(std::string_view text, StateMachine::Condition& condition)
 {
     const size_t comparison = text.find_first_of("<>=");

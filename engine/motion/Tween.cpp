@@ -32,11 +32,11 @@ struct Extras
 struct Motion
 {
     uint64_t id = 0;
-    double begin = 0;    // when the delay is over; in Clock::Time, or in Clock::UnscaledTime if isInRealTime is set
+    double begin = 0;    // when the delay is over, as a value of Clock::Time or, if isInRealTime is set, of Clock::UnscaledTime
     double end = 0;
     Ref<Entity> target;
     float* numbers = nullptr;    // for Kind::Numbers: the animated field of the target
-    Vector4 from{0};             // set when the delay is over
+    Vector4 from{0};             // the value at the start, read when the delay is over
     Vector4 to{0};
     Kind kind{};
     uint8_t parts = 0;    // bit mask of the axes that move; for Kind::Numbers, how many floats the field has

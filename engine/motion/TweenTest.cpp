@@ -58,7 +58,7 @@ TEST_F(TweenTest, ALaterTweenReplacesAnEarlierOneOfTheSameProperty)
     EXPECT_EQ(object->LocalPosition(), Vector3(10, -4, 10));
     EXPECT_EQ(object->LocalScale(), Vector3(2));
     EXPECT_EQ(lamp->power, 0);
-    EXPECT_EQ(lamp->ends, 1);    // from MoveTo; the first ScaleTo was replaced, so it doesn't call OnEnd
+    EXPECT_EQ(lamp->ends, 1);    // only MoveTo calls OnEnd, because the first ScaleTo was replaced
 }
 
 TEST_F(TweenTest, CancelCallsOnEndOnlyIfAsked)

@@ -11,8 +11,8 @@
 
 namespace
 {
-// The functions of libcurl. The library is loaded on the first request rather than with the program: it needs 23 other libraries, which
-// would take up a fifth of the startup time, and most sessions never contact a server.
+// The functions of libcurl. The library is loaded on the first request, because most sessions never contact a server. libcurl needs 23
+// other libraries, and loading them all with the program would take up a fifth of the startup time.
 class Curl
 {
     void* _library = dlopen("libcurl.so.4", RTLD_NOW);
@@ -79,7 +79,7 @@ size_t ReceiveHeader(char* data, size_t, size_t size, void* target)
     return size;
 }
 
-// All running requests. When the game quits, they are dropped without an answer.
+// All running requests. When the game quits, they are cancelled, and `answer` isn't called.
 class Exchanges : Curl
 {
 public:
@@ -96,7 +96,7 @@ public:
     {
         if (!_multi)
         {
-            std::signal(SIGPIPE, SIG_IGN);    // otherwise, sending on a closed connection would end the process
+            std::signal(SIGPIPE, SIG_IGN);    // otherwise, sending on a closed connection would kill the process
             _multi = curl_multi_init();
             _cookies = curl_share_init();
             curl_share_setopt(_cookies, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
@@ -118,7 +118,7 @@ public:
         curl_easy_setopt(handle, CURLOPT_COOKIEFILE, "");
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(Http::timeOut * 1000));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);    // otherwise, dropping a request could wait for a DNS lookup and block the game
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);    // otherwise, Drop could block the game until a DNS lookup ends
         curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange->failure.data());
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &ReceiveBody);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, exchange.get());
@@ -141,8 +141,9 @@ public:
     {
         if (_running.empty())
             return;
+        // In a simulation, frames follow each other without a pause. Wait up to 2 ms in each, so that the server has time to reply.
         if (Clock::IsSimulated())
-            curl_multi_poll(_multi, nullptr, 0, 2, nullptr);    // waits up to 2 ms, because simulated frames are faster than any server
+            curl_multi_poll(_multi, nullptr, 0, 2, nullptr);
 
         int count = 0;
         curl_multi_perform(_multi, &count);

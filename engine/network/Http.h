@@ -23,8 +23,8 @@ struct HttpReply
     std::string failure;    // the reason if `isSuccess` is false
 };
 
-// HTTPS requests that don't block the game. `answer` is called once for each request, in a later frame, even if the request fails, but not
-// if the game quits first.
+// HTTPS requests that don't block the game. `answer` is called once for each request, in a later frame, whether the request succeeds or
+// fails. If the game quits first, `answer` isn't called.
 class Http
 {
 public:

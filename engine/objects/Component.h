@@ -10,8 +10,8 @@ class Component : public Entity, public Tweenable<Component>
 {
 public:
     // Creates a component that isn't on an object yet. To save time, OnUpdate and OnLateUpdate are called only if T overrides them. The
-    // requires expressions are true if T doesn't override the function: an override has a different type, or is protected and can't be
-    // accessed here.
+    // requires expressions are true if T doesn't: `&T::OnUpdate` is then a pointer to a member of Component. A pointer to an override has
+    // another type or, if the override is protected, is inaccessible here.
     template <class T, class... Arguments>
     static T* New(Arguments&&... arguments)
     {
@@ -54,7 +54,7 @@ protected:
 
     virtual void OnDisable() {}    // called each time the component stops being live, including before it is destroyed
 
-    virtual void OnDestroy() {}    // called once, unless the object was never active
+    virtual void OnDestroy() {}    // called once, just before the component is destroyed; not called if the object was never active
 
     virtual void OnPause(bool) {}    // called on active objects when the game goes to the background (true) or returns from it (false)
 

@@ -216,8 +216,8 @@ void Tweens(benchmark::State& state)
 {
     for (int index = 0; index < Many; ++index)
         World::Create("object")->MoveTo({1, 2, 3}, 1e6).Ease(Easing::InOutQuad);
-    // A frame takes 0.05 ms. The limit is a ratio: the tweens may take 4 times as long as the bare loop (BareTweens). That is generous,
-    // because the bare loop speeds up more than the tweens when the computer is idle.
+    // The limit is a ratio: the tweens may take 4 times as long as the bare loop (BareTweens). That is generous, because the bare loop
+    // speeds up more than the tweens when the computer is idle. The tweens take 0.05 ms per frame.
     PlayFrames(state, 4);
 }
 
@@ -291,7 +291,8 @@ void ProcessStart(benchmark::State& state)
     }
     posix_spawn_file_actions_destroy(&silence);
     unsetenv("TMPDIR");
-    state.counters["atMost"] = 75;    // milliseconds; the system spends a third of the time loading libraries and allocating memory
+    // In milliseconds. The operating system takes a third of the startup time to load libraries and allocate memory.
+    state.counters["atMost"] = 75;
 }
 
 void Add(const char* name, void (*work)(benchmark::State&), void (*bare)(benchmark::State&) = nullptr)

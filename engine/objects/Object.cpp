@@ -165,8 +165,8 @@ void Object::SetParent(Object* parent)
     SetPosition(position);
     SetRotation(rotation);
     const Vector3 parentScale = _parent ? _parent->Scale() : Vector3(1);
-    // If the parent's scale is 0, as at the start of an opening animation, no local scale can preserve the object's size. Use the scale
-    // that will be right when the parent's scale is 1.
+    // If the parent's scale is 0, which happens at the start of an opening animation, no local scale can preserve the object's size. Use
+    // the scale that will be right when the parent's scale is 1.
     SetLocalScale(glm::mix(scale / parentScale, scale, glm::equal(parentScale, Vector3(0))));
 }
 

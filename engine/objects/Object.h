@@ -69,10 +69,10 @@ public:
 
     Object* Child(std::string_view path) const;    // finds a descendant by its path, such as "head" or "body/head"; `nullptr` if none
     void SetParent(Object* parent);                // keeps the world transform; `nullptr` makes the object a root
-    void AttachTo(Object* parent);                 // keeps the local transform, so the object may move in the world
+    void AttachTo(Object* parent);                 // keeps the local transform, so the world transform can change
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    bool IsChildOf(const Object* ancestor) const;    // at any depth; an object also counts as its own child
+    bool IsChildOf(const Object* ancestor) const;    // returns true if `ancestor` is this object, its parent or any object above that
     void KeepAcrossScenes();                         // makes the object a root that stays when another scene is loaded
 
     bool IsPersistent() const { return _isPersistent; }    // returns whether KeepAcrossScenes was called
@@ -132,7 +132,7 @@ public:
     Vector3 ToWorld(Vector3 localPoint) const { return WorldMatrix() * Vector4(localPoint, 1); }
 
     Vector3 ToLocal(Vector3 worldPoint) const;
-    void LookAt(Vector3 target, Vector3 up = {0, 1, 0});    // points the object's z axis at `target`, in world space
+    void LookAt(Vector3 target, Vector3 up = {0, 1, 0});    // turns the object's z axis towards `target`, which is in world space
     void Rotate(Vector3 degrees);                           // about the object's own axes
     void Rotate(Vector3 worldAxis, float degrees);
 

@@ -137,7 +137,7 @@ TEST_F(ObjectTest, AParentWithANegativeOrZeroScaleDoesNotDistortItsChildren)
     ExpectNear(child->LocalScale(), {2, 2, 2});
 
     Object* popup = World::Create("popup");
-    popup->SetLocalScale(0);    // as at the start of its opening animation
+    popup->SetLocalScale(0);    // the scale at which its opening animation starts
     child->SetParent(popup);
     popup->SetLocalScale(1);
     ExpectNear(child->Position(), {0, 0, 0});

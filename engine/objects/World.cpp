@@ -8,7 +8,7 @@
 namespace
 {
 std::vector<Object*> destroyedObjects;           // to be freed at the end of the frame, with their components and children
-std::vector<Component*> destroyedComponents;     // components that were destroyed without their object; freed at the same time
+std::vector<Component*> destroyedComponents;     // components that were destroyed without their object; also freed at the end of the frame
 std::vector<Ref<Component>> unstarted;           // components waiting for OnStart
 std::vector<Component*> updates, lateUpdates;    // components that get OnUpdate or OnLateUpdate; disabled ones are replaced by `nullptr`
 std::array<std::vector<void (*)()>, 7> hooks;    // one list for each World::Pass
@@ -80,8 +80,9 @@ void World::Collect(const Object* object, std::vector<Ref<Component>>& component
         Collect(child, components);
 }
 
-// Calls OnCreate, OnEnable or OnDisable for each component that needs it, after components were enabled or disabled, or their objects
-// became active or inactive. These callbacks may activate other objects or destroy components, so each component is checked just before.
+// Calls OnCreate, OnEnable or OnDisable for each component that needs it. Call this after enabling or disabling components, and when
+// objects become active or inactive. A callback may activate other objects or destroy components, so each component is checked just before
+// its own callback.
 void World::Settle(std::span<const Ref<Component>> components)
 {
     for (const Ref<Component>& ref : components)
@@ -220,7 +221,7 @@ void World::Reset()
 
 bool World::IsStillNeeded(const Object* object)
 {
-    // A component that was destroyed by itself is no longer among those of its object.
+    // A component that was destroyed without its object is no longer in the object's list, but may still use the object.
     if (object->_keepers > 0 || std::ranges::find(destroyedComponents, object, &Component::_owner) != destroyedComponents.end())
         return true;
     for (const Component* component = object->_components; component; component = component->_next)

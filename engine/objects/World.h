@@ -24,7 +24,7 @@ public:
     // at the end of the frame, so that functions still running can finish. `nullptr` is ignored.
     static void Destroy(Object* object);
     static void Destroy(Component* component);
-    static void DestroyAll(bool alsoPersistent);    // false spares the objects kept by Object::KeepAcrossScenes
+    static void DestroyAll(bool alsoPersistent);    // if `alsoPersistent` is false, spares the objects kept by Object::KeepAcrossScenes
     static void Reset();                            // removes all objects, tasks and posted actions
 
     static const std::vector<Object*>& Roots() { return _roots; }
@@ -37,7 +37,7 @@ public:
     {
         Input,     // before OnUpdate: touches and network replies
         Tweens,    // after OnUpdate and before the tasks
-        Agents,    // after the tasks: path finding and triggers
+        Agents,    // after the tasks: path finding and trigger volumes
         Animation,
         Layout,    // after OnLateUpdate
         Billboards,
@@ -82,7 +82,10 @@ private:
     static void RunHooks(Pass pass);
     static void Expire(Object* object);
     static void Expire(Component* component);
-    static bool IsStillNeeded(const Object* object);    // returns whether an Outlive task uses it, a descendant or one of their components
+
+    // Returns whether a task started with Outlive still uses the object, a descendant or one of their components.
+    static bool IsStillNeeded(const Object* object);
+
     static void FreeDestroyed();
 };
 

@@ -44,7 +44,7 @@ public:
     static constexpr float Climb = 0.4f;    // maximum height of a step that a character can walk up
 };
 
-// Marks the model on the same object as ground. Characters can walk on it wherever it isn't too steep.
+// Turns the object's model into ground: characters can walk on it wherever it isn't too steep.
 class PathGround : public Component
 {
 protected:

@@ -65,7 +65,7 @@ TEST_F(PathsTest, PathsLeadAroundAnObstacleUntilItIsDisabled)
     EXPECT_GT(path[1].x, 6);
     EXPECT_LT(glm::distance(path.back(), Vector3(0, 0, 5)), 0.1f);
 
-    EXPECT_LT(glm::distance(Paths::Nearest({0, 3, 0}), Vector3(0, 0, 0)), 0.15f);    // a character may stand inside an obstacle
+    EXPECT_LT(glm::distance(Paths::Nearest({0, 3, 0}), Vector3(0, 0, 0)), 0.15f);    // Places::All includes the ground inside obstacles
     EXPECT_GT(std::abs(Paths::Nearest({0, 0, 0.1f}, Paths::Places::Walkable).z), 0.7f);
     EXPECT_LT(glm::distance(Paths::Nearest({30, 0, 0}), Vector3(9.6f, 0, 0)), 0.3f);
 

@@ -83,8 +83,9 @@ Vector3 Solid::NearestPoint(Vector3 point) const
     return distance <= half.x ? point : centre + axes * (core + (local - core) * (half.x / distance));
 }
 
-// Alternates between the solids: each time, finds the point of one that is nearest to the last point found on the other. If the solids
-// touch, these points get closer and closer until they meet. Otherwise, they end up where the solids are closest to each other.
+// Finds out whether the solids touch by alternating between them: each step finds the point of one solid that is nearest to the last point
+// found on the other. If the solids touch, these points get closer and closer until they meet. Otherwise, they end up where the solids are
+// closest to each other.
 bool Solid::Touches(const Solid& other) const
 {
     if (glm::distance(centre, other.centre) > BoundingRadius() + other.BoundingRadius())

@@ -19,7 +19,7 @@ struct Solid
     Vector3 half{0.5f};    // half the size along each axis. For a ball or a capsule, x is the radius; a capsule extends along y
 
     float BoundingRadius() const;                                // radius of the bounding sphere around the centre
-    std::optional<float> DistanceAlong(const Ray& ray) const;    // distance until the ray hits; 0 if it starts inside, empty if it misses
+    std::optional<float> DistanceAlong(const Ray& ray) const;    // distance to the hit; 0 if the ray starts inside, empty if it misses
     Vector3 NearestPoint(Vector3 point) const;    // the point of the solid nearest to `point`; `point` itself if it is inside
     bool Touches(const Solid& other) const;
 };

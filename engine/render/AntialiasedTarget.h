@@ -6,9 +6,9 @@
 class AntialiasedTarget
 {
 public:
-    // Returns the target for an image of this size in pixels, with multisampling if `hasSamples` is true. The target takes a lot of memory
-    // and is slow to create, so all images share it, and smaller images use only its lower left part. It shrinks if no image has needed all
-    // of it for a while.
+    // Returns the target for an image of this size in pixels, with multisampling if `hasSamples` is true. All images share one target,
+    // because it takes a lot of memory and is slow to create. Smaller images use only its lower left part. It shrinks if no image has
+    // needed all of it for a while.
     const RenderTarget& Start(glm::ivec2 size, bool hasSamples);
 
     const RenderTarget& Start(glm::ivec2 size) { return Start(size, _hasSamples); }    // uses multisampling if the last call did

@@ -28,8 +28,8 @@ bool ParseValue(std::string_view text, LayerMask& value);
 //
 //     <Camera name="MainCamera" position="0 10.5 -21.5" angles="12 0 0" fieldOfView="60"/>
 //
-// The x and y of a screen point are in pixels from the lower left corner, as for touches. Its z is the distance from the camera in metres,
-// measured along the camera's z axis; it is negative behind the camera.
+// The x and y of a screen point are in pixels from the lower left corner, like those of a touch. Its z is the distance from the camera in
+// metres, measured along the camera's z axis; it is negative behind the camera.
 class Camera : public Listed<Camera>
 {
 public:

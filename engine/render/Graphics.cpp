@@ -210,8 +210,8 @@ Image RenderTarget::Read() const
 
 // --- Shader ---
 
-// Shaders with the same text share a program, and therefore the values of their uniforms. Compiling a program takes a while and, with
-// software rendering, each program takes up a megabyte of memory.
+// Shaders with the same text share a program, because compiling one takes a while and, with software rendering, each takes up a megabyte of
+// memory. They therefore also share the values of their uniforms.
 Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
 {
     static std::map<std::string, std::weak_ptr<const GlHandle>> programs;

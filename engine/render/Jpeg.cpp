@@ -5,8 +5,8 @@
 #include <jpeglib.h>
 #include <fstream>
 
-// Uses libjpeg only to compress the image in memory, not to write the file, because libjpeg exits the program on any error, such as a full
-// disk. In memory, it fails only if the image is empty or has more than 65,500 pixels on a side.
+// On any error, such as a full disk, libjpeg exits the program. So it only compresses the image in memory here, and a stream writes the
+// file. In memory, libjpeg fails only if the image is empty or has more than 65,500 pixels on a side.
 bool WriteJpeg(const Image& image, const std::filesystem::path& file)
 {
     if (image.pixels.empty())

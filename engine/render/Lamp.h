@@ -5,7 +5,7 @@
 #include "engine/objects/Listed.h"
 
 // A small light in the world, with a soft glow around it. Models can contain lights of their own; this component is for all others, such as
-// those of fires and visual effects.
+// the light of a fire or a visual effect.
 class Lamp : public Listed<Lamp>
 {
 public:

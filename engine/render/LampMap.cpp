@@ -36,7 +36,7 @@ void main()
 
 LampMap::LampMap() : _shader(vertexText, fragmentText), _light(glm::ivec2(size)), _target(&_light, nullptr)
 {
-    _vertices.Write(std::vector<Vertex>(1));    // buffers must exist before SetAttributes and SetIndices refer to them
+    _vertices.Write(std::vector<Vertex>(1));    // creates the OpenGL buffers, which SetAttributes and SetIndices require
     _indices.Write(std::vector<uint32_t>(1));
     _layout.SetAttributes(_vertices, sizeof(Vertex),
                           {{0, offsetof(Vertex, position), 2}, {1, offsetof(Vertex, fromLamp), 3}, {2, offsetof(Vertex, colour), 3}});
@@ -69,7 +69,7 @@ const Texture& LampMap::Draw(Vector3 area, const std::vector<PointLight>& lamps)
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);    // where one lamp is already bright, others add little
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);    // screen blending: the brighter a point already is, the less another lamp adds
     _shader.Use();
     _shader.Set("area", area);
     _layout.Draw(0, indices.size());

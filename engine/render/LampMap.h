@@ -17,7 +17,7 @@ private:
     struct Vertex
     {
         Vector2 position;    // x and z in world space
-        Vector3 fromLamp;    // offset from the lamp, relative to the lamp's reach
+        Vector3 fromLamp;    // offset from the lamp, divided by the lamp's reach
         Vector3 colour;
     };
 

@@ -9,7 +9,7 @@ struct BoneData
     std::string Name;
     int Parent = -1;          // index of the parent bone, -1 for none; parents come before their children
     Vector3 Position{0};      // offset from the parent in the rest pose, in which no bone is rotated
-    Vector3 Build{1};         // size of this body part relative to the skeleton's default; clothes and attached things are scaled to fit
+    Vector3 Build{1};         // size of this body part relative to the skeleton's default; clothes and attached objects are scaled to fit
     bool IsHidden = false;    // whether the bone and everything attached to it have size 0 in the rest pose; clips can scale them up
     bool IsFoot = false;      // whether the bone touches the ground when the character walks
 
@@ -33,11 +33,11 @@ struct VertexData
     Vector3 Position{0};
     PackedDirection Normal;
     std::array<uint8_t, 4> Colour{};     // red, green and blue in sRGB; the fourth byte is how much light the vertex itself emits
-    std::array<uint8_t, 2> Bones{};      // indices of the two bones that move the vertex
-    std::array<uint8_t, 2> Weights{};    // how much each of the two bones moves the vertex; the weights add up to 255
+    std::array<uint8_t, 2> Bones{};      // indices of the two bones that influence the vertex
+    std::array<uint8_t, 2> Weights{};    // influence of each of these bones; the two weights add up to 255
 };
 
-// A lamp that is part of a model and lights its surroundings.
+// A light that is part of a model and shines on its surroundings.
 struct LightData
 {
     Vector3 Position{0};
@@ -101,7 +101,7 @@ struct ModelData
     std::vector<uint16_t> FarIndices;
     std::vector<uint16_t> TinyIndices;
 
-    std::string Skeleton;    // clip file shared by similar models: "TwoLegs" for "models/TwoLegs.clips"; empty if there is none
+    std::string Skeleton;    // clip file of all models with this skeleton: "TwoLegs" for "models/TwoLegs.clips"; empty if there is none
     std::vector<BoneData> Bones;
     Vector3 Minimum{0}, Maximum{0};    // the bounding box in the rest pose
     std::vector<LightData> Lights;

@@ -15,10 +15,10 @@ public:
     ModelRenderer();
 
     // Finds the models that the camera sees, and those whose shadows it might see, and uploads their data to the GPU. The functions below
-    // then draw them. `hidden` is the part of the image where nothing needs to be drawn; the whole image is 0 to 1 on each axis.
+    // then draw them. `hidden` is the part of the image that the interface will cover, 0 to 1 on each axis; models inside it aren't drawn.
     void Collect(const Camera& camera, const SceneUniforms& uniforms, const Rect& hidden = {}, LayerMask layers = {~0u});
 
-    void Upload(const ModelData& data) { MeshOf(data, Lod::Far); }    // uploads a model ahead of time, at a low level of detail
+    void Upload(const ModelData& data) { MeshOf(data, Lod::Far); }    // uploads a model at a low level of detail before it is first drawn
 
     float Top() const { return _top; }    // returns how far up the image the models reach, 0 to 1
 
@@ -41,8 +41,8 @@ public:
     void DrawSolid();
     void DrawTranslucent();    // draws translucent models, farthest first
 
-    static void Register(Model* model);         // adds an enabled model, so that it is drawn
-    static void Unregister(Model* model);       // removes a disabled model
+    static void Register(Model* model);         // call this when a model is enabled; Collect then includes it
+    static void Unregister(Model* model);       // call this when a model is disabled
     static const std::vector<Model*>& All();    // returns all enabled models
 
 private:

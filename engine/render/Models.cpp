@@ -109,7 +109,7 @@ bool Models::Prepare(std::string_view scene, void (*take)(const ModelData&))
         if (const ModelData* data = Find(waiting.back()))
             take(*data);
     if (waiting.empty())
-        prepared.clear();    // the next time the scene is loaded, its models may no longer be on the GPU
+        prepared.clear();    // start again next time: by then, the scene's models may no longer be on the GPU
     return !waiting.empty();
 }
 

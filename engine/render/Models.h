@@ -28,7 +28,7 @@ public:
     // if it must be called again for the rest.
     static bool Prepare(std::string_view scene, void (*take)(const ModelData& data));
 
-    // Makes Prepare also load a model that isn't in the next scene's layout, but will be shown there. Such models are loaded first. `thing`
-    // can also be the name of a layout; all of its models are then loaded.
+    // Makes Prepare also load a model that the next scene will show, although it isn't in the scene's layout. Such models are loaded first.
+    // `thing` can also be the name of a layout; all of its models are then loaded.
     static void Preload(std::string thing);
 };

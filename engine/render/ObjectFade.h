@@ -8,6 +8,6 @@ class ObjectFade : public Listed<ObjectFade>
 public:
     float amount = 0;    // 0 is fully visible, 1 invisible
 
-    // Returns the opacity of an object, 0 to 1, according to its own fades and those of its ancestors.
+    // Returns the opacity of an object, 0 to 1, according to the ObjectFades of the object and its ancestors.
     static float Visibility(const Object& object);
 };

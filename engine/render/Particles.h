@@ -19,7 +19,7 @@ public:
     std::vector<Colour> colours;    // each particle gets one of these at random; if empty, all are white
 
     float rate = 0;              // number of particles emitted per second
-    int burst = 0;               // number of particles emitted at once by Play and, if looping, again after every `duration` seconds
+    int burst = 0;               // number of particles emitted at once, by Play and, if looping, every `duration` seconds after that
     float duration = 1;          // seconds for which particles are emitted; if looping, seconds between bursts
     bool isLooping = false;      // keeps emitting until Stop is called
     bool playsAtOnce = true;     // calls Play whenever the object becomes active
@@ -32,7 +32,7 @@ public:
     Vector3 area{0};             // particles start at random points in a box of this size around the object
     float spread = 0;            // maximum angle between a particle's direction and the y axis, in degrees
     float gravity = 0;           // downward acceleration, in units per second²; negative values make particles rise
-    Vector2 sway{0, 1};          // sideways swing: how far to each side, and swings per second
+    Vector2 sway{0, 1};          // sideways oscillation: amplitude, and cycles per second
     float groundFade = 0;        // for mist: below this height in metres, particles fade out towards the ground; 0 switches this off
     bool staysBehind = false;    // particles in flight don't follow the object when it moves
 

@@ -8,7 +8,7 @@
 
 namespace
 {
-// Measures how long it takes to render a frame of the garden, with twelve characters and 5,000 stars, at the resolution of a phone. The
+// Measures how long it takes to render a frame of the island, with twelve characters and 5,000 stars, at the resolution of a phone. The
 // frame should need at most 150 draw calls and 250,000 triangles.
 void DrawTheGarden(benchmark::State& state)
 {

@@ -128,7 +128,7 @@ TEST_F(RendererTest, WaterReflectsTheWorldOnlyIfLayersAreMirrored)
     EXPECT_GT(redness(), before + 20'000);
 }
 
-// Renders the outline of a house against the sky with both methods, and compares the images.
+// Renders the outline of a house against the sky with each kind of anti-aliasing, and compares the images.
 TEST_F(RendererTest, EdgesLookTheSameWithMultisamplingAndWithTheFilter)
 {
     Show(R"(<Object> <Camera position="0 1 -6"/> <Atmosphere/> <Model model="RedHouse" angles="0 20 8"/> </Object>)");
@@ -194,7 +194,7 @@ TEST_F(RendererTest, AModelInTheStaticMeshCanBeReplaced)
         Shoot();
     FindObject("House")->GetComponent<Model>()->SetModel("BlueHouse");
     const Image replaced = Shoot();
-    FindObject("House")->SetPosition({});    // counts as a movement
+    FindObject("House")->SetPosition({});    // counts as movement, so the house is drawn without the static mesh
     EXPECT_EQ(CountDifferentPixels(replaced, Shoot()), 0);
 }
 

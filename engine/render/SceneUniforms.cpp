@@ -116,7 +116,7 @@ const std::vector<PointLight>& SceneUniforms::Lights()
 }
 
 // Fits the shadow map to the land that the camera sees. The map has a margin, so that it needn't move every time the camera does. It moves
-// only by whole pixels, because otherwise the edges of shadows would flicker.
+// only by whole texels, because otherwise the edges of shadows would flicker.
 void SceneUniforms::FitShadow(const Camera& camera, const Atmosphere& atmosphere)
 {
     const Vector3 forward = atmosphere.MoonlightDirection();
@@ -138,7 +138,7 @@ void SceneUniforms::FitShadow(const Camera& camera, const Atmosphere& atmosphere
 void SceneUniforms::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
 {
     constexpr float farthest = 110;    // metres from the camera; beyond that, lamplight is invisible
-    constexpr float step = 8;          // metres; the map moves and grows in steps of this size
+    constexpr float step = 8;          // metres; the map moves and grows in steps of this size, rather than with every camera movement
     Vector2 low(FLT_MAX), high(-FLT_MAX);
     for (const Vector3& point : SeenLand(camera, farthest))
     {

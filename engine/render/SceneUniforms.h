@@ -9,20 +9,21 @@ class Model;
 struct PointLight
 {
     Vector3 place;
-    Vector3 colour;    // linear, see Squared
+    Vector3 colour;    // in linear colour space; Squared() converts a colour to it
     float reach;       // distance from `place` at which the light ends, in metres
     float glow;        // diameter of the visible glow, in metres
     float opacity;     // opacity of the lamp or model, 0 to 1; its light and glow fade with it
 };
 
 // The uniform block shared by all shaders that draw the world. It describes the current camera, and the light, sky and haze around it.
-// Colours are linear, see Squared. Distances are in metres. The fields must be in the same order as in ShaderText.
+// Colours are in linear colour space; Squared() converts a colour to it. Distances are in metres. The fields must be in the same order as
+// in ShaderText.
 struct SceneUniforms
 {
     static int ShadowSize();    // returns the width and height of the shadow map in pixels
 
-    // The seconds after which the game time in `eye` restarts at 0, because a large float would be too inexact. So that nothing jumps then,
-    // shaders use this time only for waves that repeat within the period: sin(eye.w * factor), where the factor is a multiple of 0.01.
+    // The game time in eye.w restarts at 0 after this many seconds, because a large float loses precision. To avoid a visible jump, shaders
+    // use it only in waves such as sin(eye.w * factor), where factor is a multiple of 0.01: these fit the period exactly.
     static constexpr double WavePeriod = 200 * glm::pi<double>();
 
     Matrix4 toScreen;         // from world space to the camera's clip space

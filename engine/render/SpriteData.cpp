@@ -52,8 +52,8 @@ std::string Pack(const Picture& pixels)
 }
 
 // The width and height of both the large and the small image must be multiples of largeStep, so that they can be halved for each mipmap
-// level. The small image is the sprite scaled down to two thirds. Before that, the sprite is padded to a multiple of smallStep, two thirds
-// of which is largeStep.
+// level. For the small image, the sprite is first padded to multiples of smallStep, which become multiples of largeStep when it is scaled
+// down to two thirds.
 constexpr int largeStep = 1 << (Texture::MipLevels - 1), smallStep = largeStep / 2 * 3;
 
 // Returns the sprite's size with its margin, rounded up to a multiple of `step`.

@@ -21,7 +21,7 @@ struct Sheet
     int height = SpriteSheets::Size;
     Texture texture;
     std::vector<Area> free{{{0, 0}, {SpriteSheets::Size, height}}};
-    std::vector<std::pair<const SpriteData*, glm::ivec2>> waiting;    // sprites still to be uploaded, and their corners on the sheet
+    std::vector<std::pair<const SpriteData*, glm::ivec2>> waiting;    // sprites still to be uploaded, and where their top left corners go
 };
 
 struct State
@@ -38,8 +38,8 @@ State& TheState()
     return *state;
 }
 
-// Reserves an area of this size on the sheet and returns its corner. Returns nullopt if no free area is large enough. Picks the free area
-// that fits most tightly. What is left of it, to the right and below, stays free.
+// Reserves an area of this size on the sheet and returns its top left corner. Returns nullopt if no free area is large enough. Picks the
+// free area that fits most tightly. What is left of it, to the right and below, stays free.
 std::optional<glm::ivec2> Reserve(Sheet& sheet, glm::ivec2 size)
 {
     const auto excess = [&](const Area& area)
@@ -53,7 +53,7 @@ std::optional<glm::ivec2> Reserve(Sheet& sheet, glm::ivec2 size)
 
     const auto [corner, whole] = *closest;
     const glm::ivec2 beyond = whole - size;
-    // Whether more room is left to the right than below. The larger of the two areas also gets the corner between them.
+    // Whether more room is left to the right than below. The larger of these strips also gets the bottom right, where they would overlap.
     const bool isWide = beyond.x * whole.y > beyond.y * whole.x;
     sheet.free.erase(closest);
     sheet.free.push_back({{corner.x + size.x, corner.y}, {beyond.x, isWide ? whole.y : size.y}});
@@ -73,10 +73,11 @@ std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int widt
     return halved;
 }
 
-// Returns true if all recently drawn sprites together would fill less than half of the sheets, apart from the first, which always exists.
+// Returns true if all recently drawn sprites together would fill less than half of the sheets after the first. The first doesn't count,
+// because it always exists.
 bool IsMostlyUnused(const State& state)
 {
-    float used = 0, total = -SpriteSheets::Size;    // in pixel rows
+    float used = 0, total = -SpriteSheets::Size;    // in rows of pixels, because all sheets have the same width
     for (const Sheet& sheet : state.sheets)
         total += static_cast<float>(sheet.height);
     for (const auto& [sprite, place] : state.places)

@@ -3,7 +3,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/SpriteData.h"
 
-// The texture atlases (sheets) that hold the sprites on the screen. A sprite is read from disk and added when it is first drawn.
+// The texture atlases (sheets) that contain the visible sprites. A sprite is read from disk and added when it is first drawn.
 class SpriteSheets
 {
 public:

@@ -10,8 +10,8 @@ constexpr size_t largestModel = 40'000;     // triangles; larger models are neve
 constexpr size_t spareVertices = 40'000;    // vertices; room for models that come into view later
 }
 
-// A model that moves or disappears leaves a gap in the mesh, which isn't filled. When the mesh is full, it is rebuilt without gaps, and
-// with only the models in view.
+// A model that moves or disappears leaves unused vertices in the mesh. When the mesh is full, it is rebuilt without them, and with only the
+// models in view.
 void StaticModels::BeginFrame()
 {
     const size_t needed = std::exchange(_needed, 0);

@@ -21,8 +21,8 @@ public:
 
     void BeginFrame();    // call this for each camera, before the first call to Has, even if several cameras draw in one frame
 
-    // Returns true if the mesh contains the model. First adds the model if it has stood still for some frames, or replaces it if the mesh
-    // contains it in less detail than `wanted`. Only a few models are uploaded per frame, so either may take several frames.
+    // Returns true if the mesh contains the model. Adds the model as soon as it has stood still for some frames, and replaces it if the
+    // mesh contains it in less detail than `wanted`. Only a few models are uploaded per frame, so either may take several frames.
     bool Has(const Object& object, const ModelData& data, Lod wanted, Place& place);
 
     const GpuBuffer& Vertices() const { return _vertices; }

@@ -21,6 +21,6 @@ public:
 private:
     std::filesystem::path _file;
     std::string _saved;    // what Save last wrote to the file
-    SDL_Rect _place{};     // position of the window's frame and size of its contents; doesn't change while the window is maximised
+    SDL_Rect _place{};     // where the window is when it isn't maximised: position of its frame, and size of its contents
     bool _isMaximised = false;
 };

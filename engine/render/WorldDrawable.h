@@ -6,7 +6,7 @@
 
 class WorldPainter;
 
-// Base class for flat things in the 3D world, such as lines, trails and particles. They are drawn after opaque models, which can hide them.
+// Base class for 2D graphics in the 3D world, such as lines, trails and particles. They are drawn after opaque models, which can hide them.
 class WorldDrawable : public Component
 {
 public:

@@ -16,12 +16,12 @@
 class WorldRenderer
 {
 public:
-    // A function that draws flat things in the world, see Renderer::DrawInWorld.
+    // A function that draws 2D graphics in the world, see Renderer::DrawInWorld.
     using DrawFunction = void (*)(const Camera& camera, LayerMask layers);
 
     explicit WorldRenderer(const std::vector<DrawFunction>& drawFunctions);    // keeps a reference to the list, which may still grow
 
-    // Renders the cameras that draw to textures, then those that draw to the screen.
+    // Renders what each camera sees: first the cameras that draw to textures, then those that draw to the screen.
     // `hidden` is the part of the screen that the interface will cover, 0 to 1 on each axis. The world isn't drawn there.
     void Draw(const RenderTarget& screen, const Rect& hidden);
     Image Capture(glm::ivec2 size);    // renders the world as the screen's cameras see it now, without the interface

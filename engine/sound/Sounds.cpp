@@ -64,8 +64,7 @@ Mixer* Sounds::Device()
 
 const Sounds::Sound& Sounds::Find(std::string_view name)
 {
-    // Clips are never unloaded, because the music often changes between that of the island and that of the sky. Together, the two take only
-    // 9 MB.
+    // Clips are never unloaded, because the music often switches between the island's and the sky's. Together, the two take only 9 MB.
     static std::map<std::string, Sound, std::less<>> sounds;
     if (const auto known = sounds.find(name); known != sounds.end())
         return known->second;

@@ -16,6 +16,6 @@ public:
         double seconds = 0;
     };
 
-    // Returns the clip from sounds/NAME.ogg or music/NAME.ogg. If neither exists, logs an error, and `seconds` is 0.
+    // Returns the sound from sounds/NAME.ogg or music/NAME.ogg. If neither exists, logs an error and returns a sound whose `seconds` is 0.
     static const Sound& Find(std::string_view name);
 };

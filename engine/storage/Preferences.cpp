@@ -88,12 +88,12 @@ std::optional<Preferences::Value> FromBytes(std::string_view bytes)
 }
 }
 
-// The SQLite database that holds the values of all stores. It is opened on first use, in the profile that was passed to App::Start. If no
-// game is running, the database exists only in memory.
+// The SQLite database that stores all Preferences. It is opened on first use, in the profile that was passed to App::Start. If no game is
+// running, it exists only in memory.
 class PreferencesFile
 {
 public:
-    enum Store    // these numbers are stored in the file
+    enum Store    // these numbers are stored in the file, so they must not change
     {
         Sealed,
         Plain,
@@ -256,7 +256,7 @@ private:
             address += letter == '%' ? "%25" : letter == '?' ? "%3f" : letter == '#' ? "%23" : std::string(1, letter);
 
         // If the game was killed, its last changes are in a write-ahead log beside the file. The "immutable" mode would ignore that log, so
-        // if there is one, the VFS "unix-none" is used instead. Neither needs locks.
+        // if there is one, the VFS "unix-none" is used instead. Neither needs locks, which a read-only file doesn't allow.
         std::error_code ignored;
         address += std::filesystem::exists(file.string() + "-wal", ignored) ? "?vfs=unix-none" : "?immutable=1";
         if (sqlite3_open_v2(address.c_str(), &_database, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr) == SQLITE_OK &&

@@ -8,8 +8,8 @@
 //     Preferences::Plain()      neither of these
 //     Preferences::Lasting()    like Sealed, but DeleteAll keeps them
 //
-// A changed value can be read back immediately. The next flush writes all changes to the file in one transaction: even if it is
-// interrupted, the file contains either the old state or the new one. The game also flushes when it quits.
+// A changed value can be read back immediately, but isn't in the file until Flush is called or the game quits. Flush writes all changes in
+// one transaction: even if it is interrupted, the file contains either the old state or the new one.
 class Preferences
 {
 public:
@@ -50,7 +50,7 @@ public:
     void Set(std::string_view key, Value value);
     std::map<std::string, Value> All(std::string_view prefix = {});    // all values whose key begins with `prefix`
 
-    // Returns the default value if the key has no value, or a value of another type.
+    // Returns the default value if the key has no value, or if its value has another type.
     template <class T>
     T Get(std::string_view key, T defaultValue = {})
     {

@@ -167,7 +167,7 @@ TEST_F(PreferencesTest, AKilledProcessLeavesNoFlushHalfWritten)
         }
         close(ends[1]);
         char message = 0;
-        if (kill % 4 != 0)    // wait until the process has started writing, except every fourth time: then it may still be opening the file
+        if (kill % 4 != 0)    // wait until the process starts writing; every fourth time, it may be killed while still opening the file
             EXPECT_EQ(read(ends[0], &message, 1), 1);
         close(ends[0]);
         usleep(static_cast<useconds_t>(977 * kill % 20'000));

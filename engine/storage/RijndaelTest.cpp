@@ -35,7 +35,7 @@ TEST(Rijndael, BlocksOf128BitsGiveTheSameResultAsAes)
         EXPECT_EQ(Rijndael(key, iv).Encrypt(std::string(length, 'x')), WithOpenSsl(key, iv, std::string(length, 'x'))) << length;
 }
 
-// Compares the cipher text with the published one, for a key, an initialisation vector and a plain text that all consist of zeros.
+// Compares the cipher text with a published test vector, whose key, initialisation vector and plain text consist of zeros.
 TEST(Rijndael, BlocksOf256BitsGiveThePublishedResult)
 {
     const std::string key(32, '\0'), iv(32, '\0');

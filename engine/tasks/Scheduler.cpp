@@ -5,8 +5,8 @@
 
 namespace
 {
-// A task in a queue, with the ticket that it got when it was added. Whenever the task is queued again, it gets a new ticket, so that its
-// older entries are outdated.
+// A task in a queue, with the ticket that it got when it was added. Whenever the task is queued again, it gets a new ticket, which
+// invalidates its older entries.
 struct QueueEntry
 {
     Routine* routine;
@@ -228,7 +228,7 @@ void TaskWait::await_suspend(std::coroutine_handle<>) const
     routine.innermost->wait = kind;
     if (!IsTimed(kind))
         return;
-    // The time is at least slightly later than now, so that even a wait of 0 seconds lasts a frame.
+    // Even a wait of 0 seconds must last a frame, so it ends at least slightly later than now.
     const double now = NowFor(kind);
     routine.time = std::max(now + seconds, std::nextafter(now, std::numeric_limits<double>::max()));
 }
@@ -248,8 +248,9 @@ void TaskHandle::await_suspend(std::coroutine_handle<>) const
 
 // --- the scheduler ---
 
-// The task that is currently executing. While it starts or ends another task, that task has its own Running, whose `outer` is this one. A
-// task can't be ended or paused while it is executing: the request only sets `hasRequest`, and takes effect at its next `co_await`.
+// The task that is currently executing. While it starts or ends another task, that task has its own Running, whose `outer` points back to
+// this one. A task can't be ended or paused while it is executing: a request to do so only sets `hasRequest`, and takes effect at the
+// task's next `co_await`.
 struct Scheduler::Running
 {
     Running() { _running = this; }

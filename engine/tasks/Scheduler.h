@@ -2,7 +2,8 @@
 
 #include "engine/tasks/Task.h"
 
-// The scheduler's data about one task, whose coroutines are TaskFrames. Once the task has ended, its Routine is reused for another task.
+// The scheduler's data about one task. A task consists of one or more coroutines, each with a TaskFrame. Once the task has ended, its
+// Routine is reused for another one.
 struct Routine
 {
     using Waiter = std::pair<Routine*, uint32_t>;
@@ -12,7 +13,7 @@ struct Routine
     const void* condition = nullptr;
     double time = 0;    // for timed waits: when to resume or, while the task is paused, the remaining seconds
     TaskTag tag;
-    std::vector<Waiter> waiters;    // tasks that wait for this one to end, with their tickets
+    std::vector<Waiter> waiters;    // tasks that wait for this one to end, each with the ticket that it got when it started waiting
     uint32_t ticket = 0;            // identifies the one queue entry that may resume the task; entries with another ticket are outdated
     uint32_t index = 0;             // index among all Routines; never changes
     uint32_t generation = 1;        // changes when the task ends, which invalidates its handles
@@ -22,8 +23,8 @@ struct Routine
     bool isService = false;    // started with Outlive, so it doesn't end when the objects of its coroutines are destroyed
 };
 
-// Runs all tasks. Only the engine uses this class; game code uses Task.h. Each frame first resumes the tasks that are waiting for a frame
-// or a condition, in the order in which they started waiting. Then come the tasks whose time is up, earliest first.
+// Runs all tasks. Only the engine uses this class; game code uses Task.h. Each frame, it first resumes tasks that wait for the next frame,
+// or for a condition that now holds, in the order in which they started waiting. Then come the tasks whose time is up, earliest first.
 class Scheduler
 {
 public:
@@ -42,7 +43,9 @@ public:
     static void Pause(Routine& routine);
     static void Resume(Routine& routine);
     static void WaitFor(Routine& waiter, Routine& awaited);    // makes one task wait until the other has ended
-    static std::vector<TaskHandle> Select(const std::function<bool(const Routine&)>& isWanted);    // searches all tasks that haven't ended
+
+    // Returns all unfinished tasks for which `isWanted` returns true.
+    static std::vector<TaskHandle> Select(const std::function<bool(const Routine&)>& isWanted);
 
 private:
     struct Running;

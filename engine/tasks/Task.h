@@ -95,7 +95,7 @@ public:
 // What a coroutine waits for.
 enum class Wait : uint8_t
 {
-    Nothing,    // it can continue immediately, or is awaiting another coroutine inline
+    Nothing,    // the coroutine can continue immediately, or awaits another one inline, which does the waiting
     Frame,
     Condition,
     Seconds,
@@ -104,19 +104,19 @@ enum class Wait : uint8_t
     Task    // the end of another task: `co_await handle`
 };
 
-// The state of one coroutine. A task that awaits others inline consists of several coroutines. `parent` links them, from the innermost
-// outwards.
+// The state of one coroutine. If a coroutine awaits another one inline, both belong to the same task, and `parent` links the awaited one to
+// the one that awaits it.
 struct TaskFrame
 {
     uint32_t queueNumber = 0;    // 1-based index in the scheduler's FrameQueue; 0 if not queued
     Wait wait = Wait::Nothing;
     bool isDone = false;
-    bool isDoomed = false;                // its owner was destroyed; it ends at its next `co_await`, unless its task is a service
+    bool isDoomed = false;                // its owner was destroyed; the coroutine ends at its next `co_await`, except in a service
     TaskFrame* parent = nullptr;          // the coroutine that awaits this one inline; `nullptr` for the outermost one
     Routine* routine = nullptr;           // the task that it belongs to; `nullptr` until the coroutine starts
     Entity* owner = nullptr;              // the object or component whose method this is; `nullptr` for other functions
     TaskFrame* nextOfOwner = nullptr;     // next in the linked list of the owner's coroutines
-    TaskFrame** linkOfOwner = nullptr;    // the pointer in that list that points to this coroutine; `nullptr` if not in the list
+    TaskFrame** linkOfOwner = nullptr;    // the address of that list's pointer to this coroutine; `nullptr` if not in the list
 
     std::coroutine_handle<TaskPromise> Handle();
     void Join(Entity* entity);    // makes `entity` the owner
@@ -165,7 +165,8 @@ struct TaskPromise : TaskFrame
 {
     TaskPromise() = default;
 
-    // Receives the coroutine's arguments. For a method, the first one is the object itself.
+    // Receives the coroutine's arguments. For a method, the first one is the object itself. If it is an Entity, it becomes the coroutine's
+    // owner.
     template <class Self, class... Arguments>
     TaskPromise(Self& self, Arguments&...) : TaskPromise()
     {
@@ -205,14 +206,15 @@ inline Task::~Task()
         _frame->Handle().destroy();
 }
 
-// The classes whose methods may be tasks. Lambdas are excluded, because a lambda and its captures may be destroyed before its task ends. A
-// lambda's type is const here, because its call operator is const, or still incomplete if the lambda is mutable. The const methods of
-// classes that aren't Entities are therefore excluded, too.
+// The classes whose methods may be tasks. Lambdas are excluded, because a lambda and its captures may be destroyed before its task ends.
+// They are recognised by their type: it is const here, because the call operator is const, or still incomplete if the lambda is mutable.
+// This also excludes the const methods of classes that aren't Entities.
 template <class T>
 concept OwnerOfTasks = requires { sizeof(T); } && std::is_class_v<T> && (!std::is_const_v<T> || std::is_base_of_v<Entity, T>);
 
-// Rejects tasks with reference parameters, because the caller's variables may be gone when the task resumes. `First` is the object if the
-// task is a method. A non-const reference as the first parameter of a static or free function looks the same, so it isn't rejected.
+// Rejects tasks with reference parameters, because the caller's variables may be gone when the task resumes. If the task is a method,
+// `First` is a reference to its object, which is allowed. A static or free function whose first parameter is a non-const reference to an
+// object looks like a method, so it isn't rejected.
 template <class First, class... Rest>
 struct std::coroutine_traits<Task, First, Rest...>
 {

@@ -22,5 +22,5 @@ public:
     // Returns the font for a character. `previous` is the font of the character before it; spaces and some punctuation stay in that font.
     static int FontFor(char32_t character, int previous);
     static hb_font_t* Shaping(int font);    // for HarfBuzz, which shapes text
-    static FT_Face Drawing(int font);       // for FreeType, which draws glyphs; `nullptr` if the font can't be read
+    static FT_Face Drawing(int font);       // for FreeType, which rasterises glyphs; `nullptr` if the font can't be read
 };

@@ -24,11 +24,11 @@ struct LookHash
 };
 
 std::unordered_map<Look, Image, LookHash> images;
-std::vector<GlyphAtlas::Drawn> waiting;    // what TakeDrawn returns next
-int rowX = 0, rowY = 0, rowHeight = 0;     // the atlas is filled row by row: the next free position, and the current row's height so far
+std::vector<GlyphAtlas::Drawn> waiting;    // pixels that still have to be copied to the texture, see TakeDrawn
+int rowX = 0, rowY = 0, rowHeight = 0;     // the next free position, and the height of its row so far; the atlas is filled row by row
 bool isFull = false;
 
-// A drawn glyph that hasn't been placed in the atlas yet. `left` and `top` are as in Image.
+// A rasterised glyph that hasn't been placed in the atlas yet. `left` and `top` are as in Image.
 struct Coverage
 {
     int width = 0, height = 0, left = 0, top = 0;

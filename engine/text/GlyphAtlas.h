@@ -29,17 +29,17 @@ public:
         int left = 0, top = 0;                      // upper left corner, relative to the glyph's origin on the baseline; y points up
     };
 
-    static const Image& Find(Look look);    // draws the glyph if necessary; the result is valid until MakeRoom is called
+    static const Image& Find(Look look);    // rasterises the glyph if it isn't in the atlas; the result is valid until MakeRoom is called
 
-    // Pixels that the renderer still has to copy to the texture. They include an empty column to the right of the glyph and an empty row
-    // below it.
+    // Pixels that the renderer still has to copy to the texture. They include the empty column to the right of the glyph and the empty row
+    // below it, which separate it from its neighbours.
     struct Drawn
     {
         int x = 0, y = 0, width = 0, height = 0;
         std::vector<uint8_t> pixels;
     };
 
-    static std::vector<Drawn> TakeDrawn();    // returns all glyphs drawn since the last call
+    static std::vector<Drawn> TakeDrawn();    // returns the pixels that have changed since the last call
 
     static void MakeRoom();    // empties the atlas if it is full; call it only between frames, because it invalidates all images
 };

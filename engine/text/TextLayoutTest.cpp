@@ -13,7 +13,7 @@ TEST(TextLayout, BreaksLinesByTheRulesOfEachLanguage)
         int lines;
     };
 
-    // About twelve Latin characters or six East Asian ones fit on a line. No word is split.
+    // About twelve Latin characters or six East Asian ones fit on a line. `lines` assumes that no word is split.
     for (const Case& c : {Case{"en", "The stars are close tonight", 3}, Case{"en", "one\ntwo\n", 3}, Case{"ja", "今夜は星がとても近い", 3},
                           Case{"ko", "반짝이는 별들에게 인사해요", 3}, Case{"vi", "Đêm nay những vì sao thật gần", 3}, Case{"en", "", 1}})
     {

@@ -45,7 +45,7 @@ struct Listener
 
 struct State
 {
-    std::optional<size_t> language;                           // index in `languages`; empty until a text is needed
+    std::optional<size_t> language;                           // index in `languages`; empty until it is first needed
     std::map<std::string, std::string, std::less<>> texts;    // keyed by term, such as "UICommon/BTN_Ok"
     std::set<std::string, std::less<>> missed;                // unknown terms that have already been logged
     std::vector<Listener> listeners;
@@ -76,7 +76,7 @@ size_t DeviceLanguage()
 }
 
 // Returns the index of a language, given its name. "English (Canada)" counts as "English". "Chinese" alone counts as unknown, because it
-// could mean either of two languages.
+// could be either Simplified or Traditional.
 std::optional<size_t> Find(std::string_view name)
 {
     const auto exact = std::ranges::find(languages, name);

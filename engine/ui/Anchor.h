@@ -2,7 +2,7 @@
 
 #include "engine/ui/Widget.h"
 
-// Anchors its object to an edge, a corner or the centre of the parent widget, even while the parent moves or changes size. Without a parent
+// Keeps its object at an edge, a corner or the centre of the parent widget, even when the parent moves or changes size. Without a parent
 // widget, the object is anchored to the screen.
 //
 //     <Anchor side="TopRight" offset="-60 -80"> … </Anchor>          <Sprite class="Anchor" side="Left" sprite="icon_news"/>
@@ -13,7 +13,7 @@ public:
 
     Side side = Side::Center;
     Vector2 relativeOffset{0};    // offset as a fraction of the parent's width and height
-    Vector2 offset{0};            // further offset in canvas units, added to relativeOffset
+    Vector2 offset{0};            // offset in canvas units, in addition to relativeOffset
 
     void Update();
 

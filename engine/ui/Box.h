@@ -7,16 +7,16 @@ class Box : public Widget
 {
 public:
     float corner = 0;                       // corner radius; half the height or more makes the ends fully round
-    float edge = 0;                         // height of a darker strip below the box, which makes the box look thick
+    float edge = 0;                         // height of a darker strip below the box, which makes the box look raised
     Colour edgeColour = Colour::Clear();    // if transparent, the edge is a darker shade of `colour`
     float border = 0;                       // width of the outline around the box; 0 for none
     Colour borderColour;
     float shadow = 0;    // width of the soft shadow around the box; 0 for none
     float shadowAlpha = 0.25f;
 
-    // If this is set, a width or height of 0 makes the box as wide or as high as its largest child, plus this padding on each side. A child
-    // that has a width but no height, or a height but no width, must have a natural size (see Widget::width), because it can't take the
-    // missing dimension from the box.
+    // Fits the box to its content: if this is set, a width or height of 0 means that of the largest child, plus this padding on each side.
+    // A child with only a width, or only a height, needs a natural size (see Widget::width), because it can't take the other dimension from
+    // the box.
     Vector2 padding{0};
 
 protected:

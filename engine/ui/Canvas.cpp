@@ -97,7 +97,7 @@ struct Canvas::Inherited
 {
     float alpha = 1;
     int clipArea = -1;                        // index in DrawList::clipAreas; -1 if nothing clips the descendants
-    std::optional<glm::mat4x3> adjustment;    // applied to the world matrices, see Widget::Adjust
+    std::optional<glm::mat4x3> adjustment;    // from Widget::Adjust; applied to the world matrices of the descendants
 };
 
 void Canvas::Collect(const Object* object, DrawList& drawList, float alpha)

@@ -25,7 +25,8 @@ private:
 };
 
 // Lays out its active children in a row or column, such as an icon beside a price, or the sections of a page. Each child keeps its own
-// size. It can't take its size from the stack, so a child widget needs a natural size, or both a width and a height.
+// size, and the stack takes its size from the children. So a child widget can't fill the stack: it needs a natural size, or both a width
+// and a height.
 class Stack : public Widget
 {
 public:

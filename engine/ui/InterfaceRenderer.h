@@ -7,8 +7,8 @@
 class InterfaceRenderer
 {
 public:
-    // Prepares this frame's batches for all canvases. Returns the area of the screen that is covered by an opaque box, in coordinates from
-    // 0 to 1. The 3D world needn't be drawn there.
+    // Prepares this frame's batches for all canvases. Returns the largest area of the screen that a single opaque box covers, in
+    // coordinates from 0 to 1. The 3D world needn't be drawn there.
     static Rect PrepareInterface();
     static void DrawInterface();
 

@@ -18,12 +18,14 @@ struct FamilySizes
 ResetOnRestart<FamilySizes> familySizes;
 
 // Returns the font size at which even the longest text fits, so that all texts can share it. In a long list, a single text that is much
-// longer than the others is ignored, and gets a smaller font than they do. The shared size is never too small to read.
+// longer than the others doesn't affect this size, and gets a smaller font of its own. The shared size is never too small to read.
 float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& style)
 {
     constexpr float smallest = 24;
     constexpr float muchSmaller = 0.9f;    // the smallest font size is ignored if it is less than this fraction of the second-smallest
-    constexpr size_t longList = 10;        // a shorter list is often a single row, such as tabs, where one smaller text would stand out
+    // The longest text is only ignored in lists of at least this length. A shorter list is often a single row, such as tabs, where one
+    // smaller text would stand out.
+    constexpr size_t longList = 10;
     std::vector<float> sizes{style.size};
     for (const std::string& text : texts)
         sizes.push_back(LayOut(text, style).fontSize);

@@ -45,7 +45,7 @@ public:
     // lists the terms that these labels can show, separated by spaces; "AreaName/" stands for all terms that begin with it. The longest of
     // their texts determines the size.
     std::string sizeGroup;
-    float typed = 1;    // visible fraction of the text, 0 to 1, from the first letter on; hidden letters still take up space
+    float typed = 1;    // how much of the text is visible, from 0 to 1, if it appears letter by letter; hidden letters still take up space
 
     Label();
 

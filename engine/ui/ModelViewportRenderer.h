@@ -10,7 +10,7 @@ class ModelViewportRenderer
 {
 public:
     void Arrange(const Canvas::DrawList& drawList);    // gives each visible model viewport an area of the texture
-    void Draw();                                       // call this before the UI is drawn
+    void Draw();                                       // draws the models into the texture; call this before the UI is drawn
 
     const Texture& Result() const;
 

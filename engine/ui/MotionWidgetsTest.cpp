@@ -96,7 +96,7 @@ TEST_F(MotionWidgetsTest, ASlowDragTurnsAModelAsFarAsAFastOne)
     {
         const float before = model->LocalAngles().y;
         Drag({-100, 0}, {100, 0}, frames);
-        // A little less than 60 degrees, because the first small movements could still be a tap
+        // A little less than 60 degrees: as long as the movement could still be a tap, it doesn't turn the model
         EXPECT_NEAR(before - model->LocalAngles().y, 56, 5) << frames << " frames";
     }
 }

@@ -25,7 +25,7 @@ public:
     float cellHeight = -200;    // negative, because the list grows downwards
     int maxPerLine = 1;
 
-    bool IsSorting = false;    // a flag for the code that uses the list; the list itself ignores it
+    bool IsSorting = false;    // for other code that sorts the entries; the list itself ignores it
 
     // Shows all entries of `data`. The items are created from the layout of the class Row, and Row::Init receives the entry to show.
     template <class Row, class Data>
@@ -85,7 +85,7 @@ private:
         std::vector<Ref<Object>> members;
     };
 
-    bool CanScroll();    // returns true if the scroll view moves along a single axis; the list supports no others
+    bool CanScroll();    // returns true if the scroll view moves along a single axis, as the list requires
     bool IsHorizontal();
     int RequiredLines();
     void InitItems(std::string_view itemTemplate);

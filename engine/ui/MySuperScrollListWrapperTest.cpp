@@ -16,7 +16,7 @@ struct Row : Component
 
 LAYOUT(Row);
 
-// A view of 400 × 900 units, and a list whose rows are 200 units high. The list creates nine items.
+// A scroll view of 400 × 900 units, and a list with rows 200 units high. The list creates nine items, and reuses them when it scrolls.
 struct ScrollListTest : InterfaceTest
 {
     ScrollListTest()
@@ -63,7 +63,7 @@ TEST_F(ScrollListTest, ScrollingRefreshesOnlyTheReusedLines)
     expected.push_back(99);
     EXPECT_EQ(Refreshed(), expected);
 
-    view->MoveBy({0, 390});    // lines 1 to 7 still cover the view
+    view->MoveBy({0, 390});    // lines 1 to 7 still cover the view, so no line is reused
     EXPECT_EQ(Refreshed(), std::vector<int>());
     view->MoveBy({0, 200});
     EXPECT_EQ(Refreshed(), std::vector{8});

@@ -11,7 +11,7 @@ public:
     Vector2 softness{0};    // width of the fade at the edges; 0 for sharp edges
     Vector2 centre{0};      // offset of the clip area from the widget's own area
 
-    Vector2 ClipOffset() const { return _clipOffset; }    // returns how far scrolling has moved the clip area
+    Vector2 ClipOffset() const { return _clipOffset; }    // returns how far scrolling has moved the clip area relative to the object
 
     void SetClipOffset(Vector2 offset);
 

@@ -33,7 +33,7 @@ void ScrollView::OnStart()
 {
     if (_isPlaced)
         return;
-    // Arrange the children of all grids now, because this changes the bounds.
+    // Arrange the children of all grids first, because ResetPosition needs the final bounds.
     for (Grid* grid : Owner()->GetComponentsInChildren<Grid>())
         grid->Reposition();
     InvalidateBounds();

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Panel.h"
 
-// A panel whose content the player can drag. After a drag, the content glides on for a moment. Overscrolled content, which has moved past
-// its end, springs back.
+// A panel whose content the player can drag. After a drag, the content glides on for a moment. Content that has been dragged past either
+// end is overscrolled, and springs back.
 //
 //     <ScrollView width="980" height="1200"> <Grid columns="1" cellHeight="210"> … rows … </Grid> </ScrollView>
 //

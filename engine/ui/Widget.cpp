@@ -20,8 +20,8 @@ bool Widget::IsFilling() const
     return width <= 0 && height <= 0 && !NaturalSize();
 }
 
-// The size of a Stack comes from its children. If a child has no size of its own, it asks the Stack in turn. What isn't known yet then
-// counts as 0.
+// Size may call itself through other widgets: a Stack asks its children for their sizes, and a child without a size of its own asks the
+// Stack. The second call for the same widget counts what isn't known yet as 0.
 Vector2 Widget::Size() const
 {
     if ((width > 0 && height > 0) || _isMeasuring)

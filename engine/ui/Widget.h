@@ -21,8 +21,8 @@ ENUM(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, Bot
 class Widget : public Component
 {
 public:
-    // 0 means the natural size, such as that of a text or an image. A widget without a natural size fills the widget around it. A negative
-    // value is relative to the widget around it: -40 makes this widget 40 units smaller.
+    // 0 means the natural size, such as that of an image or of a label's text. A widget without a natural size fills the widget around it.
+    // A negative value is relative to the widget around it: -40 makes this widget 40 units smaller than that one.
     float width = 0;
     float height = 0;
     ::Pivot pivot = ::Pivot::Center;    // the point of the rectangle that lies at the object's position
@@ -44,8 +44,8 @@ public:
     float VisibleAlpha() const;    // returns `alpha` multiplied by that of all ancestors; 0 if the widget is inactive or disabled
     bool TakesTouch() const;
 
-    // Returns the widget from which this one takes its size: the first widget on the same object or, if this is the first, the nearest one
-    // on an ancestor. Returns nullptr if there is none.
+    // Returns the widget around this one, for sizes that depend on it: the first widget on the same object or, if this is the first, the
+    // nearest one on an ancestor. Returns nullptr if there is none.
     const Widget* SizeParent() const;
     bool IsFilling() const;    // returns true if both width and height come from the widget around this one
 
@@ -73,7 +73,7 @@ private:
     friend class TouchDispatcher;
     friend class Painter;
 
-    mutable bool _isMeasuring = false;    // Size is running
+    mutable bool _isMeasuring = false;    // true while Size() is running, which may call itself through other widgets
 };
 
 // Returns where a pivot lies in a rectangle. x goes from 0 (left) to 1 (right), and y from 0 (bottom) to 1 (top).

@@ -86,11 +86,11 @@ TEST_F(InterfaceTest, ASecondTapNeverPressesAButtonThatHasJustAppeared)
     };
     Tap({0, 0});
     tapAtOnce({0, 0});
-    EXPECT_EQ(listener->Heard(), "make make ");    // it is still the same button
+    EXPECT_EQ(listener->Heard(), "make make ");    // both taps count, because they hit the same button
 
     Object *make = listener->Owner()->Child("make"), *pay = listener->Owner()->Child("pay"), *next = listener->Owner()->Child("next");
     make->SetActive(false);
-    make->SetActive(true);    // this also happens when a list is refreshed, and the player doesn't notice
+    make->SetActive(true);    // as when a list is refreshed; the player doesn't notice that, so the next tap must count
     tapAtOnce({0, 0});
     EXPECT_EQ(listener->Heard(), "make ");
 
@@ -175,7 +175,7 @@ TEST_F(InterfaceTest, ScrollingMovesTheContentAndClicksNothing)
 
     Tap({0, 200});
     EXPECT_EQ(listener->Heard(), "1 ");
-    Tap({0, 310});    // cut off by the panel
+    Tap({0, 310});    // the panel clips the button here, so the tap misses it
     EXPECT_EQ(listener->Heard(), "");
 
     Drag({0, -100}, {0, 100}, 4);
@@ -343,7 +343,7 @@ TEST_F(InterfaceTest, ADropDownListChoosesTheTappedOption)
     Tap({0, -196});
     EXPECT_EQ(list->ChosenOption(), "Walk");
     EXPECT_EQ(changes, 1);
-    Tap({0, -196});    // the option list is closed
+    Tap({0, -196});    // the option list has closed, so this tap chooses nothing
     EXPECT_EQ(changes, 1);
 }
 

@@ -36,7 +36,7 @@ public:
     void Restart();             // plays forward from the beginning
     void Stop();
 
-    // Plays all animations of a group from the start, on `object` and its descendants.
+    // Restarts all animations of a group, forwards or backwards, on `object` and its descendants.
     static void PlayGroup(const Object* object, int group, bool isForward = true);
 
 protected:

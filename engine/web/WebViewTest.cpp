@@ -12,7 +12,8 @@
 
 namespace
 {
-// A local web server. Each of its pages is one large link. Requests for pages that Write hasn't created get no answer.
+// A local web server. Each of its pages is one large link. If a page that Write hasn't created is requested, the server closes the
+// connection without a response.
 class WebServer
 {
 public:
@@ -70,7 +71,7 @@ private:
     int _port = 0;
     std::thread _thread;
     std::mutex _mutex;
-    std::map<std::string, std::string> _links;    // the link on each page, keyed by the start of the request for that page
+    std::map<std::string, std::string> _links;    // the link on each page; the key is the beginning of the HTTP request for that page
 };
 
 class WebViewTest : public InterfaceTest
@@ -182,9 +183,9 @@ def send(kind, x=0, y=0, address=b""):
 
 TEST_F(WebViewTest, TheSandboxContainsNothingOfThePlayer)
 {
-    // The script finds none of the player's files or variables, can't create a cgroup namespace, and has no root privileges. The last line
-    // of its output is its session ID. This would be 0 if the session leader were outside the sandbox, where the session could have access
-    // to the player's terminal.
+    // The script can't see the player's files or variables, can't create a cgroup namespace, and has no root privileges. The last line of
+    // its output is its session ID. If that were 0, the session would have been started outside the sandbox, and might give access to the
+    // player's terminal.
     ReplaceProgram(
         "#!/bin/sh\nls -A /tmp; grep -c PATH /proc/1/environ; unshare -UC echo group; grep -c 'CapEff.*[1-9a-f]' /proc/self/status\n"
         "cut -d ' ' -f 6 /proc/self/stat");

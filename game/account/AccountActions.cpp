@@ -199,13 +199,15 @@ Task CoSignIn()
     if (!MyAuthManager::IsAuthenticated())
         co_return;
     const std::string copy = (co_await ReadCloudSave()).text;
-    SaveOwnership::AssignToAccount();    // keeps a copy of the guest's save, so the cloud save can replace it without asking the player
+    // Keep a copy of the guest's save, so that ChooseAfterSignIn needn't ask the player before the cloud save replaces it.
+    SaveOwnership::AssignToAccount();
     const SaveLocation kept = co_await PopupCloudOverWrite::ChooseAfterSignIn(copy);
     if (kept == SaveLocation::Cloud)
     {
         co_await CoLeaveMainScene();
         GameData::instance->ReplaceWithCloudSave(copy);
-        PPManager::SetPlatformCloudSaved(false);    // makes the title scene compare this save with the cloud save again
+        // The cloud save may have changed since it was read, so make the title scene read it again.
+        PPManager::SetPlatformCloudSaved(false);
     }
     else if (kept == SaveLocation::Here)
         co_await CoUploadSave(copy);
@@ -255,7 +257,7 @@ Task CoDeleteUser()
     const bool isSure = isWanted && co_await Ask<PopupDeleteUser>();
     if (!isSure)
         co_return;
-    // If the save belongs to an account, the cloud save is only deleted if the player is signed in and the deletion below succeeds.
+    // An account's cloud save remains unless the player is signed in and the deletion below succeeds.
     bool isCloudSaveLeft = !SaveOwnership::IsGuestSave();
     if (MyAuthManager::IsAuthenticated())
     {
@@ -267,7 +269,7 @@ Task CoDeleteUser()
         MyAuthManager::SignOut();
     }
     SaveOwnership::Delete(hasAccount);
-    RestartGame();    // restart at once, because the main scene still shows characters that the new save doesn't have
+    RestartGame();    // restart at once, because the new save may lack records of characters that the main scene still shows
     if (isCloudSaveLeft)
         co_await CoShowMessageAtTitle("UIMenu/Setting_DeleteCloudFail");
 }

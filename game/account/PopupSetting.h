@@ -29,7 +29,8 @@ public:
     Ref<Label> userIdLabel, versionLabel;
     Ref<Object> gpgsLoginLabel, gpgsLogoutLabel;    // the buttons for signing in and out; only one of them is shown
 
-    // The cloud buttons. While the player is signed out, grey ones take their place. Tapping one of those signs the player in first.
+    // The buttons that save to the cloud and load from it. While the player is signed out, grey buttons take their place. These sign the
+    // player in before they save or load.
     Ref<Object> saveLoadButtonPivot, disSaveLoadButtonPivot;
 
     void OnGPGSLoginButtonClick();

@@ -20,7 +20,7 @@ void ReplaceCurrentSave(SaveUserInfo info)
 }
 
 // Clears the preferences, then restores those that belong to the guest's save. The language and the consents to the terms and to data
-// processing belong to the player, not to a save. So the language is kept, and both consents are marked as given again.
+// processing belong to the player, not to a save, so they are set again.
 void ResetPreferences()
 {
     const SaveSideData::Things guests = SaveSideData::GuestValues();
@@ -96,7 +96,7 @@ bool SaveOwnership::SwitchToGuestSave(const SaveUserInfo& inCloud)
         isLost = !RestoreGuestSave();
         SaveBackups::Forget(inCloud);    // other users of this device must not find the account's save
     }
-    Preferences::KeepCopy();    // backs up the preferences file, because the guest's save isn't in the cloud
+    Preferences::KeepCopy();    // backs up the preferences file, because it contains the guest's save, which isn't in the cloud
     return !isLost;
 }
 

@@ -23,6 +23,6 @@ public:
 
     static constexpr size_t MaxCount = 3;    // maximum number of rewards given as compensation; any others are ignored
 
-    // Shows rewards that the player has already received.
+    // Shows these rewards in a popup, but doesn't give them: the player must already have received them.
     static void Show(const std::string& title, const std::string& desc, const std::vector<RewardInfo>& rewards);
 };

@@ -66,7 +66,7 @@ void AccListItem::OnGetButtonClick()
     UpdateUI();
     if (!isTaken)
         return;
-    if (bonus != AdBonus::Star)    // for stars, the popup that opens next is the only announcement
+    if (bonus != AdBonus::Star)    // for stars, only PopupTimeBuffInfo announces the bonus; for hearts, this message appears, too
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     if (bonus == AdBonus::Heart || bonus == AdBonus::Star)
         PopupManager::instance->ShowPopup<PopupTimeBuffInfo>(BuffOf(bonus), 0.5);

@@ -18,7 +18,7 @@ const AdConstants& Common()
     return *AdConstants::Instance();
 }
 
-// How the ads for one type of reward work: when the next one is due, and what watching it counts towards.
+// The ads for one type of reward: when the next one is due, and what watching it counts towards.
 struct Kind
 {
     Ticks (*getLast)();    // when the player last got this reward
@@ -74,7 +74,7 @@ double AdRewards::ValueOf(RewardType type)
 {
     if (type == RewardType::Cash)
     {
-        // The number of gems is usually chosen at random when the UFO arrives, but a mission can open the offer earlier.
+        // The number of gems is usually chosen at random when the UFO arrives. If a mission opens the offer earlier, choose it here.
         if (PPManager::GetADCashGet() == 0)
             PPManager::SetADCashGet();
         return PPManager::GetADCashGet();

@@ -77,7 +77,7 @@ void Visitors::OnStart()
 
 Task Visitors::_everySecond()
 {
-    constexpr double pause = 12;    // seconds; long enough for the player to notice each visitor
+    constexpr double pause = 12;    // seconds between two visitors, so that the player notices each of them
     while (true)
     {
         co_await Seconds(1);

@@ -27,8 +27,8 @@ private:
     bool _isPaid = false;
 };
 
-// A mood bubble over an animal that has just rested, eaten or waited at a MyWayPoint. It gives stars once for a bad mood, and up to three
-// times for a good one.
+// A mood bubble over an animal that has just rested, eaten or waited at a MyWayPoint. The player gets its stars without tapping it: once if
+// the mood is bad, up to three times if it is good.
 class AnimalHappyBillboardUI : public BillboardUI
 {
 public:

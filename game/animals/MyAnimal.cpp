@@ -141,7 +141,7 @@ Task MyAnimal::_meet(Ref<MyHumanController> human, Ref<MyWayPoint> point)
         });
 }
 
-// Walks to a random area while all waypoints are taken. Unlike waypoints, the area needn't be open yet.
+// Called when no waypoint is free: walks to a random area. Unlike the area of a waypoint, this one needn't be open yet.
 Task MyAnimal::_wander()
 {
     const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();

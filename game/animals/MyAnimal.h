@@ -18,7 +18,7 @@ public:
 
     const AnimalInfo& Info() const { return _info; }
 
-    int Idx() const { return _slot; }    // index into SaveUserInfo::GotAnimalList; -1 once the animal has been put away
+    int Idx() const { return _slot; }    // index into SaveUserInfo::GotAnimalList; -1 once Keep() has been called
 
     Vector3 ModelSize() const { return _modelSize; }    // metres
 

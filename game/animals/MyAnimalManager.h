@@ -2,8 +2,8 @@
 
 #include "game/animals/MyAnimal.h"
 
-// Manages the animals on the island. It creates the saved animals when the scene starts, and adds or removes animals when the player
-// summons one, puts one away or takes one out again.
+// Manages the animals on the island. It creates the saved animals when the scene starts. Later, it adds those that the player summons or
+// brings back, and removes those that the player sends home.
 class MyAnimalManager : public Component
 {
 public:
@@ -13,9 +13,9 @@ public:
 
     // These functions return nullptr if AnimalRules doesn't allow another animal, for example because the island is full.
     MyAnimal* SpawnAnimal(const AnimalInfo& info);      // summons a new animal, which costs the player hearts
-    MyAnimal* RespawnAnimal(const AnimalInfo& info);    // brings back an animal that was put away
+    MyAnimal* RespawnAnimal(const AnimalInfo& info);    // brings back an animal that Keep() has removed
 
-    // Puts an animal of this kind away, preferably one that no feature holds (ActorHold). Returns false if there is none on the island.
+    // Removes an animal of this kind from the island, preferably one that no feature holds (ActorHold). Returns false if there is none.
     bool Keep(const std::string& animalId);
 
     void SetVisibleAllAnimal(bool isVisible);

@@ -146,7 +146,7 @@ SunModel::SunModel() : PlanetModel(ln_get_earth_helio_coords, 959.63) {}
 void SunModel::Initialize(double julianDays)
 {
     _julianDays = julianDays;
-    constexpr double aberration = 0.0057;    // how far the Sun moves, in degrees, in the eight minutes before its light reaches the Earth
+    constexpr double aberration = 0.0057;    // how far the Sun moves, in degrees, in the eight minutes its light takes to reach the Earth
     const double longitude = GetGeometricMeanLongitude(julianDays) - aberration;
     equatorialCoords = Astronomy::ToEquatorial(longitude, 0, Astronomy::MeanObliquity(julianDays));
     CalculateTopocentricPosition();

@@ -9,7 +9,7 @@ ENUM(StarSpectrumType, None, O, B, A, F, G, K, M)
 struct StarInfo
 {
     int id = 0;             // Hipparcos number, used by constellation lines to identify the star; 0 for an unknown star
-    std::string name;       // identifies its proper name in the texts: "HIP_" followed by the Hipparcos number; empty if it has none
+    std::string name;       // last part of the text key of its proper name: "HIP_" and the Hipparcos number; empty if it has none
     float magnitude = 0;    // apparent magnitude; lower is brighter
     Vector4 color{0};
     Vector3 position{0};

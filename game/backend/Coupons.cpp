@@ -23,7 +23,7 @@ std::vector<AskedCoupon> Asked()
     return coupons;
 }
 
-// Stores a code, or deletes it if `isAnswered` is empty.
+// Stores a code and whether the server has answered. If `isAnswered` is nullopt, deletes the code instead.
 void Store(const std::string& code, std::optional<bool> isAnswered)
 {
     std::vector<AskedCoupon> coupons = Asked();

@@ -16,7 +16,7 @@ struct Festival
 {
     std::string_view name;
     LaunchingEvent event;
-    std::vector<Days> days;    // if empty, the event only runs if the setting "offline.events" lists it
+    std::vector<Days> days;    // an event without dates only runs if the setting "offline.events" lists it
 };
 
 // The dates of "eventmission1" aren't here but in the tables: EventConstants::EventMission1Date, 20 June to 10 July.

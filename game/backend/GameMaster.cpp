@@ -21,7 +21,7 @@
 
 namespace
 {
-// Returns the first active notice that has a text in the player's language. `filter` is the platform, or None for any platform.
+// Returns the first active notice that has text in the player's language. `filter` is the platform, or None for any platform.
 std::optional<PopupNoticeInfo> CurrentNotice(const std::vector<NoticeInfo>& notices, EBuildTypeFilter filter)
 {
     const Ticks now = Clock::LocalNow();

@@ -5,7 +5,7 @@
 #include "engine/tasks/Task.h"
 #include "game/backend/LaunchingConfig.h"
 
-// A notice from the operators, in the player's language.
+// A notice from the game's operators, in the player's language.
 struct PopupNoticeInfo
 {
     int PopupNoticeId = 0;

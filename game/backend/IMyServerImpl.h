@@ -16,22 +16,22 @@ public:
     // `constId` is a zodiac sign, such as "Ari".
     virtual void GetDailyHoroscope(const std::string& constId, NetCallback<GetDailyHoroscopeResData> callback) = 0;
 
-    // Returns the letters that the player hasn't received yet.
+    // Returns the letters whose rewards the player hasn't collected yet.
     virtual void GetPostBox(NetCallback<GetPostBoxResData> callback) = 0;
 
-    // Returns compensation from customer support.
+    // Gets the compensation that customer support has granted the player.
     virtual void GetReward(NetCallback<GetRewardResData> callback) = 0;
 
-    // Returns the tickets that the player has bought.
+    // Returns the player's ad-skip tickets and gem ticket.
     virtual void GetSubscriptionShopItemInfo(NetCallback<GetSubscriptionShopItemInfoResData> callback) = 0;
 
     virtual void GetLaunchingConfig(NetCallback<LaunchingConfig> callback) = 0;
     virtual void Login(const std::string& secretId, NetCallback<LoginResData> callback) = 0;
     virtual void SaveUserInfo(::SaveUserInfo saveUserInfo, NetCallback<SaveSaveUserInfoResData> callback) = 0;
 
-    // Marks a letter as received.
+    // Marks a letter's rewards as collected.
     virtual void SetReceivePost(int postId, NetCallback<SetReceivePostResData> callback) = 0;
 
-    // Uses one ad-skip ticket. `totalTicket` is the number of tickets that the player has.
+    // Uses one ad-skip ticket. `totalTicket` is the number of tickets that the player has, including this one.
     virtual void UseAdSkipTicket(int totalTicket, NetCallback<UseAdSkipTicketResData> callback) = 0;
 };

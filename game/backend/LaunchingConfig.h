@@ -2,7 +2,7 @@
 
 #include "game/backend/NetDate.h"
 
-// Features that the operators can switch off, as bit flags.
+// Features that the game's operators can switch off, as bit flags.
 ENUM(LockedContentFlag, None, Horoscope, PostBox, Coupon = 4, All = 2147483647)
 
 // A notice in one language.
@@ -40,7 +40,7 @@ struct LaunchingConfig
     std::vector<NoticeInfo> banner_notice_info;
     bool new_popup_notice_enabled = false;
     std::vector<NoticeInfo> popup_notice_info;
-    int post_box_reward_id = 0;    // id of the newest letter
+    int post_box_reward_id = 0;    // id of the newest letter in the mailbox
     bool is_maintenance_aos = false, is_maintenance_ios2 = false;
     NetDate maintenance_time;    // when the maintenance ends
     LockedContentFlag disabled_contents_flag{};
@@ -91,7 +91,7 @@ struct LaunchingEvent
     NetDate LaunchingConfig::* end;
 };
 
-// Defines a LaunchingEvent. `key` is the middle part of its members' names.
+// Defines a LaunchingEvent. `key` is its name in the fields of LaunchingConfig, such as "halloween" in ev_halloween_enable.
 #define EVENT(Name, key)                                                                                               \
     inline constexpr LaunchingEvent Name{&LaunchingConfig::ev_##key##_enable, &LaunchingConfig::ev_##key##_start_time, \
                                          &LaunchingConfig::ev_##key##_end_time};

@@ -88,7 +88,7 @@ void MyCloudSaveManager::LoadFromCloud(std::function<void(const SavedGame&)> cal
                                     if (game.answer == SavedGame::Answer::Failed)
                                         MyDebug::LogWarning("Error opening Saved Game");
                                     else if (NeedsConsent(game.text))
-                                        PPManager::SetPlatformCloudSaved(false);    // makes the title scene wait for the cloud next time
+                                        PPManager::SetPlatformCloudSaved(false);    // makes the next title scene wait for the cloud save
                                     callback(game);
                                 });
 }

@@ -2,8 +2,8 @@
 
 #include "game/backend/ResData.h"
 
-// The player's letters from the operators. The server gives out each letter only once. PostBox makes sure that the player gets the rewards
-// exactly once, even if the connection breaks or the game is killed before the server's answer arrives.
+// The player's letters from the game's operators. The server accepts only one claim for each letter. PostBox makes sure that the player
+// gets the rewards exactly once, even if the connection breaks or the game is killed before the server's answer arrives.
 class PostBox
 {
 public:

@@ -16,7 +16,7 @@ struct GetRewardResData
     FIELDS(RewardList, Status)
 };
 
-// A text in one language.
+// Text in one language.
 struct MyLocaleContents
 {
     std::string Lang;    // a language code, or "*" for all languages
@@ -25,7 +25,7 @@ struct MyLocaleContents
     FIELDS(Lang, Data)
 };
 
-// A letter from the operators. It consists of a title and rewards.
+// A letter from the game's operators. It consists of a title and rewards.
 struct PostInfo
 {
     int PostId = 0;
@@ -69,7 +69,7 @@ struct UseAdSkipTicketResData
     FIELDS(Status)
 };
 
-// Tickets that the player has bought.
+// The player's ad-skip tickets, or the gem ticket.
 struct SubscriptionShopItem
 {
     ::SubscriptionType SubscriptionType{};

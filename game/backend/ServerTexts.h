@@ -2,8 +2,8 @@
 
 #include "game/backend/MyNetManager.h"
 
-// Texts written by the operators: one per language, or one for all languages, marked with "*". Labels must show these texts with
-// hasMarkup="false".
+// Texts written by the game's operators: one per language, or one for all languages, marked with "*". Labels must show these texts with
+// hasMarkup="false", so that square brackets in them aren't mistaken for markup.
 class ServerTexts
 {
 public:
@@ -17,6 +17,7 @@ public:
         return {};
     }
 
-    // For "@Spring", returns the game's own text AdminMessage/Spring, if it exists. Returns all other texts unchanged.
+    // Translates texts that start with "@": "@Spring" becomes the game's own text AdminMessage/Spring. Returns a text unchanged if it has
+    // no "@" or no translation.
     static std::string ToLocaleMessage(const std::string& text);
 };

@@ -15,8 +15,8 @@ public:
 
     static bool IsGyroSupported();
 
-    // Switches AR mode on or off. Without a gyroscope, it stays off and the player sees a message. When it ends, the arrow buttons
-    // reappear, unless `isForcedOff` is set.
+    // Switches AR mode on or off. Without a gyroscope, it stays off and the player sees a message. When AR mode ends, photo mode's arrow
+    // buttons reappear. `isForcedOff` prevents this, for callers that show or hide the buttons themselves.
     void SetARMode(bool isOn, bool isForcedOff);
 
     void Follow();    // turns the camera to where the device points; call this every frame while AR mode is on

@@ -113,8 +113,8 @@ TEST_F(ArSkyModeTest, StaysOffWithoutAGyroscope)
     EXPECT_TRUE(Sees(Text("NoticeTicker/ARMode2")));
 }
 
-// Without a location, the sky doesn't turn to match the real one, but the player can still look around. A location that is found more than
-// nine seconds after AR mode has begun comes too late.
+// Without a location, the sky doesn't turn to match the real one, but the player can still look around. AR mode ignores a location that is
+// found more than nine seconds after the start.
 TEST_F(ArSkyModeTest, GivesUpOnTheLocationInTheTenthSecond)
 {
     struct Case
@@ -166,8 +166,8 @@ TEST_F(ArSkyModeTest, RestoresTheCameraAndTheSkyAtTheEnd)
     EXPECT_EQ(sky.Owner()->Position(), Vector3(0));
     EXPECT_FALSE(ConstellationManager::Instance()->isAllMode);
 
-    // If the player leaves photo mode while AR mode is on, the camera returns to the free view in a single move. Input stays off until the
-    // camera has arrived.
+    // If the player leaves photo mode while AR mode is on, a single move returns the camera to the view that the player last chose. Input
+    // stays off until the camera has arrived.
     camera.SetARMode(true, false);
     Advance(2);
     camera.SetARMode(false, true);

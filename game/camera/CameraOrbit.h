@@ -7,7 +7,7 @@
 class CameraOrbit : public Component
 {
 public:
-    float orbitPitchSensitivity = 0.25f;    // degrees per canvas unit dragged at a field of view of 90 degrees; less when zoomed in
+    float orbitPitchSensitivity = 0.25f;    // degrees per canvas unit dragged, if the field of view is 90 degrees; less when zoomed in
     float orbitYawSensitivity = 0.25f;
     float orbitPitchMin = -20;    // minimum pitch in degrees; 2 degrees lower for each metre that the pivot is above the ground
     float orbitPitchMax = 20;

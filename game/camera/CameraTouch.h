@@ -5,7 +5,7 @@
 // What the latest touch began on. The value is kept after the finger has lifted, because the camera keeps moving.
 ENUM(TouchTarget, UI, Celestial, Land, CameraSelectableObject)
 
-// Interprets the player's touches for the camera: whether they move the land or the sky, and whether two fingers zoom or tilt
+// Interprets the player's touches for the camera: whether they move the land or the sky, and whether two fingers zoom or tilt.
 class CameraTouch
 {
 public:

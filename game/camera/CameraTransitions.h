@@ -2,7 +2,7 @@
 
 #include "engine/render/Camera.h"
 
-// A camera view, to move to or to restore later
+// A view that the camera can move to, or return to later.
 struct CamInfo
 {
     Ref<Object> Parent;    // the position and the angles are relative to this object
@@ -21,7 +21,7 @@ public:
     void Go(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration, std::function<void()> callback);
     void Tilt(float angle, double duration, std::function<void()> callback);    // changes only the pitch, in degrees; negative is up
 
-    void Then(Tween tween) { _zoom = tween; }    // registers a tween that runs after the move, so that Cancel ends it, too
+    void Then(Tween tween) { _zoom = tween; }    // makes Cancel also end a tween that the caller has started after the move
 
     void Cancel();    // stops the camera where it is, and runs the move's callback
 

@@ -11,7 +11,7 @@ public:
     static inline Ref<CinematicIdle> instance;
 
     void ShowCinematicIdle();
-    void StopShowCinematicIdle();    // returns the camera to the player's last free view
+    void StopShowCinematicIdle();    // returns the camera to the view that the player last chose
 
     bool IsDoneIdleMode() const { return !_tour.IsRunning(); }
 

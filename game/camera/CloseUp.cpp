@@ -56,8 +56,8 @@ CloseUp::CloseUp(const Object& subject, std::vector<Vector3> path)
         reach = std::max(reach, distance + glm::distance(place, subject.Position()));
 
     // Of 24 headings, choose the one with the lowest cost. A face may be turned away by up to 45 degrees at no cost. Turning the camera
-    // away from its usual heading costs little for a single model, but a lot for a group, because its members stand side by side and would
-    // hide each other.
+    // away from its usual heading costs little for a single model. For a group, it costs a lot, because the members stand side by side and
+    // would hide each other.
     const float costPerDegree = subject.GetComponent<Model>() ? 0.33f : 4;
     const float face = HasFace(subject) ? subject.Angles().y + 180 : 0;
     const std::vector<Occluder> occluders = Occluder::FindNear(subject, reach);

@@ -21,6 +21,6 @@ struct CloseUp
     // possible, nothing hides the subject at any of these positions.
     explicit CloseUp(const Object& subject, std::vector<Vector3> path = {});
 
-    float heading = 0;      // the camera's heading in degrees; 0 is the heading of the player's free view
+    float heading = 0;      // the camera's heading in degrees; 0 is its heading in CameraMode::Default
     Vector3 position{0};    // the camera's position relative to the subject at a heading of 0; rotate it by `heading`
 };

@@ -16,7 +16,7 @@ void GyroCameraControl::OnStart()
 
 void GyroCameraControl::OnUpdate()
 {
-    const Quaternion rotationFix(0, 0, 0, 1);    // half a turn about z
+    const Quaternion rotationFix(0, 0, 0, 1);    // half a turn about z; otherwise, the picture would be upside down
     if (MotionSensors::Current().hasGyroscope)
         gyroCamera->SetLocalRotation(MotionSensors::Current().Attitude() * rotationFix);
 }

@@ -373,12 +373,11 @@ void MyCameraController::OnLateUpdate()
             OnFingerDown(finger.position, finger.beganOnUI);
 
     const bool isShowingTarget = Owner()->Parent() == OrbitPivot() && !IsObservationMode && !IsARModeOn;
-    // On its way back to the free view, the camera passes through objects that have faded out in front of the subject. Keep the fader's
-    // subject until the camera has arrived, so that these objects don't reappear too early.
+    // On its way back from the subject, the camera passes through objects that have faded out in front of it. Keep the fader's subject
+    // until the camera has arrived, so that these objects don't reappear too early.
     if (isShowingTarget || !_transitions->IsRunning())
         _occluderFader->subject = isShowingTarget ? OrbitTarget() : nullptr;
-    // Wait until the camera looks up. Otherwise, the subject would fade out while it is still in view, because it also hides part of the
-    // sky.
+    // Fade out objects in front of the sky only once the camera looks up. Until then, the subject is in view, and would fade out, too.
     _occluderFader->showsStars = IsObservationMode && _tilt < lookUpAngle + 5;
 
     _touch.Update(EnableUIHideMode);
@@ -437,7 +436,7 @@ void MyCameraController::OnFingerUp()
     const Vector3 position = Owner()->LocalPosition();
     Vector3 back(std::clamp(position.x, -moveLimitRangeX, moveLimitRangeX), position.y,
                  std::clamp(position.z, -moveLimitRangeMinZ, moveLimitRangeMaxZ));
-    if (_remainingPan == Vector3(0))    // otherwise the camera glides on after a drag, and CameraMoveSmooth keeps it out of the clouds
+    if (_remainingPan == Vector3(0))    // while the camera still glides after a drag, CameraMoveSmooth keeps it out of the clouds instead
         back.z = std::min(back.z, FarthestZ(back.x));
     const auto springBack = [&](bool isBeyond, bool& hasBounced, double duration)
     {

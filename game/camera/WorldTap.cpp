@@ -11,8 +11,8 @@ bool AcceptWorldTap(Object* thing)
     const Ref<MyCameraController>& camera = MyCameraController::instance;
     if (!camera || !PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
         return false;
-    // The character or animal that was tapped last becomes the next photo's subject. Gifts and visitors, which have no PathAgent, may be
-    // gone by then.
+    // Make a character or an animal the subject of the next photo. Leave out anything without a PathAgent: a gift or a visitor, for
+    // example, may be gone by then.
     if (thing->GetComponent<PathAgent>())
         camera->SetLastTargetTransform(thing);
     if (!BillboardUI::AreInteractive() && !camera->IsARModeOn)

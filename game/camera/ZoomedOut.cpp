@@ -4,14 +4,14 @@
 
 float ZoomedOutShare()
 {
-    constexpr float nearby = 12, above = 30;    // the camera's height in metres
+    constexpr float nearby = 12, above = 30;    // heights of the camera, in metres, at which the result is 0 and 1
     const Camera* camera = Camera::Main();
     return camera ? glm::smoothstep(nearby, above, camera->Owner()->Position().y) : 0;
 }
 
 void LargerWhenZoomedOut::OnUpdate()
 {
-    constexpr float close = 36, far = 72;    // metres from the camera
+    constexpr float close = 36, far = 72;    // distances from the camera, in metres, at which objects start to grow and are largest
     const float share = ZoomedOutShare(),
                 distance = share > 0 ? glm::distance(Camera::Main()->Owner()->Position(), Owner()->Position()) : 0,
                 size = glm::mix(1.0f, most, share * glm::smoothstep(close, far, distance));

@@ -4,8 +4,8 @@
 
 float ZoomedOutShare();    // 0 while the camera is near the ground, 1 when the camera is high enough to show the whole island
 
-// A component that enlarges its object while the camera shows the whole island. The farthest objects are enlarged the most. While the
-// camera is near the ground, every object has its real size.
+// A component that enlarges its object while the camera shows the whole island, so that the player can still recognise it. The farthest
+// objects are enlarged the most. While the camera is near the ground, every object has its real size.
 class LargerWhenZoomedOut : public Listed<LargerWhenZoomedOut>
 {
 public:
@@ -15,7 +15,7 @@ public:
 
     float Size() const { return _size; }
 
-    void Refresh() { _size = 1; }    // applies the scale factor again; call this when `enlarge` has new objects to scale
+    void Refresh() { _size = 1; }    // the next update applies the scale factor again; call this when `enlarge` has new objects to scale
 
     // A guard that gives all objects their real size while it exists, so that they can be measured
     class UnscaledScope

@@ -48,13 +48,13 @@ public:
     bool IsRollback() const;               // true if the save was written by a newer version of the game
     ProtectedInt TotalAdTicket() const;    // number of ad-skip tickets, both bought and received as rewards
     std::string GetSecretId();
-    void DelayUpdateServerTimeToSaveUserInfo();    // corrects the times in a new save; call this as soon as the server's time is known
+    void DelayUpdateServerTimeToSaveUserInfo();    // replaces the device's times in a new save; call it when the server's time is known
 
     // Stores the save at the start of the next frame if Snapshot() has changed since the last save. New hearts and stars alone aren't worth
     // saving. `isSaveToCloud` also starts a remote save, unless everything has already been sent.
     void SaveCurrentSaveUserInfo(bool isSaveToCloud);
 
-    // Stores the save, even if it hasn't changed, and the time when the player was last in the game. Runs once a minute, in case the game
+    // Stores the time when the player was last in the game, and the save, even if it hasn't changed. Runs once a minute, in case the game
     // is killed. Does nothing outside the main scene.
     void StoreNow();
 

@@ -134,7 +134,7 @@ TEST_F(GameDataTest, OldSavesAreUpgradedAndRepaired)
     ASSERT_TRUE(data->Setup(R"({"DocVer":12,"Cash":60000,"LastDay":-5,"CurrWeekDay":2147483647,"TutorialStep":77,
         "GotUIAnimalList":[{"AnimalId":"Dog","Level":-4,"Count":2147483647}],"GotAnimalList":[{"Position":{"x":1e30,"y":2,"z":3}}]})"));
     EXPECT_TRUE(data->IsRollback());
-    EXPECT_EQ(info.Cash, 60000);    // the upgrade steps don't run on saves from newer versions
+    EXPECT_EQ(info.Cash, 60000);    // unchanged, because the upgrade steps don't run on saves from newer versions
     EXPECT_EQ(info.GotUIAnimalList[0].Level, 0);
     EXPECT_LT(info.GotUIAnimalList[0].Count, 2'000'000'000);
     EXPECT_EQ(info.GotAnimalList[0].Position, Vector3(0, 2, 3));

@@ -2,10 +2,11 @@
 
 #include "engine/Std.h"
 
-// A thread-safe singleton for classes that aren't components. The instance is created on first access and lives until the game quits. The
-// class derives from LazySingleton, with itself as the template argument, and instantiates Instance() in its own .cpp:
+// A thread-safe singleton for classes that aren't components. The instance is created on first access and lives until the game quits.
 //
-//     #include "game/core/MakeLazySingleton.h"
+//     class Ledger : public LazySingleton<Ledger>            // in the header
+//
+//     #include "game/core/MakeLazySingleton.h"               // in the .cpp
 //     template Ledger* LazySingleton<Ledger>::Instance();
 template <class T>
 class LazySingleton

@@ -14,5 +14,5 @@ public:
 
     static double DateToJD(Ticks date);      // returns the Julian date, the day count used in astronomy
     static double GetMoonAge(Ticks date);    // returns the days since the last new Moon, from 0 to MoonCycleLength
-    static int GetMoonPhase(Ticks date);     // returns the Moon's age in whole days, from 1 to 29
+    static int GetMoonPhase(Ticks date);     // returns the Moon's age in days, rounded down; 1 to 29, because age 0 counts as 1
 };

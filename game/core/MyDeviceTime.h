@@ -11,8 +11,8 @@ public:
     static Ticks DateTimeNow();
     static Ticks CachedDateTimeNow();    // returns the same time throughout a frame
 
-    // Returns the stored start time that `get` reads. If it is in the future, because the clock was set back, returns the current time
-    // instead, and stores it with `set`.
+    // Returns the time of a past event, such as the last free chest. `get` reads this time from the preferences. If it is in the future,
+    // because the clock was set back, returns the current time instead, and stores it with `set`.
     static Ticks Started(Ticks (*get)(), void (*set)(Ticks));
 
     static int64_t GetElapsedTime();    // milliseconds since the device was started

@@ -3,10 +3,10 @@
 #include "engine/base/ResetOnRestart.h"
 #include "engine/objects/Component.h"
 
-// A component that stops while the whole world is paused: when the player takes a photo, and just before the game restarts. The engine's
-// clock keeps running.
+// A base class for components that pause an object's animation, movement or particles together with the whole world: when the player takes
+// a photo, and just before the game restarts. The engine's clock keeps running.
 //
-// Each subclass implements OnChangePause() to stop and resume what it controls. OnChangePause() must not enable or disable pause objects.
+// Each subclass implements OnChangePause() to stop and resume what it controls. OnChangePause() must not enable or disable a MyPauseObject.
 class MyPauseObject : public Component
 {
 public:
@@ -15,7 +15,8 @@ public:
     static void PauseAll(bool setPause);    // pauses or resumes the world
     void SetPause(bool value);              // pauses or resumes only this object
 
-    // Starts a task once the world isn't paused. Later pauses don't stop it automatically, so it must use the functions below to wait.
+    // Starts a task. If the world is paused, the task starts when the pause ends. Later pauses don't stop it automatically, so it must use
+    // the functions below to wait.
     static TaskHandle RunPausable(Task task);
     static Task WaitForSeconds(double delay);    // doesn't count paused time; always waits for at least one frame
     static Task WaitForPauseFalse();

@@ -10,7 +10,7 @@ class MyUtils
 public:
     // Device and screen
     static bool IsLowMemoryDevice();
-    static bool IsTallScreen();          // tall enough for the title screen's preview: height more than 1.7 times the width
+    static bool IsTallScreen();          // tall enough for the title screen's preview of the island: height more than 1.7 times the width
     static bool IsLikeIPhoneXRatio();    // height more than 1.9 times the width
     static bool Is1920x1080Ratio();
     static void PauseTimeScale();    // stops game time; see Clock
@@ -30,7 +30,7 @@ public:
     static bool IsDevelopedCountry();        // also true if the country is unknown
     static bool IsChinaCountryForTrain();    // true if the train should have its Chinese number plate
 
-    // Web pages, which open outside the game
+    // Functions that open a web page in the browser
     static void MoveToTermsUrl();
     static void MoveToPricacyUrl();
     static void MoveToRefundUrl();
@@ -71,5 +71,5 @@ public:
         return found;
     }
 
-    static bool IsCurrencyRewardType(RewardType rewardType);    // true for gems, chests and TimeShop tickets
+    static bool IsCurrencyRewardType(RewardType rewardType);    // true for what analytics calls currencies: gems, chests, TimeShop tickets
 };

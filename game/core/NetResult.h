@@ -3,11 +3,11 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Enum.h"
 
-// Whether the server answered a request. InProgress means that the request wasn't sent, because the previous save was still being sent.
+// Whether the server answered a request. InProgress means that a save wasn't sent, because the server hadn't answered the previous one yet.
 ENUM(NetErrorCode, Success, Failed, InternetNotAvailable, InProgress)
 
-// What the server decided. PenaltyUser means that the server's copy replaces the player's save, BlockUserInfo that the player is banned,
-// and EmptyUserInfo that the server has no save for the account.
+// What the server decided. PenaltyUser: the server's copy replaces the player's save. BlockUserInfo: the player is banned. EmptyUserInfo:
+// the server has no save for the account.
 ENUM(ResultStatus, Success, Failed, PenaltyUser = 1000, EmptyUserInfo, BlockUserInfo, InvalidCoupon = 2001, ExpiredCoupon, UsedCoupon,
      InvalidPackage = 9000)
 

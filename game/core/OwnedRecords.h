@@ -3,10 +3,10 @@
 #include "engine/base/Clock.h"
 #include "game/core/GameTypes.h"
 
-// The elements of the lists in SaveUserInfo. Most of them are things that the player owns. The id "None" stands for nothing: no item, no
+// The elements of the lists in SaveUserInfo. Most of them are things that the player owns. The id "None" means that there is no item, no
 // character and so on. Prices are only copies; the rules use those in the tables.
 
-// A constellation that the player has unlocked.
+// A constellation that the player has opened or can now open.
 struct GotConstellationInfo
 {
     std::string Id;
@@ -14,8 +14,8 @@ struct GotConstellationInfo
     int Level = 0;
     int LabCount = 0;           // number of levels in its lab
     int LabLevel = 0;           // a copy of ConstellationLabInfo::Level, for older versions of the game
-    double OpenValue = 0;       // price of opening the constellation, in stars
-    double LevelUpValue = 0;    // price of the next lab level, in stars
+    double OpenValue = 0;       // price of opening the constellation, in the currency Star
+    double LevelUpValue = 0;    // price of the next lab level, in the currency Star
 
     FIELDS(Id, IsOpen, Level, LabCount, LabLevel, OpenValue, LevelUpValue)
 };
@@ -48,7 +48,7 @@ struct HumanMaterialInfo
     int Seq = 0;    // identifies the material in the character's MatList
     std::string Id;
     int Cnt = 0;
-    bool Is2X = false;    // true for a bonus item, which the character spent no time gathering
+    bool Is2X = false;    // true for bonus material, which the character spent no time gathering
 
     FIELDS(Seq, Id, Cnt, Is2X)
 };
@@ -58,7 +58,7 @@ struct GotHumanInfo
 {
     std::string Id;
     int Level = 0;
-    std::string ToolEquipId = "None";    // ids of the costume parts that the character is wearing
+    std::string ToolEquipId = "None";    // ids of the costume items that the character is wearing
     std::string ClothesEquipId = "None";
     std::string AccEquipId = "None";
     bool IsOpen = false;           // the character lives on the island
@@ -100,20 +100,20 @@ struct GotUIAnimalInfo
     bool IsOpen = false;
     int Level = 0;
     int Count = 0;        // pieces collected towards unlocking the animal, then towards its next level
-    int KeepCount = 0;    // animals of this species that the player has put away; they aren't on the island
+    int KeepCount = 0;    // animals of this species that the player has removed from the island, and can bring back
 
     FIELDS(AnimalId, IsOpen, Level, Count, KeepCount)
 };
 
-// A costume part.
+// A costume item.
 struct GotHumanEquipInfo
 {
     std::string Id;
-    std::string HumanId;    // the character wearing the part; "None" if nobody is
+    std::string HumanId;    // the character wearing the item; "None" if nobody is
     int Level = 0;
-    int Count = 0;    // pieces collected towards unlocking the part, then towards its next level
+    int Count = 0;    // pieces collected towards unlocking the item, then towards its next level
     bool IsOpen = false;
-    bool IsGetGem = false;    // the player has collected the gems for finding the part
+    bool IsGetGem = false;    // the player has collected the gems for finding the item
 
     FIELDS(Id, HumanId, Level, Count, IsOpen, IsGetGem)
 };
@@ -135,7 +135,7 @@ struct GotNoticeInfo
 {
     NoticeType Type{};
     std::string SubInfo1;    // id of what the notice is about; "None" for the season pass
-    std::string SubInfo2;    // the step in the area's evolution or the constellation's lab whose reward is waiting; otherwise "None"
+    std::string SubInfo2;    // the Step in AreaEvolutionTable or ConstellationsLabTable whose reward is waiting; otherwise "None"
     ::RewardInfo RewardInfo;
     int Index = 0;    // identifies the notice
 
@@ -161,13 +161,13 @@ struct CurrentHumanSkillInfo
     FIELDS(Id, HumanId, Type1, Target1, Value1, Type2, Target2, Value2, isRunning, isCool, startTime, startCoolTime)
 };
 
-// A buff from something that the player owns. This record is only shown to the player; BuffRules calculates the buffs themselves.
+// A buff from something that the player owns. This record only serves to display the buff; BuffRules calculates its effect.
 struct CurrentApplyBuffInfo
 {
     std::string Id;
     ::BaseBuffType BaseBuffType{};
-    std::string SubInfo1;    // id of the thing that grants the buff
-    std::string SubInfo2;    // a text to show to the player, such as "Lv 10"
+    std::string SubInfo1;    // id of the area, animal, costume item, constellation or decoration that grants the buff
+    std::string SubInfo2;    // displayed with the buff, such as "Lv 10"
     BuffType Type{};
     BuffTarget Target{};
     double Value = 0;
@@ -196,7 +196,7 @@ struct MakingInfo
 struct PeriodNotesPage
 {
     std::string Id;                    // the kind of period, such as "Season"
-    Ticks Time = 0;                    // a time within the period
+    Ticks Time = 0;                    // any time within the period, which identifies it
     std::vector<std::string> Notes;    // the values as JSON
 
     FIELDS(Id, Time, Notes)

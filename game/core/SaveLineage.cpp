@@ -22,7 +22,8 @@ void SaveLineage::BeginSession(SaveUserInfo& save)
 {
     std::vector<SaveLineageRing>& rings = save.Growth.RingList;
     std::string& digest = save.Growth.Digest;
-    // A save from an older version may have progress that its cloud save lacks, so the new ring counts as progress.
+    // A save from an older version may have progress that its cloud save lacks, so give the new ring a width. Otherwise, the cloud save
+    // would seem to include all of that progress.
     const bool isFromOlderVersion = digest.empty() && !rings.empty();
     std::erase_if(rings, [](const SaveLineageRing& ring) { return ring.Width == 0; });
     rings.insert(rings.begin(), {MyUtils::NewGuid().substr(0, 13), isFromOlderVersion ? 1 : 0});

@@ -5,7 +5,7 @@
 
 struct SaveUserInfo;
 
-// A ring: one session in the history of a save.
+// A ring, like those of a tree: one session in the history of a save. The more progress the player made, the wider the ring.
 struct SaveLineageRing
 {
     std::string Evening;    // the session's random id

@@ -2,8 +2,8 @@
 
 #include "engine/storage/Preferences.h"
 
-// Preferences that belong to a save, but aren't part of it: running planet explorations, boosts from rewarded ads, the horoscope, and
-// offers in the shop. While an account's save is in use, the guest's values are stored under other keys, just like the guest's save.
+// Preferences that belong to a save, but aren't part of it: running planet explorations, buffs from rewarded ads, the horoscope, and offers
+// in the shop. While an account's save is in use, the guest's values are stored under other keys, just like the guest's save.
 class SaveSideData
 {
 public:

@@ -41,7 +41,7 @@ void V5_CashOverflow(SaveUserInfo& info, const std::string&)
         info.Cash = 5000;
 }
 
-// Renames the costume part hairpinribbon_0 to hairpinribbon_01. If the save has both, adds their pieces together.
+// Renames the costume item hairpinribbon_0 to hairpinribbon_01. If the save has both, adds their pieces together.
 void V7_LimitEvent(SaveUserInfo& info, const std::string&)
 {
     std::vector<GotHumanEquipInfo>& equips = info.GotHumanEquipList;
@@ -67,16 +67,16 @@ void V7_LimitEvent(SaveUserInfo& info, const std::string&)
 
 constexpr std::array<Step, 11> steps{
     V1_ProtectedHeartStar,
-    NoChange,    // added tickets
-    NoChange,    // added the gift calendar for events
+    NoChange,    // new fields for tickets
+    NoChange,    // new fields for the event gift calendar
     V4_HumanJobContents,
     V5_CashOverflow,
-    NoChange,    // added crafted objects
+    NoChange,    // new fields for crafted objects
     V7_LimitEvent,
-    NoChange,    // added event mission 2
-    NoChange,    // added the gift calendar for winter
-    NoChange,    // added event mission 3
-    NoChange,    // added event mission 4
+    NoChange,    // new fields for event mission 2
+    NoChange,    // new fields for the winter gift calendar
+    NoChange,    // new fields for event mission 3
+    NoChange,    // new fields for event mission 4
 };
 
 // Corrects invalid values in the fields of a save. The limits are far above what a player can reach, but low enough that calculations with
@@ -154,8 +154,8 @@ void DateNotes(SaveUserInfo& info)
         info.SeasonTime = VelumeUtil::SeasonAt(info.SeasonTime).start - 1;
 }
 
-// Adds the first ring to saves from older versions, which had no history. The ring's id is the time of the last upload, if there was one,
-// so that a save and its cloud save get the same ring.
+// Starts the history of a save from an older version, which stored none; see SaveLineage. The id of its first ring is the time of the last
+// upload, if there was one. The cloud save therefore gets the same ring.
 void NoteOrigin(SaveUserInfo& info)
 {
     if (info.Growth.RingList.empty())

@@ -123,7 +123,7 @@ struct SaveUserInfo
     std::vector<std::string> GotRecipeList;
     std::vector<MakingInfo> MakingList;
     std::vector<GotMakingObjInfo> GotMakingObjList;
-    std::vector<std::string> UsedCustomizeIdList;    // the styles in use for objects on the island; see TransformCustomizeHelper
+    std::vector<std::string> UsedCustomizeIdList;    // the looks in use for objects on the island; see TransformCustomizeHelper
     int AddMakingSlot = 0;                           // extra crafting slots that the player has bought
 
     // Events. In EventMission1 to EventMission4, the player earns points; see EventMissionHelper. The fields with "Attend" in their names
@@ -145,8 +145,8 @@ struct SaveUserInfo
     int EventMission4Point = 0;
     std::vector<std::string> GotEventMission4RewardList;
 
-    // These times show which season, and which year's events, the progress above belongs to: each is some time within that period. When
-    // another period begins, PeriodNotes::TurnTo() moves the progress to AlmanacPageList.
+    // Each of these times is within the season or the event in which the progress above was made. When another period begins,
+    // PeriodNotes::TurnTo() moves the progress to AlmanacPageList.
     Ticks SeasonTime = 0;
     Ticks EventMission1Time = 0, EventMission2Time = 0, EventMission3Time = 0, EventMission4Time = 0;
     Ticks EventMission2RewardTime = 0;

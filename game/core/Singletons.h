@@ -31,8 +31,8 @@ class SingletonFinder
 protected:
     using Known = ResetOnRestart<Ref<Component>>;
 
-    // Both functions find or create a component, and store it in `known`. Find() also keeps the component when another scene is loaded,
-    // unless it finds several components of this kind.
+    // Both functions find or create a component, and store it in `known`. If there are several of this kind, the functions choose the
+    // first. Find() also keeps the component when another scene is loaded, but only if there is no other.
     static Component* Find(const ComponentKind& kind, Known& known);
     static Component* FindInScene(const ComponentKind& kind, Known& known);
 };

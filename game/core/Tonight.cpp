@@ -12,8 +12,8 @@ Ticks TimeZone()
     return Clock::LocalNow() - Clock::UtcNow();
 }
 
-// Returns `utc` if it is night at that time, otherwise 21:00 on the same day. The hours are in solar time at the player's longitude, not in
-// clock time, because the sky depends on the longitude, not on the time zone.
+// Returns `utc` if it is night at that time, otherwise 21:00 on the same day. The hours are in solar time, because the sky depends on the
+// player's longitude, not on the time zone.
 Ticks NightOf(Ticks utc)
 {
     constexpr int dusk = 21, dawn = 6;
@@ -48,7 +48,8 @@ const MoonCache& GetMoon()
         return cache;
 
     const auto moonIn = [now](int minutes) { return MoonPhase::GetMoonPhase(NightOf(now + minutes * TicksPerMinute)); };
-    // How far to look ahead, in minutes. The Moon's age usually changes after a day, but age 1 lasts more than two days.
+    // How far to look ahead, in minutes. The Moon's age usually changes after a day. But age 1 lasts more than two days, because age 0
+    // counts as 1, too.
     constexpr int longest = 4 * 24 * 60;
     const int moon = moonIn(0);
     const int change = *std::ranges::partition_point(std::views::iota(1, longest), [&](int minutes) { return moonIn(minutes) == moon; });

@@ -4,7 +4,7 @@
 #include "game/tables/Tables.h"
 
 // Shows all costumes in the CostumesPreview scene, for screenshots. Each row has five characters in the same costume. The top rows show
-// pieces that don't belong to any costume. Only six rows fit into a screenshot. To capture the next six, raise the camera:
+// items that don't belong to any costume. Only six rows fit into a screenshot. To show the next six, raise the camera:
 // ./play --shot look.png --scene CostumesPreview --from "0 32 -20 0 0"
 class CostumesPreview : public Component
 {
@@ -18,7 +18,7 @@ namespace
 {
 using Pieces = std::map<HumanEquipType, std::string>;
 
-// Returns the costume pieces for each row: first the complete costumes, then all other pieces, at most one of each type per row.
+// Returns the costume items for each row: first the complete costumes, then all other items, at most one of each type per row.
 std::vector<Pieces> Costumes()
 {
     std::map<int, Pieces> sets;

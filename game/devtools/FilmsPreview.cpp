@@ -1,7 +1,7 @@
 #include "game/ads/FilmPlayer.h"
 #include "game/ui/PopupManager.h"
 
-// Plays the films of all rewarded ads in a row, newest first, so that they can be captured. Run it with:
+// Plays the films of all rewarded ads in a row, newest first, for screenshots. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open FilmsPreview --series 1
 class FilmsPreview : public Component
 {

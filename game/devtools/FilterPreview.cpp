@@ -3,7 +3,7 @@
 #include "game/home/MainMenuManager.h"
 #include "game/photos/FilterList.h"
 
-// Shows the photo filter list, so that it can be captured. The player owns seven of the filters. Run it with:
+// Shows the photo filter list, for screenshots. The player owns seven of the filters. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open FilterPreview
 class FilterPreview : public Component
 {

@@ -8,7 +8,7 @@
 #include "game/ui/HudBanner.h"
 #include "game/ui/HudEntry.h"
 
-// Fills the main screen with all kinds of buttons, buffs and notices, so that they can be captured together. Run it with:
+// Fills the main screen with all kinds of buttons, buffs and notices, to show them together in a screenshot. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open HudPreview
 class HudPreview : public Component
 {

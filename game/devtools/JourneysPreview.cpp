@@ -5,7 +5,8 @@
 #include "game/sky/ConstellationManager.h"
 #include "game/tables/PlanetExplorationTable.h"
 
-// Prepares the planets for screenshots: an exploration of Mercury is over, one of Venus is under way, Mars is unexplored. Run it with:
+// Prepares the planets for screenshots: an exploration of Mercury is complete, one of Venus is in progress, and none of Mars has started.
+// Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open JourneysPreview --tap constellationButton,planetTab,Mercury,2
 class JourneysPreview : public Component
 {

@@ -28,7 +28,7 @@ bool Add(const char* name, std::function<void()> show)
     return Workshop::Add({Workshop::Page::Tools, std::string("Moment: ") + name, std::move(show), true});
 }
 
-// Opens the next area. If no area can be opened, shows how the last one opens, without changing the save.
+// Opens the first area that can be opened. If there is none, shows how the last area opens, without changing the save.
 void OpenArea()
 {
     const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();
@@ -103,8 +103,9 @@ void UseSkill(AreaId area)
     human->StartSkillAction([] {});
 }
 
-// Shows how the newest decoration in the save appears on the island. If the save has no decoration, adds a well first. If the save has only
-// one decoration, this command changes its kind: ./play --save GotMakingObjList.0.Id=palm_01
+// Shows how the newest decoration in the save appears on the island. If the save has no decoration, adds a well first. To see another kind
+// of decoration, use a save that has only one, and change its id:
+// ./play --save GotMakingObjList.0.Id=palm_01
 void ShowNewestDecoration()
 {
     if (Save().GotMakingObjList.empty())

@@ -10,7 +10,7 @@ public:
 
     bool Has(std::string_view name) const { return std::ranges::find(_words, name) != _words.end(); }
 
-    // Returns the word after the option, or `otherwise` if the option is missing or is the last word.
+    // Returns the option's value, which is the word after it. Returns `otherwise` if the option is missing or has no value.
     std::string Get(std::string_view name, std::string_view otherwise = {}) const
     {
         const auto found = std::ranges::find(_words, name);

@@ -5,7 +5,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/ui/Popup.h"
 
-// Downloads the selected tables into the player's profile, then quits the game. The game never reads them there: it always uses its
+// Downloads the selected tables into the player's profile, then quits the game. The files have no effect on the game, which always uses its
 // built-in tables.
 class PopupUpdateTable : public Popup
 {

@@ -126,7 +126,7 @@ void ScrollLists(double distance)
             list->MoveBy({0, distance});
 }
 
-// Opens a popup or any other layout by its name. For example, HudPreview prepares the main screen for a screenshot.
+// Opens the popup with this name, or creates another layout, such as HudPreview, which prepares the main screen for a screenshot.
 void Open(const std::string& name)
 {
     if (PopupManager::ShowByName(name))

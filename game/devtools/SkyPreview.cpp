@@ -3,7 +3,7 @@
 #include "game/sky/ConstellationManager.h"
 #include "game/sky/ConstellationRules.h"
 
-// Unlocks about half the contents of the constellation, planet and Moon popups, so that these can be captured. Run it with:
+// Unlocks about half the contents of the constellation, planet and Moon popups, to take screenshots of them. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open SkyPreview --tap constellationButton
 class SkyPreview : public Component
 {

@@ -2,8 +2,8 @@
 #include "game/sky/SkyReveals.h"
 #include "game/world/SpecialLandPropManager.h"
 
-// Plays four cinematics in a row, so that they can be captured: a unicorn with hearts, the launch of a probe to Mars, a character throwing
-// a star up to its constellation, and a unicorn with stars. Run it with:
+// Plays four cinematics in a row, for screenshots: a unicorn with hearts, the launch of a probe to Mars, a character throwing a star up to
+// its constellation, and a unicorn with stars. Run it with:
 // ./play --shot look.png --scene scStars --after 14 --open VisitorsPreview
 class VisitorsPreview : public Component
 {

@@ -158,7 +158,7 @@ TEST_F(WorkshopTest, TheLampInTheTestAreaLightsUpForVisitors)
     Tap("TestBillboardUI");
     Advance(3);
     EXPECT_FALSE(FindObject("TestBillboardUI"));
-    EXPECT_LT(Save().Star - stars, 1000);    // the stars that fly out of the billboard are only an animation
+    EXPECT_LT(Save().Star - stars, 1000);    // only the usual income: the stars that fly out of the billboard are just an animation
 
     Tap("Back to the garden");
     Advance(2);

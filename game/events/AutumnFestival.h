@@ -26,7 +26,7 @@ protected:
 
 private:
     void UpdateUI();
-    bool IsOwned() const;    // GoldenLeaves: the player has the pass; Basket: today's package has been taken; Leaves: always false
+    bool IsOwned() const;    // true if the player has the pass (GoldenLeaves) or has taken today's package (Basket); false for Leaves
 };
 
 // The autumn event's popup, with a button for each offer.
@@ -57,8 +57,8 @@ private:
     void UpdateUI();
 };
 
-// The shop section for Basket and GoldenLeaves. It is visible during the event. For players with the pass, it stays visible until they have
-// collected all gifts.
+// The shop section for Basket and GoldenLeaves. It is visible during the event and, for players with the pass, also afterwards, until they
+// have collected all gifts.
 class EventShop : public ShopSection
 {
 public:

@@ -2,8 +2,8 @@
 
 #include "game/events/DailyRewardBoard.h"
 
-// The daily gift calendar. Each day that the player opens the game, the next gift is unlocked. The calendar starts again the day after the
-// seventh gift, but not before the player has collected every gift.
+// The daily gift calendar. Each day that the player opens the game, the next gift is unlocked. After the seventh day, the calendar starts
+// again as soon as the player has collected every gift.
 class DailyRewards : public DailyRewardBoard
 {
 public:

@@ -62,7 +62,8 @@ void EventDailyRewards::SetTaken(int day) const
     (Record().*_fields.taken).push_back(day);
 }
 
-// Unlocks the next gift of each running event, except on the event's first day, when Record() has already unlocked the first gift.
+// Unlocks the next gift of each running event. Skips an event that the player has only joined today: Record() has already unlocked its
+// first gift.
 void EventDailyRewards::UnlockNextGifts()
 {
     for (const EventDailyRewards* board : {&Kites, &Leaves, &GoldenLeaves, &Mittens})

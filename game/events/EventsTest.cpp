@@ -194,7 +194,7 @@ TEST_F(EventsTest, EachDayWithAVisitUnlocksOneGift)
     Visit(9);    // days without a visit unlock nothing
     EXPECT_EQ(Days(dailyRewards), "TRWWWWW");
 
-    for (const int day : {2, 9, 1, 3, 2, 9, 3})    // the date jumps back and forth
+    for (const int day : {2, 9, 1, 3, 2, 9, 3})    // the date jumps back and forth, but each date unlocks only one gift
         Visit(day);
     EXPECT_EQ(Days(dailyRewards), "TRRRWWW");
 }

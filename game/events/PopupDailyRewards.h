@@ -37,7 +37,7 @@ public:
 
     std::vector<Ref<DailyRewardItem>> days;
     Ref<Object> takeButton;    // collects the first gift that is ready
-    Ref<Object> light;         // moves from a collected day to the next one
+    Ref<Object> light;         // moves to the next day when the player collects a gift
 
     void OnTakeButtonClick();
     void Take(DailyRewardItem& day);

@@ -55,7 +55,7 @@ bool AddEvent(int event, int order)
                           .ends = [event] { return EndOf(event); }});
 }
 
-constexpr const char* MessengerPackage = "costume11_package";    // during each event, this costume has its own button on the main screen
+constexpr const char* MessengerPackage = "costume11_package";    // during each points event, the event list also offers this costume
 
 const bool areInList =
     AddEvent(1, 4) && AddEvent(2, 6) && AddEvent(3, 9) && AddEvent(4, 10) &&
@@ -108,7 +108,7 @@ void PopupEventMissionReward::Init()
     wrapper->LocateSpecifiedItem(static_cast<int>(next - steps.begin()));
 }
 
-// Shows the event's island, where a kitten wears the costume items that the player can win.
+// Shows the event's islet, where a kitten wears the costume items that the player can earn.
 void PopupEventMissionReward::ShowIsland(int event)
 {
     islet->Owner()->GetComponentInChildren<Model>()->SetModel(Format("SetRace{0}", event));

@@ -28,7 +28,7 @@ class HomeTest : public GardenGameTest
 {
 };
 
-// A server that answers the ticket request only when the test calls `answerTickets`.
+// A server that answers the request for the player's tickets only when the test calls `answerTickets`.
 class SlowServer : public FakeServer
 {
 public:
@@ -69,7 +69,7 @@ TEST_F(HomeTest, GemsAreCreditedWhenTheirIconsLand)
 
 TEST_F(HomeTest, AFlyingGainIsCreditedExactlyOnce)
 {
-    BillboardUI::ShowAll(false);    // stops all income, which would otherwise change the result
+    BillboardUI::ShowAll(false);    // hidden billboards earn nothing; otherwise, their income would change the result
     Save().Heart = 1000;
     GainBezierEff::Play(GameMoneyType::Heart, {}, 50);
     GameMoneyInfo::instance->IncreaseHeart(7, true);

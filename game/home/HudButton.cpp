@@ -70,7 +70,8 @@ Task HudButton::_updateEverySecond()
     }
 }
 
-// Makes the label wide enough for any digits. Otherwise its width would change every second during a countdown.
+// Shows the value in a label whose width depends only on the number of digits. Otherwise, the width would change every second during a
+// countdown.
 void HudButton::ShowValue(const std::string& value)
 {
     if (!valueLabel)

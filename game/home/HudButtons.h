@@ -12,11 +12,11 @@ public:
     std::string layout;            // layout of each button, unless its HudEntry names another one
     Vector2 pitch{0};              // distance from one position to the next, in canvas units
     int columns = 0;               // number of columns; 0 puts all buttons in a single line
-    float gap = 0;                 // if set, replaces `pitch`: the buttons keep their own widths, this many canvas units apart
+    float gap = 0;                 // if set, replaces `pitch`: canvas units between two buttons, which may differ in width
     bool closesUp = false;         // leaves no gaps for hidden buttons; if false, HudEntry::order is the index of each button's position
     bool isNewestFirst = false;    // puts new buttons first instead of sorting by HudEntry::order
     bool waits = false;            // adds no buttons while a popup is open
-    bool unfolds = false;          // new buttons slide out from the first position
+    bool unfolds = false;          // new buttons appear at the first position, and slide from there to their own
     Vector2 comesFrom{0};          // position from which new buttons slide in; if 0, they grow in place
 
     int Refresh();    // adds and removes buttons as needed; returns how many there are now

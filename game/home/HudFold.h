@@ -22,7 +22,7 @@ private:
     static inline Ref<HudFold> _unfolded;
 };
 
-// The drawer, which contains the buttons that are needed less often.
+// The drawer, which contains the buttons that aren't needed often enough to be on the screen all the time.
 class HudDrawer : public HudFold
 {
 public:

@@ -76,8 +76,8 @@ void MainMenuManager::OnStart()
     if (DailyReset::CheckCommonNewDay())
         BeginDay();
 
-    // Even if the game is running on this device for the first time, there may be gems to show, because the save may come from another
-    // device.
+    // When the game runs on this device for the first time, don't welcome the player, but still show today's gems from the monthly ticket.
+    // The player may have one, because the save can come from another device.
     Run(PPManager::IsAppFirstRun() ? _showDailyCash() : _welcome());
     PPManager::SetIsAppFirstRun(false);
     AreaPrevBillboardUI::Refresh();

@@ -8,7 +8,7 @@
 #include "game/ui/RewardAppearance.h"
 
 // Manages the main scene's menus, and starts each new day. It also inherits the functions of BuffRules, RewardRules and other rules, but
-// features call those classes directly.
+// features should call those through the classes that define them.
 class MainMenuManager : public Component,
                         public BuffRules,
                         public RewardRules,
@@ -21,7 +21,7 @@ public:
 
     bool IsMainMenuSetting = false;    // true once the main scene has been set up
 
-    float StartMainCamPosZ = 0;    // the main camera's z position when the scene starts; at this distance, billboards have their usual size
+    float StartMainCamPosZ = 0;    // the main camera's initial z position; a billboard that is this far from the camera has its usual size
 
     // Hide and show all billboards, for photos and cinematics. Hidden billboards earn nothing.
     void HideBillboardUI();
@@ -51,8 +51,8 @@ protected:
 private:
     void BeginDay();
     Task _updateEverySecond();
-    Task _welcome();              // runs when the player enters the garden
-    Task _beginDayInGarden();     // runs when a day begins while the player is in the garden
+    Task _welcome();              // runs when the main scene starts
+    Task _beginDayInGarden();     // runs when a day begins while the main scene is running
     Task _showStartupPopups();    // one after the other
     Task _checkTickets();
     Task _showDailyCash();

@@ -2,7 +2,7 @@
 
 #include "game/humans/CommonSkillMyAction.h"
 
-// The action of a character in the dancer's costume: two dances in turn, for the action point's `duration`.
+// The action of a character in the dancer's costume, who alternates between two dances for the action point's `duration`.
 class BBoyingMyAction : public CommonMyAction
 {
 public:

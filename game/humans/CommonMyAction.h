@@ -14,7 +14,7 @@ public:
     void Exit() override;
 
 protected:
-    Task GoThere();    // sends the character to the action point and gives them the right tool for it
+    Task GoThere();    // sends the character to the action point and gives them the tool to hold there
 
     Ref<MyHumanActionPoint> _point;
 };

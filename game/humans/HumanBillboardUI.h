@@ -16,7 +16,7 @@ public:
 
     static HumanBillboardUI* Place(Object& human, const std::string& humanId);
 
-    bool IsWait() const { return _isWait; }    // true from when the hearts are collected until the bubble reappears
+    bool IsWait() const { return _isWait; }    // true after the hearts have been collected, until the bubble reappears
 
     void OnBillboardUIClick();
 

@@ -134,7 +134,9 @@ Task MyHumanController::CoPlayDefaultAction()
 
 void MyHumanController::ForcePlayLookUp()
 {
-    KillRandomAction();    // the character is held, so OnUpdate would otherwise do this in the next frame, and end the new animation
+    // End the current action now. Otherwise, OnUpdate would end it in the next frame, because the character is held, and the new animation
+    // with it.
+    KillRandomAction();
     const auto point = std::ranges::find(_actionPointList, MyHumanMotion::LookUp, &MyHumanActionPoint::currentMotion);
     if (point == _actionPointList.end())
         return;
@@ -193,7 +195,7 @@ bool MyHumanController::IsFree() const
     return IsActiveInHierarchy() && !ActorHold::IsHeld(Owner()) && !SkillPoint();
 }
 
-// The path agent is only locked while the character stands still, so animals don't interrupt a character who is walking.
+// Animals don't interrupt a character who is walking: `isLocked` is true only while the character stands still.
 bool MyHumanController::IsAllowInteraction() const
 {
     return IsFree() && _pathAgent->isLocked && HumanHelper(HumanId()).IsAllowInteraction();
@@ -404,8 +406,8 @@ void MyHumanController::PlayEmotionOOnce()
             ReactionMyAction::Feeling{.motion = MyHumanMotion::EmotionO, .seconds = 3, .sparks = InstanceEffectType::HumanSetEquip}));
 }
 
-// The character falls half the time, but not within five minutes of the start of the game or of the last fall. After SetOnTumble, the
-// character always falls.
+// The character falls with a probability of 50%, but not within five minutes of the start of the game or of the last fall. After
+// SetOnTumble, the character falls at the next trigger in any case.
 void MyHumanController::OnTumblePointEnter()
 {
     constexpr double pause = 300;    // minimum time between falls, in seconds

@@ -27,7 +27,7 @@ LAYOUT(PopupJobHelp);
 
 namespace
 {
-// Returns true for the cell after the character's last basket, if the player can buy another one.
+// Returns true for the cell after the character's last basket, if the player can buy another basket.
 bool IsForSale(const HumanHelper& human, int index)
 {
     return index == human.HasMaterialSlotCount() && human.IsAllowAddSlot();

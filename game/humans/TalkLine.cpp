@@ -11,7 +11,7 @@ TalkTime SeasonOf(int month)
 {
     constexpr float tropics = 23.5f;
     const float latitude = ObserverLocation::Find().latitude;
-    const int quarter = (month + (latitude < 0 ? 6 : 0)) % 12 / 3;    // 0 is winter: from December, or from June in the southern hemisphere
+    const int quarter = (month + (latitude < 0 ? 6 : 0)) % 12 / 3;    // 0 is winter: December to February, or June to August in the south
     return std::abs(latitude) < tropics ? TalkTime::Always
                                         : std::array{TalkTime::Winter, TalkTime::Spring, TalkTime::Summer, TalkTime::Autumn}[quarter];
 }

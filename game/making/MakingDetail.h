@@ -4,7 +4,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/making/MakingHelper.h"
 
-// One of a recipe's materials, with how many the player has and how many the recipe needs.
+// One of a recipe's materials. Shows how many the player has, and how many the recipe needs.
 class MakingDetailListItem : public Component
 {
 public:

@@ -40,7 +40,7 @@ public:
     bool IsMakingAllow() const;    // true if the player has all the materials
     bool StartMaking();            // returns false if a material is missing, the machine is full or the item is already in it
 
-    int CalcImmediatePriceCash() const;    // price for finishing the item at once, in gems
+    int CalcImmediatePriceCash() const;    // price in gems for finishing the item at once
 
     // Finishes the item at once for `price` gems. An item that isn't in the machine yet also costs its materials, but needs no free slot.
     // If the player lacks gems or materials, takes nothing and returns false.

@@ -123,6 +123,6 @@ Task MakingObjManager::ShowCinematicNewDeco(std::string makingObjId)
     const ActorHold hold(decoration->Invite());
     co_await cinematics.CoEnterCinematicMode(decoration->focusPosition);
     co_await decoration->Play();
-    co_await Seconds(1.5);    // time for the confetti to fall
+    co_await Seconds(1.5);    // time for the ribbons to fall
     co_await cinematics.CoExitCinematicMode();
 }

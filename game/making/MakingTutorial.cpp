@@ -16,8 +16,8 @@ std::function<bool()> At(Step step)
     return [step] { return MakingTutorial::IsAt(step); };
 }
 
-// Returns true while the first worker's page is open. The arrow identifies the page: only characters with a job have one, and so far, only
-// the first worker has a job.
+// Returns true while the first worker's page is open. "jobArrow" identifies the page: it is visible only for characters with a job, and so
+// far, the first worker is the only one.
 bool IsJobNext()
 {
     return MakingTutorial::IsAt(Step::HumanTouch) && FindObject("jobArrow");

@@ -16,8 +16,8 @@ struct InventoryItem
     bool IsOpen = false;            // true if the player has some, or the character has reached that job level
 };
 
-// The bag: lists each material with the character who gathers it and how many the player has. Materials that all characters gather ("All")
-// never go into the bag, so they aren't listed.
+// The bag: lists each material with the character who gathers it and how many the player has. Materials that all characters gather
+// (HumanCharId "All") never go into the bag, so they aren't listed.
 class PopupInventory : public Popup
 {
 public:

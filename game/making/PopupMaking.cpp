@@ -189,7 +189,8 @@ void PopupMaking::UpdateUI()
     UpdateTabNotices();
 }
 
-// Each item keeps its bubble until the player takes it. Otherwise, an item could jump to another bubble between two quick taps.
+// Each item keeps its bubble until the player takes it. If the remaining items moved up, the second of two quick taps could hit the wrong
+// one.
 void PopupMaking::UpdateBubbles()
 {
     const std::vector<MakingHelper> inside = MakingHelperManager::Instances();
@@ -276,7 +277,7 @@ void PopupMaking::OnImmediateMakingCompleteButtonClick()
     const bool isPaid = !IsFree();
     if (!_chosen.ImmediateComplete(isPaid ? _chosen.CalcImmediatePriceCash() : 0))
         return;
-    if (isPaid)    // paying earns an extra event point
+    if (isPaid)    // paying earns the event points twice: here and in Take
         EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
     Take(_chosen, immediateButton->Owner()->Position());
 }

@@ -18,7 +18,7 @@ public:
 
     void Init(const std::string& recipeId, bool isNew);
 
-    void OnCloseButtonClick() override;    // does nothing for the first 0.2 seconds
+    void OnCloseButtonClick() override;    // does nothing for the first 0.2 seconds, until the label that asks for a tap appears
 
 private:
     Task _StartInit();

@@ -76,7 +76,7 @@ void FilterList::ShowFirstOf(const std::vector<CameraFilterType>& types)
     centerOnChild->Recenter();
 }
 
-// Rebuilds the list, because a wider screen shows more filters.
+// Rebuilds the list when the size of the screen changes, because a wider screen shows more filters.
 void FilterList::ScreenSizeChangeEventByFilterList()
 {
     if (!IsActiveInHierarchy() || _resize.IsRunning())

@@ -7,7 +7,7 @@
 class PhotoFilters
 {
 public:
-    // Turns one of the camera's filters on or off. An effect is created when a filter first needs it, then reused by other filters with the
-    // same effect, in their own colours.
+    // Turns one of the camera's filters on or off. An effect is created when a filter first needs it. Other filters with the same effect
+    // reuse it, with their own colours.
     static void Enable(Object& camera, CameraFilterType type, bool isOn);
 };

@@ -48,8 +48,8 @@ bool IsTimeToPose(double nextTime)
     return IsPhotoMission() ? BillboardUI::AreShown() : BillboardUI::AreInteractive() && Clock::Time() >= nextTime;
 }
 
-// Makes a random animal pose, but not one with a billboard. If every animal has a billboard and the mission asks for a photo, one of them
-// poses anyway, and loses its billboard.
+// Picks a random animal without a billboard and has it pose. If every animal has a billboard and the mission asks for a photo, one of them
+// poses anyway and loses its billboard.
 void LetOnePose()
 {
     const std::vector<Ref<MyAnimal>>& all = MyAnimalManager::instance->AnimalList();

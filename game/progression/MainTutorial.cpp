@@ -44,8 +44,8 @@ constexpr std::array<std::pair<Moment, Step>, 16> ends{{{Moment::HeartTouched, S
                                                         {Moment::QuickMenuOpened, Step::MissionSkill},
                                                         {Moment::SkillShown, Step::MissionSkillEffect}}};
 
-// Returns true if the player has already done what this step asks for: either before the tutorial reached the step, or just before the game
-// quit, when the next step could no longer be saved.
+// Returns true if the player has already done what this step asks for: either they were ahead of the tutorial, or the game quit before it
+// could save the next step.
 bool IsDoneAlready(Step step)
 {
     switch (step)

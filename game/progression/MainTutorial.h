@@ -11,7 +11,10 @@ class MainTutorial
 public:
     static void Reached(TutorialMoment moment);    // ends the current step if this is the moment it is waiting for
     static bool HasReached(TutorialStep step);     // also true once the tutorial is over
-    static void GoOn();                            // skips steps that the player has already done; call it only while no popup is open
+
+    // Skips steps that the player has already done. Call this only while no popup is open, because it also skips steps that wait for a list
+    // to close.
+    static void GoOn();
 
     static void MissionsOpened();                    // called when PopupMission opens
     static void MissionClaimed(int nextMission);     // begins the steps that introduce what the next mission needs

@@ -3,8 +3,8 @@
 #include "engine/ui/Box.h"
 #include "game/home/HudButton.h"
 
-// The HUD button that opens the current mission. A strip beside the button shows the mission's text for a while. Once the mission is done,
-// the strip turns gold and stays until the player taps the button.
+// The HUD button that opens the current mission. A strip beside the button shows the mission's text for 30 seconds after Announce(). Once
+// the mission is done, the strip turns gold and stays until the player taps the button.
 class MissionButton : public HudButton
 {
 public:

@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/BillboardUI.h"
 
-// The label above the gift by the fire. Its icon shows whether the gift is full, in which case more time away adds nothing.
+// The label above the gift by the fire. Its icon changes when the gift is full: more time away then adds nothing.
 class OfflineResultBillboardUI : public BillboardUI
 {
 public:

@@ -19,10 +19,10 @@ public:
 
     void OnCloseButtonClick() override;    // does nothing until the content has appeared
 
-    // These functions describe a buff as text: its effect, such as "All areas: stars +10%", the name of its source, and the source's level.
-    static std::string EffectOf(const CurrentApplyBuffInfo& info);
-    static std::string SourceOf(const CurrentApplyBuffInfo& info);
-    static std::string LevelOf(const CurrentApplyBuffInfo& info);    // "From the machine" for a decoration
+    // These functions describe a buff as text.
+    static std::string EffectOf(const CurrentApplyBuffInfo& info);    // such as "All areas: stars +10%"
+    static std::string SourceOf(const CurrentApplyBuffInfo& info);    // the name of the source, such as an animal
+    static std::string LevelOf(const CurrentApplyBuffInfo& info);     // the source's level, or "From the machine" for a decoration
 
 protected:
     void Reveal(double delay);

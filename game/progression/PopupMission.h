@@ -14,7 +14,7 @@ public:
     Ref<Label> descLabel, countLabel, getValueLabel, rewardLabel;
     Ref<Object> countBar, starRow, rewardPivot, getButtonObj, directButtonObj, heartTouchMissionPivot;
     Ref<ProgressBar> progressBar;
-    std::vector<Ref<Sprite>> stars;    // one star per step; they replace the progress bar if the mission has few steps
+    std::vector<Ref<Sprite>> stars;    // shown instead of the progress bar if the goal is small; a goal of 3 has three stars
 
     void Init();
     void OnGetButtonClick();

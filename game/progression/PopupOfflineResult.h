@@ -21,7 +21,7 @@ public:
 
     void OnCloseButtonClick() override { Take(1); }
 
-    void OnAdButtonClick();    // plays a rewarded ad, then gives the player extra income
+    void OnAdButtonClick();    // plays a rewarded ad, then gives the player the income with a bonus
 
 private:
     void Take(double factor);    // gives the player the income, multiplied by `factor`, and closes the popup

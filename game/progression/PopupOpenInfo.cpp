@@ -11,7 +11,7 @@ namespace
 struct Introduction
 {
     const char *title, *desc, *icon;
-    const char* button;        // name of the button that the dotted line leads to; empty if there is none
+    const char* button;        // name of a button on the main screen, to which the popup draws a dotted line; empty for no line
     const char* model = "";    // the model on the popup's Islet, a small floating island
 };
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TutorialMask.h"
 
-// What the player has just done. Features report these moments with TutorialGuide::Reached.
+// Something that the player has just done, which can end a step of the tutorial. Features report it with TutorialGuide::Reached.
 ENUM(TutorialMoment, HeartTouched, AreaListOpened, AreaLevelledUp, AreaOpened, AreaListClosed, HumanLevelledUp, AnimalListOpened,
      AnimalDetailOpened, AnimalSummoned, ConstellationListOpened, ConstellationOpened, ConstellationLabOpened, ConstellationLabClosed,
      ConstellationListClosed, PlanetOpened, SkillShown, PhotoTaken, QuickMenuOpened)

@@ -3,7 +3,8 @@
 #include "engine/base/ResetOnRestart.h"
 #include "game/core/BuffType.h"
 
-// The sources of passive buffs. The sum of each source's buffs is cached. After changing a source, call ClearCachedBuffValue for it.
+// The sources of passive buffs. The sum of each source's buffs is cached, so call ClearCachedBuffValue after anything that changes the sum,
+// such as a new animal.
 ENUM(CachedBuffGroup, PassiveAnimal, PassiveAreaEvolve, PassiveConstellation, PassiveEquip, PassiveHumanJob, PassiveCustomize, PassiveDeco)
 
 // Adds up the buffs from everything that the player owns. The sums are cached, because the game needs them every frame.
@@ -53,7 +54,8 @@ public:
     // Returns the total buff from the items that a character is wearing, as a fraction: 0.2 means 20 percent.
     static double GetEquipBuff(const std::string& humanCharId, BuffType type, BuffTarget target);
 
-    // These functions return the total buff from a character's job, in the unit of the buff's type: percent, seconds, slots or pieces.
+    // These functions return the total buff from a character's job, in the unit of the buff's type: percent, seconds, or a number of slots
+    // or materials.
     static double GetPassiveBuffByHumanJob(const std::string& humanCharId, BuffType type);
 
     static double GetMaterialSlotBuffValue(const std::string& humanId) { return GetPassiveBuffByHumanJob(humanId, BuffType::MaterialSlot); }
@@ -82,8 +84,8 @@ public:
     static bool IsHumanSpLevelUp(int level);    // true if the level after `level` brings another bonus
     static bool IsAreaSpLevelUp(int level);
 
-    // Factors for all heart or star income. The first two come from rewarded ads and from events that boost income, the others from the
-    // subscription. MainMenuManager updates them once a second.
+    // Factors for all heart or star income. heartTimeBuff and starTimeBuff come from rewarded ads and from events that boost income. The
+    // other two come from the subscription. MainMenuManager updates all four once a second.
     static ResetOnRestart<double> heartTimeBuff, starTimeBuff, subscriptionHeartBuff, subscriptionStarBuff;
     static void UpdateTimeAndSubscriptionBuffs(double eventFactor);    // `eventFactor` is 1 unless an event boosts income
 

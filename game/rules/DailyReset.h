@@ -4,7 +4,7 @@
 class DailyReset
 {
 public:
-    // If the player hasn't played today yet, resets the daily values and returns true. Each day counts only once, even if the player sets
-    // the date back and forth.
+    // If the player hasn't played today yet, resets the daily values and returns true. For each date, this happens only once, even if the
+    // player sets the date back and forth.
     static bool CheckCommonNewDay();
 };

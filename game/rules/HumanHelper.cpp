@@ -261,7 +261,8 @@ bool HumanHelper::IsFullMaterialSlot() const
     return NextFullMaterialSlotTime() <= MyDeviceTime::DateTimeNow();
 }
 
-// Applies a change to the character's record. If all slots were full before, the character starts gathering the next material now.
+// Applies a change to the character's record. If all slots were full before, the character wasn't gathering, so the time for the next
+// material starts now.
 void HumanHelper::_change(const std::function<void(GotHumanInfo&)>& change)
 {
     const bool wasFull = ProgressState() == EProgressState::Full;
@@ -323,7 +324,7 @@ std::vector<HumanMaterialInfo> HumanHelper::_gather(int periods, int freeSlots) 
         number = number < std::numeric_limits<int>::max() ? number + 1 : 1;
         gathered.push_back({.Seq = number, .Id = info.MaterialId, .Cnt = count, .Is2X = isBonus});
 
-        // A bonus is a second material that takes no extra time. It can't be followed by another bonus.
+        // A bonus material takes no extra time. It can't be followed by another bonus.
         isBonus = !isBonus && Chance(bonusPercent);
         periods -= isBonus ? 0 : 1;
     }
@@ -379,8 +380,8 @@ std::vector<RefsRewardInfo> HumanHelper::_take(const std::function<bool(const Hu
         const RewardInfo reward = isWanted(material) ? _rewardOf(material) : RewardInfo{};
         if (reward.RewardType != RewardType::None)
             rewards.push_back({reward, material.Seq});
-        else if (!isWanted(material) || Material(material.Id).MaterialType != MaterialType::None)    // unknown materials are discarded
-            kept.push_back(material);
+        else if (!isWanted(material) || Material(material.Id).MaterialType != MaterialType::None)
+            kept.push_back(material);    // not wanted, or without a reward at the moment; unknown materials are discarded
     }
 
     _change(

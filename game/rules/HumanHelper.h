@@ -5,7 +5,7 @@
 
 enum class HumanEquipType;
 
-// A character's gathering state: no job yet (None), at least one free slot (Running), or all slots full (Full).
+// A character's gathering state. None: the character has no job yet. Running: at least one slot is free. Full: all slots are full.
 ENUM(EProgressState, None, Running, Full)
 
 // The reward for a material that a character has gathered.
@@ -71,8 +71,8 @@ public:
     int HasMaterialSlotCount() const;          // total number of slots, full or free
     int MaterialGetTimeSeconds() const;        // seconds that it takes to gather a material
     int UniqueGetRateBuffValue() const;        // chance of a rare material, in percent
-    int MaterialGetBuffValue() const;          // extra pieces of each material
-    int MaterialGet2xBuffValue() const;        // chance of a second material that takes no extra time, in percent
+    int MaterialGetBuffValue() const;          // added to the amount of each material that the character gathers
+    int MaterialGet2xBuffValue() const;        // chance in percent of a bonus material, which takes no extra time to gather
     Ticks NextGetMaterialTime() const;         // when the next material will be ready; without a job, the maximum value of Ticks
     Ticks NextFullMaterialSlotTime() const;    // when all slots will be full; without a job, the maximum value of Ticks
     float GetNextGetMaterialRemainSeconds() const;
@@ -89,8 +89,8 @@ public:
     bool IsAllowAddSlot() const;
     void AddMaterialSlot();    // doesn't charge the player: the caller has to do that
 
-    // GetMaterialRewardList removes one material, GetAllMakingMaterialRewardList all crafting materials. Both return the corresponding
-    // rewards, which the caller must give to the player. A material that currently has no reward stays in its slot.
+    // Take one material, or all crafting materials, out of the slots, and return what the player gets for them. The caller must give these
+    // rewards to the player. A material that currently has no reward stays in its slot.
     std::vector<RefsRewardInfo> GetMaterialRewardList(int index);
     std::vector<RefsRewardInfo> GetAllMakingMaterialRewardList();
     static double CalcMaterialHeartValue(int materialGrade);    // hearts for a material of type Heart

@@ -36,7 +36,7 @@ public:
     // the skills that have stopped running.
     static std::vector<HumanSkillInfo> Update(const std::function<bool(const std::string& humanId)>& isPerforming);
 
-    // Ends the skill of the character's costume if it is running, unless it gives a reward, which the player should still get. Call this
-    // before the character takes off an item.
+    // Ends the skill of the character's costume, if it is running. A skill that gives a reward continues, so that the player still gets the
+    // reward. Call this before the character takes off an item.
     static void EndCostumeSkill(const std::string& humanId);
 };

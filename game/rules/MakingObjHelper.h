@@ -23,7 +23,7 @@ public:
     // Hides or shows the decoration with this index in SaveUserInfo::GotMakingObjList. A hidden decoration gives no buff.
     static void SetHide(size_t index, bool isHide);
 
-    // Returns a number that increases with every change. MakingObjManager uses it to tell when the scene needs an update.
+    // Returns a number that increases with every change to the decorations, so that MakingObjManager can tell when to update the scene.
     static int Version();
 
 private:

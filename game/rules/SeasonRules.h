@@ -14,6 +14,6 @@ public:
     // The season pass gives its rewards after certain numbers of missions; see EventConstants::PremiumPassRewardCount. In these functions,
     // `count` is the number of missions that the player has completed in this season.
     static int GetSeasonStep(int count);                 // the current step, starting at 1
-    static int GetSeasonMissionClearCount(int count);    // missions needed for the current step, or for the last step once all are complete
+    static int GetSeasonMissionClearCount(int count);    // missions needed to finish the current step, or the last one if all are finished
     static bool IsMissionClearCount(int count);          // true if the player has just completed a step
 };

@@ -19,7 +19,7 @@ public:
 
     static void IncreaseNormalChest(int value);
     static void IncreasePremiumChest(int value);
-    static void IncreaseTimeShop(int kind, int value);    // tickets for 1 to 12 hours' worth of hearts (`kind` 1 to 3) or stars (4 to 6)
+    static void IncreaseTimeShop(int kind, int value);    // tickets for 1, 6 or 12 hours of hearts (`kind` 1, 2, 3) or stars (4, 5, 6)
     static void IncreaseAdSkip(int value);                // ad-skip tickets received as rewards
     static void IncreaseIAPAdSkip(int value);             // ad-skip tickets that the player has bought
     static void DecreaseAdSkip();                         // uses up one ad-skip ticket; bought tickets are used first

@@ -15,7 +15,7 @@ public:
 
     static bool HasPermissionForSavePhoto() { return Permissions::Current().Has(Permission::Photos); }
 
-    static Task ProcessPermissionForLocationService();    // first explains why the game needs the player's location, once per session
+    static Task ProcessPermissionForLocationService();    // before the first request in a session, explains why the location is needed
     static Task ProcesPermissionForSavePhoto();
     static Task AskToAllowPhotos();    // offers to open the device's settings for this game
 };

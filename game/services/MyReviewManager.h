@@ -4,7 +4,7 @@
 class MyReviewManager
 {
 public:
-    // Called after the player has taken a photo. Only call this function if IsReviewPopup and IsReviewRate aren't set in the save. It sets
-    // both, so that the player is asked only once.
+    // Call this after the player has taken a photo, but only if IsReviewPopup and IsReviewRate aren't set in the save. Sets both, so that
+    // the player is asked only once.
     static void ShowAppReview();
 };

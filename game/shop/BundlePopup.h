@@ -10,7 +10,7 @@
 #include "game/ui/Popup.h"
 #include "game/ui/RotatingTexts.h"
 
-// Base class for popups that sell several rewards as one product, such as a package or the season pass. The popup lists the rewards, and
+// Base class for popups that sell several rewards as one product, such as a package or the premium pass. The popup lists the rewards, and
 // has one button that gives the player all of them. The layouts of derived classes use the "parcel" style.
 class BundlePopup : public Popup
 {
@@ -35,7 +35,7 @@ protected:
         std::vector<RewardInfo> rewards;                           // the rewards to show; the product may contain more
         int plusValue = 0;                                         // bonus in percent, shown on a stamp; 0 for no stamp
         Ticks ends = 0;                                            // when the offer ends; 0 if it has no time limit
-        bool isOnSale = false;                                     // part of the Black Friday sale; uses the sale's colour and notice
+        bool isOnSale = false;                                     // part of the Black Friday sale, which replaces `colour` and `notice`
         std::string_view colour = "violet";                        // colour of the ribbon and the stamp; also part of their sprites' names
     };
 

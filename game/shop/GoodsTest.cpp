@@ -31,7 +31,7 @@ TEST_F(GoodsTest, TimeGoodsUseATicketBeforeGemsAndAreNotSoldWithoutIncome)
 {
     Save().Cash = 1000;
     Save().TimeShop1 = 1;
-    EXPECT_FALSE(TimeGoods::Use(1));    // the player has no income yet
+    EXPECT_FALSE(TimeGoods::Use(1));    // the player has no income yet, so an hour of it is worth nothing
     EXPECT_EQ(Save().TimeShop1, 1);
 
     GotHumanInfo& human = Save().GotHumanList.emplace_back();

@@ -13,7 +13,7 @@ public:
     void Init(std::span<const RewardInfo> rewards, bool isTaken);
 };
 
-// The Black Friday popup, with three offers: the season pass and two costumes.
+// The Black Friday popup, with three offers: the season's premium pass and two costumes.
 class PopupBlackFridayEvent : public Popup
 {
 public:
@@ -27,6 +27,6 @@ public:
     void OnPremiumPassButtonClick();
     void OnTrainPackageButtonClick();
     void OnCakePackageButtonClick();
-    void OnDisableButtonClick();    // for an offer that the player has already bought
+    void OnDisableButtonClick();    // tells the player that this offer is already bought
     void OnNoShowButtonClick();     // closes the popup and doesn't show it again today
 };

@@ -10,8 +10,8 @@ struct CostumeChestRewardInfo
     std::vector<bool> isNew;    // for each reward: true if it was the player's first piece of this item
 };
 
-// Gives the player several rewards at once, and opens any costume chests among them. The caller must first charge the player, unless the
-// rewards are free, and save the game afterwards.
+// Gives the player several rewards at once, and opens any costume chests among them. The caller must save the game afterwards. Unless the
+// rewards are free, the caller must also charge the player first.
 class RewardBundle
 {
 public:

@@ -26,7 +26,7 @@ struct ShopEntry
     std::function<bool()> isMarked;
 
     static bool Add(ShopEntry entry);
-    static std::vector<const ShopEntry*> Shown();    // sorted by order
+    static std::vector<const ShopEntry*> Shown();    // sorted by `order`
     static const ShopEntry* FirstMarked();           // nullptr if no section has anything to collect
 
     bool IsShown() const { return !isShown || isShown(); }

@@ -155,7 +155,7 @@ TEST_F(ShopTest, CostumeChestsOpenOneAfterAnother)
     WaitFor("nextButtonObj");
     Tap("nextButtonObj");
     WaitUntil(isOpen);
-    // The final item contains at most its icon and one sparkle, because the sparkle must not play twice.
+    // The sparkle must not play twice, so the final item may contain only its icon and one sparkle.
     EXPECT_LE(chest->resultSets.back()->Owner()->Children().size(), 2u);
     OpenCards();
     EXPECT_FALSE(Sees("nextButtonObj"));

@@ -2,8 +2,8 @@
 
 #include "game/tables/TimeShopTable.h"
 
-// Sells 1, 6 or 12 hours' worth of income, for a ticket or for gems. `kind` is the number of the product, "TimeShop1" to "TimeShop6": 1 to
-// 3 give hearts, 4 to 6 give stars.
+// Sells 1, 6 or 12 hours' worth of income, for a ticket or for gems. `kind` is the number at the end of the product's id, "TimeShop1" to
+// "TimeShop6". Kinds 1 to 3 give hearts, 4 to 6 give stars.
 class TimeGoods
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-// Tints the clouds below the island with the colour of the horizon.
+// Tints the clouds below the island with a blend of the horizon's colour and the Moon's.
 class CloudSea : public Component
 {
 public:

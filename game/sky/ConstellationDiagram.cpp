@@ -26,7 +26,7 @@ void ConstellationDiagram::Show(const std::string& id)
     Run(_drawLines(id));
 }
 
-// Draws the lines of one star per frame. Each star lists the earlier stars that it is connected to, so the first star has no lines.
+// Draws the lines of one star per frame. Each star lists its connections to earlier stars, so the first star is skipped.
 Task ConstellationDiagram::_drawLines(std::string id)
 {
     const auto& links = ConstellationsStarTable::Instance()->GetConstellationsStarInfo(id).ConstellationsLinkList;

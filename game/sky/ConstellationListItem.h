@@ -9,7 +9,7 @@ class ConstellationListItem : public SkyListItem
 public:
     void Init(int idx);    // index in ConstellationsTableListForUI
 
-    void OnConstellationButtonClick();    // opens the lab, or shows the constellation in the sky if the list is only for viewing
+    void OnConstellationButtonClick();    // opens the lab or, if the list only serves to look at the sky, shows the constellation there
     void OnShowConstellationButton();     // shows the constellation in the sky
     void OnInfoButtonClick();
     void OnOpenButtonClick();

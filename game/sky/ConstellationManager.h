@@ -14,20 +14,21 @@ ENUM(ConstellationIdType, None, And, Ant, Aps, Aql, Aqr, Ara, Ari, Aur, Boo, CMa
      Sge, Sgr, Tau, Tel, TrA, Tri, Tuc, UMa, UMi, Vel, Vir, Vol, Vul)
 
 // Controls what is visible in the sky: the lines, pictures and names of constellations, the planets, and the star names. Call
-// UpdateAllConstellation(true, false) after the camera or the sky has turned.
+// UpdateAllConstellation(true, false) in every frame in which the camera or the sky has turned.
 class ConstellationManager : public DestroyableSingleton<ConstellationManager>
 {
 public:
-    // Whether pictures, lines, names and planets should be visible. The Set… functions below change these fields and update the sky. After
-    // changing a field directly, call UpdateAllConstellation, or SetPlanetVisible for the planets.
+    // Whether pictures, lines, names and planets should be visible. SetArtInContellation, SetLineInConstellation, SetLabelInConstellation
+    // and SetPlanetVisible change these fields and update the sky. After changing a field directly, call UpdateAllConstellation or, for the
+    // planets, SetPlanetVisible.
     bool isArtVisible = false;
     bool isLineVisible = false;
     bool isLabelVisible = false;
     bool isPlanetVisible = false;
     bool isAllMode = false;                             // whether unopened constellations are visible, too; set by ChangeViewConstellations
-    ConstellationIdType filterConstellationIdType{};    // the only constellation that may be visible; None allows all
+    ConstellationIdType filterConstellationIdType{};    // if not None, only this constellation may be visible
 
-    float normalAngle = 110;           // size of the visible cone (SkyView::angle); constellations outside it are hidden
+    float normalAngle = 110;           // size of the visible cone in the unit of SkyView::angle; constellations outside it are hidden
     float observAngle = 80;            // the same in observation mode
     bool isObservationMode = false;    // whether the camera is looking up at the sky; set by MyCameraController
 
@@ -38,8 +39,8 @@ public:
     ConstellationController* GetConstellationObject(std::string_view key, bool have) const;
     Object* GetConstellationTransform(std::string_view key) const;    // nullptr unless the player has opened the constellation
 
-    // Hides all constellations except the given one, until ClearTarget is called. Call this before the sky turns to a constellation, which
-    // then appears at the end of the turn.
+    // Call this before the sky turns to the constellation `key`. Hides all other constellations until ClearTarget is called. The
+    // constellation itself appears at the end of the turn.
     void SetTargetConstellation(std::string_view key);
     void ClearTarget();
     void TargetClear();    // the same as ClearTarget, but without updating the sky
@@ -51,10 +52,10 @@ public:
     void SetLineInConstellation(bool enable);
     void SetLabelInConstellation(bool enable);
 
-    // CameraMode::Constellation shows all constellations and planets, any other mode only those that the player has opened.
+    // CameraMode::Constellation shows all constellations and planets; any other mode shows only those that the player has opened.
     void ChangeViewConstellations(CameraMode mode);
 
-    // The four visibility settings. To change them temporarily, save the result of WhatIsWanted first, and restore it with Show.
+    // The four visibility settings. To change them temporarily, store the result of WhatIsWanted first, and pass it to Show afterwards.
     struct Wanted
     {
         bool isArt = false, isLine = false, isLabel = false, isPlanet = false;
@@ -106,6 +107,6 @@ private:
     std::vector<Ref<PlanetRenderer>> _planetList;
     Ref<ConstellationController> _targetConsObj;    // see SetTargetConstellation; empty if there is no target
     PlanetIdType _openedPlanetIdMask = PlanetIdType::Moon;
-    PlanetIdType _filterPlanetIdMask = PlanetIdType::None;    // the only planets to show; None shows all opened ones
+    PlanetIdType _filterPlanetIdMask = PlanetIdType::None;    // if set, only these planets are shown; if None, all that have been opened
     bool _isTwinkleLoopEnable = false;
 };

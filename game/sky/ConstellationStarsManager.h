@@ -4,7 +4,7 @@
 #include "game/sky/SkyView.h"
 #include "game/sky/StarObject.h"
 
-// The stars of all constellations, and their names. Each star is identified by its StarInfo::id.
+// The stars of all constellations, and the labels with the stars' names. Each star is identified by its StarInfo::id.
 class ConstellationStarsManager : public DestroyableSingleton<ConstellationStarsManager>
 {
 public:
@@ -12,9 +12,10 @@ public:
     const StarObject* GetStarObject(int id) const;
     void SetScale(int id, float scale);
 
-    void UpdateStarImageType();    // call this after changing ConstellationStarsGenerator::starImageType
+    void UpdateStarImageType();    // redraws the stars; call this after changing ConstellationStarsGenerator::starImageType
 
-    // Shows the names of the stars in view, and hides the others. Call this function after the sky or the camera has turned.
+    // If `isLabelVisible` is true, shows the names of the stars in view. Hides all other names. Call this function after the sky or the
+    // camera has turned.
     void UpdateByRotate(const SkyView& view, bool isLabelVisible);
 
 protected:
@@ -25,5 +26,5 @@ private:
 
     std::vector<StarObject> _stars;
     std::unordered_map<int, size_t> _starMap;    // maps StarInfo::id to the index in _stars
-    bool _hasChanged = true;                     // whether a star has changed since the mesh was built
+    bool _hasChanged = true;                     // true if the mesh that all stars share must be rebuilt, because a star has changed
 };

@@ -28,7 +28,7 @@ TEST_F(ConstellationTest, LinesAreDrawnOneAfterTheOther)
     manager->SetLineInConstellation(true);
     Advance(0.25);
     EXPECT_EQ(Drawn(cancer), (std::vector<float>{0, 0, 0, 0}));
-    for (int frame = 0; frame < 15; ++frame)    // meanwhile, the sky turns, which must not restart the drawing
+    for (int frame = 0; frame < 15; ++frame)    // meanwhile, the sky turns, which must not restart the animation of the lines
     {
         manager->UpdateAllConstellation(true, false);
         Advance(1 / 60.0);

@@ -13,7 +13,7 @@ public:
     static void DrawOffers(const std::string& planetId);    // replaces the offers with a different random selection
 
     // The player can pay gems to draw different offers. Every few hours, one draw is free. All planets share this free draw.
-    static Ticks NextFreeDraw();    // when the next draw becomes free, according to MyDeviceTime
+    static Ticks NextFreeDraw();    // when the player can next draw for free; local time, see MyDeviceTime
     static void UseUpFreeDraw();
 
     static std::optional<CurrentPlanetExplorationInfo> UnderWay(const std::string& planetId);
@@ -33,7 +33,7 @@ public:
     static std::vector<RewardInfo> GiftsOf(const PlanetExplorationInfo& info);
     using Gains = std::vector<std::shared_ptr<PendingGain>>;
 
-    // Ends a completed exploration and gives the player its rewards. Returns the hearts, stars and gems among them: the player already owns
-    // these, but their icons still have to fly to the counters (see PendingGain). Returns nullopt if this exploration isn't complete.
+    // Ends a completed exploration and gives the player its rewards. Returns the hearts, stars and gems, so that the caller can make their
+    // icons fly to the counters; see PendingGain. Returns nullopt if this exploration isn't complete.
     static std::optional<Gains> Take(const PlanetExplorationInfo& info);
 };

@@ -9,8 +9,9 @@ class PlanetSimpleInfoListItem : public SkyListItem
 public:
     void Init(int idx);    // `idx` is a PlanetType
 
-    void OnShowPopupPlanetExploration();    // opens the explorations, or shows the planet in the sky if the list is only for viewing
-    void OnShowPlanetButton();              // shows the planet in the sky
+    // Opens the planet's explorations or, if PopupConstellationManager::IsManager is false, shows the planet in the sky.
+    void OnShowPopupPlanetExploration();
+    void OnShowPlanetButton();    // shows the planet in the sky
     void OnWikiButtonClick();
     void OnOpenButtonClick();
 

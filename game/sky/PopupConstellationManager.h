@@ -6,7 +6,7 @@
 #include "game/ui/Popup.h"
 
 // The list of all constellations and planets, on two tabs. If IsManager is true, tapping a row opens the constellation's lab or the
-// planet's explorations. Otherwise, the list is only for viewing, and tapping a row shows the constellation or planet in the sky.
+// planet's explorations. Otherwise, nothing can be bought, and tapping a row shows the constellation or planet in the sky.
 class PopupConstellationManager : public Popup
 {
 public:

@@ -10,10 +10,13 @@
 #include "game/ui/PriceButton.h"
 #include "game/ui/RewardItems.h"
 
-// The state of one of the explorations that a planet offers. None: the player can't start it, because a required animal is missing or its
-// level is too low. Ready: the player can start it. Exploration: it is in progress. Get: it is complete, and the player can collect the
-// rewards. Wait: another exploration of the same planet is in progress. Finish: another exploration of the same planet is complete, but the
-// player hasn't collected its rewards yet.
+// The state of one of the explorations that a planet offers:
+//     None           the player can't start it, because a required animal is missing or its level is too low
+//     Ready          the player can start it
+//     Exploration    it is in progress
+//     Wait           another exploration of the same planet is in progress
+//     Finish         another exploration of the same planet is complete, but the player hasn't collected its rewards yet
+//     Get            it is complete, and the player can collect the rewards
 ENUM(PlanetExplorationState, None, Ready, Exploration, Wait, Finish, Get)
 
 // An animal that an exploration requires.
@@ -61,7 +64,7 @@ public:
     Ref<Label> nameLabel, stateLabel;
     Ref<Sprite> planetSprite;
     Ref<Islet> islet;            // shows the space probe while no exploration is in progress
-    Ref<Object> travellerObj;    // visible while an exploration is in progress
+    Ref<Object> travellerObj;    // a package beside the planet, visible while an exploration is in progress
     Ref<ProgressBar> bar;
     Ref<Countdown> timeLabel, freeTimeLabel;
     Ref<PriceButton> refreshButton;
@@ -70,7 +73,7 @@ public:
 
     void Init(const std::string& planetId);
     void ShowOffers();
-    void CheckState();    // updates everything that depends on the time
+    void CheckState();    // updates the progress, the countdowns and the buttons; runs every second
 
     void OnRefreshButtonClick();
     void OnFreeRefreshButtonClick();

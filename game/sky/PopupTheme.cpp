@@ -136,7 +136,7 @@ void ThemeListItem::Apply()
     }
 }
 
-// --- an appearance of an object ---
+// --- a possible look of an object ---
 
 void CustomizeListItem::Init(const TransformTableInfo& look)
 {

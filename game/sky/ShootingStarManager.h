@@ -11,7 +11,7 @@ class MyShootingStar : public WorldDrawable
 {
 public:
     float spawnTime = 4;           // how slowly the trail shrinks: Trail::time decreases by one second every `spawnTime` seconds
-    bool isWaitDestory = false;    // if true, Trail::time stays constant
+    bool isWaitDestory = false;    // if true, the trail doesn't shrink: Trail::time stays constant
 
     void Generate(Vector3 startPosition, Vector3 endPosition);
 
@@ -25,10 +25,10 @@ class ShootingStarManager : public DestroyableSingleton<ShootingStarManager>
 {
 public:
     bool isWaitDestory = false;                   // the value of MyShootingStar::isWaitDestory for new shooting stars
-    Ref<Object> spawnGroupTrans;                  // parent of the points below; moved to the camera for each shooting star
+    Ref<Object> spawnGroupTrans;                  // parent of `spawners` and `endPos`; moved to the camera for each shooting star
     std::vector<Ref<Object>> spawners, endPos;    // start and end points, in the order of SHOOTINGSTAR_SPAWN_POS
 
-    // Creates a shooting star after `delay` seconds. Its path is `offsetY` degrees higher in the view than the points above.
+    // Creates a shooting star after `delay` seconds. Raises its path in the camera's view by `offsetY` degrees.
     void PlayShootingStarOnce(SHOOTINGSTAR_SPAWN_POS ESpawnPos, float delay, float offsetY);
 
 private:

@@ -28,7 +28,7 @@ void SkyLabel::MakeRoom()
     std::vector<SkyLabel*> names = All();
     std::ranges::stable_sort(names, {}, &SkyLabel::magnitude);
 
-    std::vector<Rect> taken;    // areas that are already taken, where no other name may appear
+    std::vector<Rect> taken;    // areas covered by planets and by the names shown so far, where no other name may appear
     for (const SkyLabel* name : names)
         if (name->body)
             taken.push_back(ProjectedArea(*name->body, viewer));

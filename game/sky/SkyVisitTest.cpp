@@ -100,7 +100,7 @@ TEST_F(SkyVisitTest, TheTutorialsForExplorationsAndCraftingFollowEachOther)
     Save().GotUIAnimalList = {{.AnimalId = "Dog", .IsOpen = true, .Level = 1}};
     Save().GotConstellationList[0].IsOpen = true;
     Save().ConstellationLabList = {{"Aqr", 10}};
-    PopupManager::instance->LastPlanetProgressValue = 1;    // the player has previously scrolled the planet list to its end
+    PopupManager::instance->LastPlanetProgressValue = 1;    // the list was left at its end, so the tutorial must scroll back to the top
     for (const char* touched : {"constellationButton", "Aquarius", "closeButton", "planetTab"})
     {
         Tap(touched);
@@ -112,7 +112,7 @@ TEST_F(SkyVisitTest, TheTutorialsForExplorationsAndCraftingFollowEachOther)
     WaitForTheSky();
     Advance(2);
     Tap("startButton");
-    WaitFor("cinematicSkipObj");    // popups with an Islet hide all buttons of the main screen except this one
+    WaitFor("cinematicSkipObj");    // must appear, although popups with an Islet hide all other buttons of the main screen
     Tap("cinematicSkipObj");
     WaitForTheSky();
     EXPECT_TRUE(PlanetExplorations::UnderWay("Mercury"));
@@ -137,7 +137,7 @@ TEST_F(SkyVisitTest, QuittingAfterTheLastPhaseKeepsTheCostume)
     Advance(1);
     PopupMoonAge::instance->Collect(MoonAgeRules::Tonight());
     WaitFor("PopupReward");
-    Quit();    // before the player has seen the reward
+    Quit();    // before the popup with the costume opens
     Start();
     EXPECT_FALSE(Save().IsMoonAge);
     EXPECT_EQ(std::ranges::count(Save().GotHumanEquipList, "astronaut_01_b", &GotHumanEquipInfo::Id), 1);

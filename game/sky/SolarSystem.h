@@ -3,8 +3,8 @@
 #include "engine/base/Clock.h"
 #include "game/sky/PlanetRenderer.h"
 
-// The planets, the Sun and the Moon. Shows tonight's positions, unless Show(true) or `initTime` selects another time, and updates them once
-// a minute.
+// The planets, the Sun and the Moon. Shows tonight's positions, and updates them once a minute. Show(true) and `initTime` select another
+// time.
 class SolarSystem : public Component
 {
 public:

@@ -56,7 +56,7 @@ private:
     std::shared_ptr<SceneLoad> _asyncOperation;
     float _loadingProgress = 0;    // 0 to 1
     TaskHandle _loading;
-    bool _isCloudKnown = false;         // true if this device last wrote or loaded the cloud save; the game then doesn't wait for the cloud
+    bool _isCloudKnown = false;         // this device was the last to write or load the cloud save, so the game needn't wait for the cloud
     bool _isLocalSaveChosen = false;    // true if the player has chosen to overwrite the cloud save with the local one
     bool _isTitleIntroNextButtonClicked = false;
     bool _isSkipPreview = false;

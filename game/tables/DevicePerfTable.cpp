@@ -25,7 +25,7 @@ std::string WithoutOtherPlatforms(const std::string& csv)
             const auto column = std::ranges::find(cells, "Platform");
             platform = column == cells.end() ? 0 : column - cells.begin();
             if (column != cells.end())
-                line.insert(line.find(*column), "#");    // avoids a warning about this column, which the table doesn't read
+                line.insert(line.find(*column), "#");    // marks the column as notes, which avoids a warning that it isn't read
         }
         if (platform >= cells.size() || cells[platform] != "iOS")
             kept += (start == 0 ? "" : "\n") + line;

@@ -34,7 +34,7 @@ public:
     const DevicePerfInfo& GetDevicePerfInfo(DeviceRamType id) const { return Find(id); }
 
     DeviceRamType GetDeviceRamType() const;             // the RAM type of the device that the game is running on
-    void SetGraphicQuality(GraphicQualityType type);    // sets the frame rate for this quality on this device
+    void SetGraphicQuality(GraphicQualityType type);    // applies the frame rate that the table gives for this quality and device
 
 private:
     DeviceRamType _ramType{};

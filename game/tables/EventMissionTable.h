@@ -3,8 +3,8 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// Events in which the player's actions earn points. EventMission1 takes place on the dates in EventConstants::EventMission1Date, the others
-// at Halloween, in winter and around Valentine's Day.
+// Events in which the player's actions earn points. EventMission1 takes place on the dates in EventConstants::EventMission1Date,
+// EventMission2 at Halloween, EventMission3 in winter and EventMission4 around Valentine's Day.
 ENUM(EventMissionType, None, EventMission1, EventMission2, EventMission3, EventMission4)
 
 // The actions that earn points.

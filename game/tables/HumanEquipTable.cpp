@@ -32,8 +32,8 @@ bool IsFor(const HumanEquipTableInfo& info, const std::string& humanId)
     return info.IsPrivate ? names(info.PrivateHumanCharId) : !info.IsBan || !names(info.BanHumanCharId);
 }
 
-// Adds an item to the list if the character can wear it. A private item is added as many times as the character appears in
-// PrivateHumanCharId.
+// Adds an item to the list if the character can wear it. A private item (IsPrivate) is added once for each time that PrivateHumanCharId
+// lists the character.
 void AddFor(std::vector<HumanEquipTableInfo>& list, const HumanEquipTableInfo& info, const std::string& humanId)
 {
     if (IsFor(info, humanId))

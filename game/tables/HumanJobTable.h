@@ -3,7 +3,8 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// A level of a character's job: its buff, and the materials that the character can gather. A character's rows must be consecutive.
+// A level of a character's job: its buff, and the materials that the character can gather. A character's rows must be consecutive, because
+// each one adds to the materials of the row before.
 struct HumanJobTableInfo
 {
     std::string HumanJobId;
@@ -32,7 +33,7 @@ public:
 
     const std::vector<HumanJobTableInfo>& GetHumanJobTableInfoList(const std::string& humanId) const { return _humans[humanId]; }
 
-    // Returns the recipes that the character finds before any random ones (FirstOpenRecipeId), but no more than `jobLevel` of them.
+    // Returns the first `jobLevel` of the recipes that the character finds before any random ones; see FirstOpenRecipeId.
     std::vector<std::string> GetFirstOpenRecipeIdList(const std::string& humanId, int jobLevel) const;
 
     // Returns the index of the first row that lists this material in NewMaterialList. If there is none, returns 0, the index of the table's

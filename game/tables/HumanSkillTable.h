@@ -15,7 +15,8 @@ struct HumanSkillInfo
     std::string UnLockValue;
     int UnLockCount = 0;
 
-    // Up to two buffs or rewards. The strings are names of BuffType and BuffTarget enumerators.
+    // Up to two buffs. Some BuffTypes, such as CashGet, give a reward at once instead; see HumanSkills::IsImmediateReward. The strings are
+    // names of BuffType and BuffTarget enumerators.
     std::string BuffType1;
     std::string BuffTarget1;
     float BuffValue1 = 0;

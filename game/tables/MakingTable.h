@@ -17,7 +17,7 @@ struct MakingMaterialInfo
 // A crafting recipe.
 struct MakingTableInfo
 {
-    std::string RecipeId;      // also the id of what the recipe makes, unless that has no id, such as hearts
+    std::string RecipeId;      // also the id of what the recipe makes; rewards without an id, such as hearts, are an exception
     bool IsDefault = false;    // true if every player has the recipe from the start
     int MaterialGrade = 0;     // 1 to 4; a gathered material of type Recipe gives a random recipe of the same grade
     ::MakingType MakingType{};

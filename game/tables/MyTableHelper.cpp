@@ -13,9 +13,8 @@ std::string Replaced(std::string text, std::string_view part, std::string_view b
     return text;
 }
 
-// Returns the position of the quotation mark that closes the cell opened at `start`, or npos if there is none or the cell is empty. An
-// escaped quotation mark ("") is part of the cell's text. But if only escaped ones follow in the rest of the line, the last of them closes
-// the cell.
+// Returns the position of the quotation mark that closes the cell opened at `start`, or npos if there is none or the cell is empty. Escaped
+// quotation marks ("") are part of the text. But if all quotation marks after `start` are escaped, the last one closes the cell.
 size_t ClosingQuote(std::string_view line, size_t start)
 {
     size_t latestPair = line.npos;

@@ -11,15 +11,15 @@ public:
     // Returns the decrypted text of a table file such as "res_data_1002.txt", or nullopt if the file is missing or damaged.
     static std::optional<std::string> LoadDecryptedTable(std::string filename);
 
-    // Returns the cells of all rows. All rows have the same number of cells. Escaped quotation marks ("") are unescaped. A line break at
-    // the end of the text adds an empty row.
+    // Returns the cells of all rows. Short rows are padded with nullopt. Escaped quotation marks ("") are unescaped. A line break at the
+    // end of the text adds an empty row.
     static std::vector<std::vector<Cell>> CsvToArrayArray(std::string_view csvText);
 
     // Splits a line into cells. A cell in quotation marks may contain commas. Spaces are kept, and escaped quotation marks ("") stay
     // escaped. An empty cell at the end of the line is left out. A cell written as "" isn't empty: it contains those two quotation marks.
     static std::vector<std::string> SplitCsvLine(std::string_view line);
 
-    // Returns the index of each of these columns in the header, or -1 if the column is missing there. Logs a warning for each missing
-    // column, and for each column in the header that isn't in `columns`, unless its name begins with #, which marks a column for notes.
+    // Returns the index of each of these columns in the header, or -1 for a missing one. Logs a warning for each missing column, and for
+    // each column that only the header contains. Columns for notes, whose names begin with #, cause no warning.
     static std::vector<int> GetColumnIndexesMap(std::span<const std::string> columns, std::span<const Cell> columnHeader);
 };

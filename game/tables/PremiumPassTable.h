@@ -11,7 +11,7 @@ struct PremiumPassInfo
 {
     std::string PremiumPassId;
     ::PassType PassType{};
-    std::string Season;           // id of the season's constellation: "Aqr"
+    std::string Season;           // id of the season's constellation, such as "Aqr"
     int Step = 0;                 // 1 for the first step
     int MissionClearCount = 0;    // number of missions that the player has to complete in the season to get the reward
     ::RewardInfo RewardInfo;

@@ -13,7 +13,7 @@ enum class SlotRule
 };
 
 // A list that is read from up to Count slots. If Count is 1, the column names have no number. If each element takes only one column, the
-// record must give that column's name in ColumnNames.
+// record must give the columns' name, without the number, in ColumnNames.
 template <class T, int Count, SlotRule Rule = SlotRule::Present>
 struct Slots : std::vector<T>
 {

@@ -11,7 +11,7 @@ struct TableCell;
 struct ColumnName
 {
     std::string_view field;
-    std::string_view column;    // for Slots, the first part of the column names: "Clear" in ClearRewardType1 and ClearRewardType2
+    std::string_view column;    // the column's name; for Slots, its prefix, such as "Clear" for ClearRewardType1 and ClearRewardType2
 };
 
 // A definition table. Each row is a record whose fields are named after the columns. TableColumns.h explains how cells are read. A
@@ -89,8 +89,8 @@ private:
     Keys _keys;
 };
 
-// The rows of a table, grouped by one of their fields: for example, the evolution steps of each area. The groups contain copies of the
-// rows, so the table has to call Make() after each load.
+// The rows of a table, grouped by one of their fields: for example, the upgrades of each area. The groups contain copies of the rows, so
+// the table has to call Make() after each load.
 template <class Key, class Row>
 class Groups
 {

@@ -91,7 +91,7 @@ Task GainBezierEff::_fly(std::shared_ptr<PendingGain> gain, Vector3 effPos, Flig
     lastLanding = std::max<double>(lastLanding, Clock::Time() + interval * (flight.icons - 1) + flight.seconds);
 
     if (type == GameMoneyType::Cash)
-        GameData::instance->SaveCurrentSaveUserInfo(false);    // the save already includes the flying gems, so they can't get lost
+        GameData::instance->SaveCurrentSaveUserInfo(false);    // this save includes the gems that are still flying, so they can't get lost
 
     const std::vector<double> portions = SplitGain(gain->Left(), flight.icons);
     for (size_t icon = 0; icon < portions.size(); ++icon)

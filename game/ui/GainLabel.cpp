@@ -17,8 +17,8 @@ ResetOnRestart<std::vector<Ref<GainLabel>>> shown, pooled;       // `pooled` hol
 ResetOnRestart<std::vector<Ref<const Widget>>> speechBubbles;    // including hidden ones
 ResetOnRestart<std::vector<Rect>> buttonAreas;                   // in canvas units
 
-// Returns the alpha of all labels, which depends on the camera's height: 1 below 20 metres, 0 above 24 metres. From that high up, the
-// player sees the whole island, and the counters at the top of the screen are enough.
+// Returns the alpha of all labels, which depends on the camera's height: 1 below 20 metres, 0 above 24 metres. From that height, the player
+// sees the whole island and needs only the counters at the top of the screen, not a label for each gain.
 float AlphaFromHeight()
 {
     constexpr float high = 20, invisible = 24;

@@ -3,7 +3,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "game/ui/PriceButton.h"
 
-// A list row for a goal, with its description, progress and reward in gems. The row's layout uses the style "goal".
+// A list row for a goal, such as an achievement, with its description, progress and reward in gems. The row's layout uses the style "goal".
 class GoalRow : public Component
 {
 public:

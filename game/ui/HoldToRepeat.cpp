@@ -33,6 +33,7 @@ Task HoldToRepeat::_repeat()
 void HoldToRepeat::RepeatOnce()
 {
     onRepeat();
-    if (IsRepeating())    // releasing the button after a repeat isn't a tap, unless onRepeat has called Stop
+    // onRepeat calls Stop if it can't act. If it has acted, releasing the button mustn't count as a tap as well.
+    if (IsRepeating())
         TouchDispatcher::SuppressTap(*Owner());
 }

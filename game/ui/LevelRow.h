@@ -3,7 +3,8 @@
 #include "engine/ui/Box.h"
 #include "engine/ui/Label.h"
 
-// A list row that shows the effect of one level. The current level is highlighted, and lower levels have a tick.
+// A list row that shows the effect of one level of an animal or costume item. The current level is highlighted, and lower levels have a
+// tick.
 class LevelRow : public Component
 {
 public:

@@ -48,7 +48,7 @@ Riseboard::Entry Riseboard::Take()
 
 void Riseboard::FadeOldLines()
 {
-    constexpr double readingTime = 0.7;    // seconds that a player needs to read a line
+    constexpr double readingTime = 0.7;    // seconds; lines that appeared more recently stay, so that the player has time to read them
     constexpr double nearlyGone = 2.5;     // time on alphaCurve at which a line is almost invisible
     const double now = Clock::UnscaledTime();
     for (Entry& entry : _list)

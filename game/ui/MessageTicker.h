@@ -6,17 +6,17 @@
 ENUM(NoticeTickerType, None)
 
 // Short messages on top of everything else, one per line. A line grows, stands still, then rises and fades out. New lines push older ones
-// up. Adding a text that is already on the screen only makes its line stay longer.
+// up. If a line is added again while it is still on the screen, it only stays longer.
 class Riseboard : public Component
 {
 public:
     float fontSize = 34;
     float highest = 300;                     // in canvas units; a line that has been pushed up this far disappears
     Curve offsetCurve{{0, 0}, {3, 40}};      // height in canvas units, over the seconds since the line began to rise
-    Curve alphaCurve{{1, 1}, {3, 0}};        // alpha, over the same time
+    Curve alphaCurve{{1, 1}, {3, 0}};        // alpha, over the seconds since the line began to rise
     Curve scaleCurve{{0, 0}, {0.25f, 1}};    // scale over the seconds since the line appeared
 
-    // Shows a text, which stands still for `stayDuration` seconds before it rises. An empty text adds an empty line.
+    // Shows a line of text, which stands still for `stayDuration` seconds before it rises. If `text` is empty, adds an empty line.
     void Add(const std::string& text, Colour colour, double stayDuration);
     void FadeOldLines();        // fades out the lines that have been readable for long enough
     bool IsReadable() const;    // returns true while any line is clearly visible

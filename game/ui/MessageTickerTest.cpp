@@ -28,7 +28,7 @@ TEST_F(MessageTickerTest, NewLinesPushOldOnesUpAndAllFade)
     Advance(0.5);
     EXPECT_EQ(CountLines(), 5);
     Advance(2);
-    for (int time = 0; time < 30; ++time)    // as if the player were holding a button
+    for (int time = 0; time < 30; ++time)    // as if the player were holding a button that repeats this message
     {
         MessageTicker::ShowMessageTicker("nine");
         Advance(0.1);

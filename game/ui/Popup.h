@@ -45,10 +45,11 @@ struct PopupOpening
     OnClose onClose = OnClose::Nothing;
     bool hidesCounters = false;    // hides the counters of hearts, stars and gems
     bool hidesWorld = false;       // for popups that cover the whole screen: the world isn't drawn
-    bool keepsMenus = false;       // keeps the HUD visible, which a popup with an Islet (a small island in 3D) would otherwise hide
+    bool keepsMenus = false;       // for popups with an Islet (a small island in 3D): the HUD isn't hidden
 };
 
-// A dialog over the game. It consists of a class and a layout of the same name, whose card has the id "content". Init only fills the popup:
+// A dialog over the game. It consists of a class and a layout of the same name, whose card has the id "content". Init only needs to fill
+// the popup, because PopupManager opens it:
 //
 //     class PopupMission : public Popup
 //     {

@@ -174,7 +174,7 @@ void PopupManager::OnClosed(Popup& popup)
         Slide(CardOf(*popup._below), 0, Easing::OutQuad);
 }
 
-// Switches off the main cameras while a popup covers the whole screen.
+// Removes destroyed popups from the stack. Switches off the main cameras while a popup covers the whole screen, and updates the HUD.
 void PopupManager::StackChanged()
 {
     std::erase(_popupStack, nullptr);
@@ -212,7 +212,7 @@ void PopupManager::UpdateHud()
 }
 
 // Shows the money counters in front of popups with Background::TapAlone, in which the player spends money. The counters also stay visible
-// when an Islet hides the rest of the HUD. They return to the HUD once the dimmer has faded out.
+// when an Islet hides the rest of the HUD. After the popup has closed, they return to the HUD as soon as its background has faded out.
 void PopupManager::PlaceCounters(bool hasIslet)
 {
     Object* counters = FindObject("counters");

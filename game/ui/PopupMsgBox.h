@@ -19,7 +19,7 @@ struct MsgBoxAnswers
     std::string yes, no;    // text keys; set both or neither
 };
 
-// A popup with a text and one or two buttons.
+// A popup with a message and one or two buttons.
 class PopupMsgBox : public Popup
 {
 public:

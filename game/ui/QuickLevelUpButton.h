@@ -18,8 +18,8 @@ protected:
 
     virtual void Pick() = 0;    // chooses a character or an area and shows it; called every second and after each level-up
 
-    // Returns the last unlocked entry that can level up (later entries earn more), and true. If none can level up, returns the unlocked
-    // entry with the cheapest next level, and false. If all entries are locked, returns nullptr and false.
+    // Returns an unlocked entry, and whether it can level up. If several can, returns the last one, because later entries earn more. If
+    // none can, returns the one with the cheapest next level. If all entries are locked, returns nullptr and false.
     template <class Got, class CanGrow, class Cost>
     static std::pair<const Got*, bool> Choose(const std::vector<Got>& all, CanGrow canGrow, Cost cost)
     {

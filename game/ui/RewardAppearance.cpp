@@ -12,7 +12,7 @@ namespace
 {
 struct RewardLook
 {
-    std::string icon, line, plain;    // sprites
+    std::string icon, line, plain;    // sprites: the small icon, the large image and the default one
     std::string name;                 // last part of the text key, such as "Item_Heart" in "UICommon/Item_Heart"
 };
 
@@ -33,7 +33,8 @@ const RewardLook& LookOf(RewardType type)
     return found == looks.end() ? none : found->second;
 }
 
-// Returns 1 to 3 for 1, 6 or 12 hours' worth of hearts, 4 to 6 for the same in stars, and 0 for all other rewards.
+// Returns the number at the end of RewardType::TimeShop1 to TimeShop6, or 0 for any other type. TimeShop1 to TimeShop3 are 1, 6 and 12
+// hours' worth of hearts; TimeShop4 to TimeShop6 are the same in stars.
 int TimeShopNumber(RewardType type)
 {
     const int number = static_cast<int>(type) - static_cast<int>(RewardType::TimeShop1) + 1;
@@ -193,7 +194,7 @@ std::string RewardAppearance::GetUnlockDesc(UnLockType type, const std::string& 
     {
     case UnLockType::AreaLv:
         return Text("AreaName/" + value) + " " + Text("TypeDefine/AreaLv", count);
-    case UnLockType::AnimalLv:    // the player gets the reward by summoning the animal
+    case UnLockType::AnimalLv:    // summoning the animal unlocks it
         return Text("UIMenu/Material_GetPoint1", Text("AnimalName/" + value));
     case UnLockType::ShopReward:
         return Text("TypeDefine/ShopReward");

@@ -11,11 +11,11 @@ enum class MaterialType;
 class RewardAppearance
 {
 public:
-    // Returns one of up to three sprites for a type of reward: with isIcon the small icon, with isLine the large image, otherwise the plain
-    // sprite. Returns an empty string for types whose sprite depends on an id, such as animals.
+    // A type of reward has up to three sprites. Returns the small icon if isIcon is true, the large image if isLine is true, and otherwise
+    // the default sprite. Returns an empty string for types whose sprite depends on an id, such as animals.
     static std::string GetRewardImgName(RewardType type, bool isIcon, bool isLine);
     static std::string GetRewardName(const RewardInfo& rewardInfo);
-    static std::string GetRewardNameFor3D(const RewardInfo& rewardInfo);    // the name used in the shop
+    static std::string GetRewardNameFor3D(const RewardInfo& rewardInfo);    // the name that the shop shows, in spite of "3D"
     static Colour GetRewardValueColor(RewardType type);
 
     // Returns the grade of a costume item, from 0 to 5. It rises with the item's level.
@@ -31,7 +31,7 @@ public:
 
     static std::string GetLabLevelText(const std::string& constellationId, int level);    // for example "Aquarius Lv 10"
 
-    // Returns a text that says how the player unlocks something. Without isOneLine, it may contain a line break.
+    // Returns text that tells the player how to unlock something. Without isOneLine, it may contain a line break.
     static std::string GetUnlockDesc(UnLockType type, const std::string& value, int count, bool isOneLine);
 
     static Colour GetMaterialGradeColor(MaterialType type, int grade);

@@ -21,5 +21,5 @@ protected:
 private:
     Task _takeTurns();
 
-    std::vector<Ref<Label>> _filled;    // the labels that have a text
+    std::vector<Ref<Label>> _filled;    // the labels that aren't empty
 };

@@ -39,7 +39,7 @@ public:
     void PlayUISFX(UISoundType type);
     void StopUISFX(UISoundType type);
 
-    void PlayBgm(BgmType type);    // replaces the current music; does nothing for bgm_main_background
+    void PlayBgm(BgmType type);    // replaces the current music; does nothing for bgm_main_background, which only plays along with a theme
     void StopAllPlayBgm();
     void PauseBgm();    // pauses the theme, for example during a rewarded ad
     void ResumeBgm();

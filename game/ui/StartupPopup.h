@@ -5,8 +5,8 @@
 
 class Popup;
 
-// A popup that opens when the player enters the garden, or when a new day begins while they are there. If several popups are due, they open
-// one after the other. A feature adds its popup in its own .cpp:
+// A popup that opens when the player arrives on the island, or when a new day begins while they are there. If several popups are due, they
+// open one after the other. A feature adds its popup in its own .cpp:
 //
 //     static const bool isOffered = StartupPopup::Add({.order = 3, .isDue = DailyRewards::CheckNewDay,
 //                                                     .show = [] { return PopupManager::instance->ShowPopup<PopupAttend>(); }});
@@ -16,9 +16,9 @@ struct StartupPopup
     std::function<bool()> isDue;
     std::function<Popup*()> show;    // opens the popup
 
-    // For popups that only inform the player and contain no reward. Such a popup opens only if it hasn't been shown since the time that
-    // `since` returns, and never on the player's first day. `name` is part of the key of the preference that stores when the popup was last
-    // shown.
+    // For popups that only inform the player and contain no reward. `since` returns the time at which the news began, such as the start of
+    // an event. The popup opens only once after that, and never on the player's first day. `name` is part of the key of the preference that
+    // stores when the popup was last shown.
     struct News
     {
         std::string name;

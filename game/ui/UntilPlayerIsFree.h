@@ -2,18 +2,18 @@
 
 #include "engine/tasks/Task.h"
 
-// Returns true if nothing covers the garden: no popup, rewarded ad, tutorial step, cinematic, photo mode, camera tour or unread message.
+// Returns true if nothing covers the island: no popup, rewarded ad, tutorial step, cinematic, photo mode, camera tour or unread message.
 bool IsPlayerFree();
 
-// Waits until nothing covers the garden. Use this before showing anything that the player hasn't asked for:
+// Waits until nothing, such as a popup, covers the island. Use this before showing anything that the player hasn't asked for:
 //
 //     co_await UntilPlayerIsFree();
 //     PopupManager::instance->ShowPopup<PopupReward>(…);
 //
-// Don't wait for anything else between these two lines, because other tasks may be waiting for the same moment.
+// Don't co_await anything else between these two lines, or another waiting task may open its popup first.
 //
-// While any UntilPlayerIsFree exists, the tutorial doesn't begin its next step in the garden. To hold back the tutorial during a delay as
-// well, create the UntilPlayerIsFree before the delay:
+// While any UntilPlayerIsFree exists, the tutorial doesn't start its next step on the island. To hold it back during a delay as well,
+// create the UntilPlayerIsFree before the delay:
 //
 //     const UntilPlayerIsFree playerIsFree;
 //     co_await Seconds(1);

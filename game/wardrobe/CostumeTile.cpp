@@ -15,7 +15,7 @@ void CostumeTile::Init(const HumanEquipTableInfo& info)
     const bool isOpen = level > 0, isMax = level >= CostumeConstants::Instance()->MaxEquipLvUp;
 
     equipSprite->sprite = info.HumanEquipId + "_n";
-    equipSprite->colour = isOpen ? Colour() : Colour::Of("#1f1f1f98");    // a locked item is a dark shape
+    equipSprite->colour = isOpen ? Colour() : Colour::Of("#1f1f1f98");    // shows a locked item as a silhouette
     bgSprite->colour = isOpen ? RewardAppearance::GetEquipGradeColor(RewardAppearance::GetEquipGrade(level)) : Colour::Of("locked");
     bgSprite->edgeColour = Colour::Of(isOpen ? "rowEdge" : "unavailable");
     levelPivot->SetActive(isOpen);

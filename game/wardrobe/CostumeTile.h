@@ -6,8 +6,8 @@
 #include "engine/ui/Sprite.h"
 #include "game/tables/HumanEquipTable.h"
 
-// A tile that shows a costume item with its grade, its level and the pieces collected for the next level. A locked item appears as a dark
-// shape. The tile's layout uses the "costume" style.
+// A tile that shows a costume item with its grade, its level and the pieces collected for the next level. A locked item appears as a
+// silhouette. The tile's layout uses the "costume" style.
 class CostumeTile : public Component
 {
 public:

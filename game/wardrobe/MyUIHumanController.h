@@ -13,7 +13,7 @@ public:
     // items passed to TryOn.
     static MyUIHumanController* Place(Islet& islet, const std::string& humanId);
 
-    void TryOn(const HumanEquipTableInfo& info);    // puts on an item, which then stays on, whatever the save says
+    void TryOn(const HumanEquipTableInfo& info);    // puts on an item, which stays on even if the character wears another one in the save
     void PlayShowWindow();                          // plays the animation that belongs to the costume being worn, with its props
     void Hop();
 

@@ -20,8 +20,8 @@ public:
     void Init(const BookEntry& entry);
 };
 
-// The costume book. One list contains all complete costumes, the other all items that don't belong to a costume. Each unlocked item gives
-// gems once.
+// The costume book. One list contains all complete costumes, the other all items that don't belong to a costume. The first time the player
+// taps an unlocked item, they get gems.
 class PopupBook : public Popup
 {
 public:

@@ -6,7 +6,7 @@
 #include "game/wardrobe/HumanSkillButton.h"
 
 // The quick menu's content: a button for each character's skill, and a button that uses all skills at once. The top row shows how many
-// chests, time stones and ad-skip tickets the player has.
+// chests, film tickets and items worth hours of income the player has.
 class QuickMenuInfo : public Component
 {
 public:

@@ -4,7 +4,7 @@
 #include "game/ui/Popup.h"
 #include "game/wardrobe/SkillCard.h"
 
-// A popup that describes one skill
+// A popup that describes one skill.
 class PopupSkillInfo : public Popup
 {
 public:
@@ -14,7 +14,7 @@ public:
     void Init(const HumanSkillInfo& info);
 };
 
-// A popup that explains in one sentence what skills are
+// A popup that explains in one sentence what skills are.
 class PopupSkillHelp : public Popup
 {
 };

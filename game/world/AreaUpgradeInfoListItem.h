@@ -8,7 +8,7 @@
 
 struct AreaEvolutionInfo;
 
-// A row in PopupAreaUpgradeInfo, for one evolution of an area: the new piece of land, its buff and its reward.
+// A row in PopupAreaUpgradeInfo. It shows a piece of land that the area gets at a certain level, with its buff and its reward.
 class AreaUpgradeInfoListItem : public Component
 {
 public:

@@ -55,7 +55,7 @@ void KartController::SeatOff()
     if (Owner()->Parent() != _home.Get())
     {
         Owner()->SetParent(_home.Get());
-        Owner()->SetLocalScale(1);    // characters are scaled up while the camera is far away, and the attached kart with them
+        Owner()->SetLocalScale(1);    // the kart was scaled with the character, who is enlarged while the camera is far away
     }
     const Ref<MyHumanController> human = std::exchange(_seatingHumanController, {});
     if (!human)

@@ -140,9 +140,9 @@ void Lawn::FindLowThings()
     }
 }
 
-// Returns true if a plant has room at `place`: no low thing is too close, and the nearest walkable point is within a tolerance. The
-// tolerance is small on low ground, so that nothing grows through planks, which lie only just above the lawn. It is larger on hills, where
-// walkable points follow the ground less closely.
+// Returns true if a plant has room at `place`: no low thing is too close, and the distance to the nearest walkable point is below
+// `tolerance`. On low ground, the tolerance is small, so that nothing grows through planks, which lie only just above the lawn. On hills,
+// it is larger, because walkable points follow the ground less closely there.
 bool Lawn::HasRoom(Vector3 place) const
 {
     const float tolerance = std::clamp(place.y * 0.4f, 0.06f, 0.5f);

@@ -15,6 +15,6 @@ private:
     bool HasRoom(Vector3 place) const;
 
     std::vector<Vector4> _things;    // low things on the lawn: xyz is the position, w the radius within which no plants are shown
-    size_t _next = 0;                // index of the plant to check next
+    size_t _next = 0;                // index of the next plant to check with HasRoom
     bool _isGrown = false;           // true once every plant has been checked
 };

@@ -41,7 +41,7 @@ protected:
         Cat().StartSkillAction([] {});
     }
 
-    // Returns the camera's position (xyz) and field of view (w), rounded.
+    // Returns the camera's position in tenths of a metre (xyz) and its field of view in degrees (w), rounded so that they can be compared.
     static Vector4 View()
     {
         const CamInfo view = MyCameraController::instance->GetCurrCamInfo();
@@ -161,7 +161,7 @@ TEST_F(MovesTest, TheCameraFollowsTheTrainAndReturns)
         Advance(1);
     }
     Wear(1);
-    EXPECT_TRUE(Props().trainController->Owner()->IsActive());    // the train stays in the sky
+    EXPECT_TRUE(Props().trainController->Owner()->IsActive());    // the train stays in the sky, although nobody wears its costume any more
 }
 
 TEST_F(MovesTest, TheRewardOfAUnicornIsCreditedHoweverItLeaves)

@@ -2,7 +2,7 @@
 
 #include "game/ui/ListPopup.h"
 
-// Lists what an area gains each time it evolves: land, a buff and a reward.
+// Lists the pieces of land that an area gets as it levels up, each with its buff and its reward.
 class PopupAreaUpgradeInfo : public ListPopup
 {
 public:

@@ -13,7 +13,7 @@ public:
 
     void Show();
     void Hide();                    // makes the UFO fly away
-    void MakeWay(bool isHidden);    // fades the UFO out (true) when the player looks at something else in the sky, or back in (false)
+    void MakeWay(bool isHidden);    // fades the UFO out, so that the player can look at something else in the sky; false fades it back in
     void OnSelect();
 
 protected:

@@ -267,7 +267,7 @@ Level Measure(std::span<const float> samples)
     };
 
     constexpr size_t step = SampleRate / 10;
-    std::vector<double> steps(samples.size() / 2 / step + 4);    // power of each tenth of a second
+    std::vector<double> steps(samples.size() / 2 / step + 4);    // signal power in each tenth of a second
     for (const size_t side : {0, 1})
     {
         Filter shelf{1.5308412, -2.6509799, 1.1690791, -1.6636551, 0.7125954}, high{1, -2, 1, -1.9891696, 0.9891990};

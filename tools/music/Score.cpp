@@ -34,7 +34,7 @@ int Key(const std::string& name)
     return 12 * (static_cast<int>(Number(name.substr(octave))) + 1) + static_cast<int>(letter) + shift;
 }
 
-// Returns a pseudo-random number from -1 to 1, which depends only on the arguments.
+// Returns a pseudo-random number from -1 to 1. It depends only on the arguments, so that every build creates the same music.
 float Chance(size_t a, size_t b, size_t c)
 {
     std::minstd_rand random(static_cast<uint32_t>(a * 73856093 ^ b * 19349663 ^ c * 83492791) | 1);
@@ -131,7 +131,7 @@ public:
     }
 
 private:
-    // Ends each note before the same key is played again.
+    // Ends each note before the same key is played again. Otherwise, the end of the first note would also cut off the second.
     static void ShortenRepeatedNotes(Piece& piece)
     {
         std::ranges::stable_sort(piece.notes, {}, [](const Note& note) { return std::tuple(note.instrument, note.key, note.start); });

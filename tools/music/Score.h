@@ -27,7 +27,7 @@ struct Instrument
     int program = 0;       // number of the instrument in the sound font
     int drums = 0;         // 1 to use the sound font's drum kit
     std::string wave;      // "sine" or "noise" to generate the notes, empty to use the sound font
-    float level = 0;       // average loudness in dB, relative to other instruments; samples are scaled to it, whatever the notes' strength
+    float level = 0;       // average loudness in dB, relative to other instruments; doesn't depend on the strength of the notes
     float pan = 64;        // 0 is left, 127 right
     float reverb = 40;     // 0 to 127
     float chorus = 0;      // 0 to 127

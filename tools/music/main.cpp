@@ -23,7 +23,8 @@ sf_count_t Append(const void* bytes, sf_count_t count, void* written)
     return count;
 }
 
-// Encodes the samples as an Ogg Vorbis file. It is written to memory, because libsndfile reports no error if the disk is full.
+// Encodes the samples as an Ogg Vorbis file, but only in memory. libsndfile reports no error if the disk is full, so WriteFile saves the
+// file instead.
 std::string Encode(const Samples& samples)
 {
     std::string written;

@@ -20,7 +20,7 @@ struct Curve
         const int count = static_cast<int>(keys.size());
         if (count == 1)
             return keys[0].second;
-        // If the last key is at the very end, no time is left to interpolate back to the first key, so the curve doesn't loop.
+        // A curve whose last key is at the very end doesn't loop, because no time is left to interpolate back to the first key.
         isLooping &= keys.back().first < length;
         const auto key = [&](int index) -> std::pair<float, float>
         {
@@ -60,7 +60,7 @@ struct Motion
     std::string face;    // facial expression during the clip: "Smile" plays the FaceSmile clip; empty for the default
     float length = 1;    // seconds
     bool isLooping = false;
-    bool isShared = false;                          // true if the clip belongs to the skeleton, not to the model
+    bool isShared = false;                          // true for the skeleton's clips, which are only read so that "like" can copy them
     std::map<std::pair<int, int>, Curve> curves;    // keyed by bone and index in `channels`
     std::vector<ClipEvent> events;
 };

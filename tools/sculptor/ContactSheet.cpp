@@ -14,8 +14,8 @@ struct Point
     float glow = 0;
 };
 
-// Calls draw(x, y, depth, shares) for each sample that a triangle covers. `shares` are the barycentric coordinates of the sample: the
-// weights of the three corners.
+// Calls draw(x, y, depth, shares) for each sample that a triangle covers. `shares` holds the sample's barycentric coordinates: the weights
+// of the three corners.
 template <class Draw>
 void FillTriangle(const std::array<Vector3, 3>& corners, int width, int height, Draw draw)
 {

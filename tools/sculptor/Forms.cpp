@@ -4,7 +4,7 @@ namespace
 {
 constexpr float circle = 2 * glm::pi<float>();
 
-// Returns a smooth curve through all points, with four points for each segment.
+// Returns a smooth curve through all points, with four line segments from each point to the next.
 template <class Point>
 std::vector<Point> Smoothed(const std::vector<Point>& points, bool isClosed)
 {

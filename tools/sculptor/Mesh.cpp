@@ -21,8 +21,8 @@ Vector3 Pull(const DistanceField& field, Vector3 point, float most)
     return length > most ? start + offset * (most / length) : point;
 }
 
-// Moves a point along the surface of `base` to the outline of the area that `paint` covers. `reach` is the distance to the nearest other
-// point of the mesh. Returns false if the direction to the outline is unclear.
+// Moves a point along the surface of `base` to the outline of the area that `paint` covers, but by less than half of `reach`, the length of
+// the shortest edge through the point. Returns false if the direction to the outline is unclear.
 bool PullToOutline(const DistanceField& base, const DistanceField& paint, Vector3& point, float reach)
 {
     const float step = reach * 0.02f;
@@ -50,7 +50,8 @@ Mesh ExtractSurface(const DistanceField& field, float cell)
             for (int x = 0; x < size.x;)
             {
                 const float distance = field.Distance(origin + Vector3(x, y, z) * cell);
-                const int skipped = 1 + static_cast<int>(std::abs(distance) / cell * 0.4f);    // cells that the surface can't reach
+                // Away from the surface, only the sign of the distance matters, so the next points in the row share this distance.
+                const int skipped = 1 + static_cast<int>(std::abs(distance) / cell * 0.4f);
                 for (const int end = std::min(x + skipped, size.x); x < end; ++x)
                     distances[at(x, y, z)] = distance;
             }
@@ -243,8 +244,8 @@ std::map<Edge, std::vector<uint32_t>> TipsAt(const Mesh& mesh, const std::map<Ed
     return tips;
 }
 
-// Returns true if a triangle can be split from `tip` to `middle`, a point near the middle of the opposite edge, without one half folding
-// over or almost vanishing.
+// Returns true if a triangle can be split from `tip` to `middle`, a point near the middle of the opposite edge. Neither half may fold over
+// or almost vanish.
 bool CanSplit(Vector3 from, Vector3 to, Vector3 tip, Vector3 middle)
 {
     constexpr float least = 0.1f;    // minimum area of each half, relative to the whole triangle
@@ -427,7 +428,9 @@ void Refine(Mesh& mesh, const DistanceField& field, const std::function<bool(uin
 
 void RoundPaints(Mesh& mesh, const DistanceField& base, const std::vector<const DistanceField*>& paints)
 {
-    constexpr float tolerance = 0.006f;    // metres; only large triangles, such as those of the ground, need extra points
+    // An edge gets an extra point if it misses the outline by more than this many metres. This only happens in large triangles, such as
+    // those of the ground.
+    constexpr float tolerance = 0.006f;
     for (int round = 0; round < 3; ++round)
     {
         const auto outlines = OutlinesOfPaints(mesh);

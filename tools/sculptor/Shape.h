@@ -7,13 +7,13 @@ struct Shape
 {
     enum class Kind
     {
-        Ball,      // first: centre, second: radii
-        Limb,      // from first to second, with a radius at each end
-        Box,       // first: centre, second: half size
-        Ring,      // first: centre, radii: the ring's and its tube's; lies flat
-        Turned,    // first: centre, outline: radius and height of each point; a solid of revolution about the y axis, like a vase
-        Plate,     // first: centre, outline: x and y, radii.x: half the depth; a flat shape that stands upright
-        Pad,       // first: centre, second: half size; seen from above, a rectangle with round corners
+        Ball,      // first: centre; second: radius along each axis
+        Limb,      // first, second: the two ends; radii: one for each end
+        Box,       // first: centre; second: half the size
+        Ring,      // first: centre; radii: of the ring and of its tube; lies flat
+        Turned,    // first: centre; outline: radius and height of each point; a solid of revolution about the y axis, like a vase
+        Plate,     // first: centre; outline: x and y of each point; radii.x: half the depth; a flat shape that stands upright
+        Pad,       // first: centre; second: half the size; seen from above, a rectangle with round corners
     };
 
     enum class Use
@@ -31,8 +31,8 @@ struct Shape
     int sides = 0;                   // number of flat sides of a Turned shape; 0 for a round one
     std::vector<Vector2> outline;    // a closed polygon
     float blend = 0;                 // metres over which the shape blends into the shapes before it; 0 leaves a sharp edge
-    bool isOwn = false;              // true for a separate mesh that doesn't blend into the others, so it leaves no gap when it moves away
-    std::vector<int> bones;          // indices of the bones that move the shape: a chain, in which each bone takes over at its joint
+    bool isOwn = false;              // true to give the shape its own mesh instead of blending it, so that no gap opens when it moves
+    std::vector<int> bones;          // indices of the bones that move the shape; if there are several, it bends at the joints between them
 
     // Applies a transform after all earlier ones. It may rotate, move, mirror and uniformly scale the shape.
     void Place(const glm::mat4x3& place);

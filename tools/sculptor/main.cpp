@@ -98,7 +98,7 @@ std::vector<std::string> Split(const std::string& text, char mark)
     return parts;
 }
 
-// Returns the name of the bone that holds or wears an item.
+// Returns the name of the bone to which an item is attached.
 std::string BoneOf(const std::string& piece)
 {
     if (piece.ends_with("_lh"))

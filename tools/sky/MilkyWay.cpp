@@ -17,8 +17,8 @@ float& At(Brightness& sky, int x, int y)
     return sky[static_cast<size_t>(y) * Width + (x + Width) % Width];
 }
 
-// For each column of the image, the declinations at which outlines cross it. Once they are sorted, the area between the first and the
-// second lies inside the outlines, as does the area between the third and the fourth, and so on.
+// For each column of the image, the declinations at which outlines cross it. Once they are sorted, the column is inside the outlines from
+// the first to the second, from the third to the fourth, and so on.
 using Crossings = std::array<std::vector<float>, Width>;
 
 // Adds the crossings of one edge of an outline. `from` and `to` are its ends: right ascension and declination, in degrees.
@@ -52,8 +52,8 @@ void Fill(Brightness& sky, Crossings& crossings, float light)
     }
 }
 
-// Blurs the image by averaging neighbouring pixels three times, which comes close to a Gaussian blur. Towards the poles, the same angle
-// covers more columns, so more columns are averaged there.
+// Blurs the image with three box blurs, which come close to a Gaussian blur. Towards the poles, the same angle covers more columns, so the
+// boxes are wider there.
 void Blur(Brightness& sky, float degrees)
 {
     const auto mean = [&](auto reachOf, auto place)
@@ -144,7 +144,7 @@ float Noise(Vector3 place)
     return sum;
 }
 
-// Returns fractal noise, centred on 0, for a direction in the sky. A higher frequency makes the clouds smaller.
+// Returns fractal noise, centred on 0, for a direction in the sky. A higher frequency gives a finer pattern.
 float Clouds(Vector3 direction, float frequency)
 {
     float sum = 0;

@@ -99,7 +99,7 @@ void CheckAreas()
 
 void CheckEvolutions()
 {
-    // Only these rewards have an icon in the notice that an area has evolved.
+    // Each evolution of an area brings new land and a reward. The notice about it has icons for these types of reward only.
     const std::set<RewardType> shown{RewardType::Cash,         RewardType::AnimalId,     RewardType::HumanEquipId, RewardType::NormalChest,
                                      RewardType::PremiumChest, RewardType::CustomizeId,  RewardType::CameraFilter, RewardType::TimeShop1,
                                      RewardType::TimeShop2,    RewardType::TimeShop3,    RewardType::TimeShop4,    RewardType::TimeShop5,

@@ -35,7 +35,7 @@ public:
     }
 };
 
-// A popup that signs the player in to or out of the platform's game service, and opens the achievement list and the leaderboard.
+// A popup for signing in to the platform's game service, signing out, and opening the achievement list and the leaderboard.
 class PopupPlatform : public Popup
 {
 public:

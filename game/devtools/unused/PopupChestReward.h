@@ -3,7 +3,7 @@
 #include "game/tables/ChestType.h"
 #include "game/ui/PopupReward.h"
 
-// A popup that opens a chest without the animation, and lists its contents.
+// A popup that opens a chest without the usual animation, and lists its contents.
 class PopupChestReward : public PopupReward
 {
 public:

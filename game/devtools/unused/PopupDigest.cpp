@@ -3,7 +3,7 @@
 #include "game/devtools/Workshop.h"
 #include "game/ui/PopupManager.h"
 
-// A popup that shows two MD5 hashes of the typed text: one of the text as it is, and one with each non-ASCII character replaced by "?".
+// A popup that shows the MD5 hash of the typed text, and that of the same text with "?" in place of each non-ASCII character.
 class PopupDigest : public Popup
 {
 public:

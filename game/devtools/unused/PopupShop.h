@@ -19,7 +19,7 @@ private:
     Task _resizeList();
 };
 
-// A row of the older shop. It contains all sections, but shows only one.
+// A row of the older shop. All rows have the same layout, which contains every section; each row shows only one of them.
 class ShopGoods : public Component
 {
 public:

@@ -11,12 +11,13 @@ struct TestRecycleScrollItemInfo
     int hp = 0;
 };
 
-// A popup for testing lists that reuse their rows. It has 150 random entries to sort and search, and lists the first `dataSize`.
+// A popup for testing lists that reuse their rows. It has 150 random entries, which can be sorted and searched, and shows the first
+// `dataSize` of them.
 class PopupTestRecycleScroll : public ListPopup
 {
 public:
     int dataSize = 30;
-    float progress = 0;    // the initial scroll position, from 0 at the top to 1 at the end
+    float progress = 0;    // the initial scroll position, from 0 (top) to 1 (bottom)
     Ref<TextField> input;
 
     void Init();

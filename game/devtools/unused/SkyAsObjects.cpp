@@ -5,7 +5,7 @@
 #include "game/sky/OtherStarsRenderer.h"
 #include "game/sky/StarBillboardSystem.h"
 
-// Adds each star of the constellations as a separate object. The game itself draws them all together.
+// Adds each star of the constellations as a separate object. The game itself draws all of them in a single draw call.
 class ConstellationStarsRenderer : public Component
 {
 public:
@@ -24,7 +24,7 @@ public:
     void GenerateConstellations();
 };
 
-// Adds these stars and constellations to the sky.
+// Adds the objects of ConstellationStarsRenderer and ConstellationsRenderer to the sky.
 class SkyAsObjects : public Component
 {
 public:

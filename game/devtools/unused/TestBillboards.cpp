@@ -117,7 +117,7 @@ protected:
     void OnLateUpdate() override { Face(*Owner(), *Camera::Main()->Owner()); }
 };
 
-// A billboard with a progress bar that fills repeatedly. Logs the current time whenever the bar is empty.
+// A billboard with a progress bar that fills repeatedly. Logs the current time whenever the bar starts to fill.
 class TestBillboardUI5 : public Component
 {
 public:

@@ -53,7 +53,7 @@ private:
     {
         do
             co_await Seconds(3);
-        while (!BillboardUI::AreShown() || Random::Range(0, 100) <= 60);    // billboards are hidden while a photo is being taken
+        while (!BillboardUI::AreShown() || Random::Range(0, 100) <= 60);    // also wait while a photo or a cinematic hides the billboards
         AnimalHeartBillboardUI::Place(*_animal);
     }
 
@@ -62,7 +62,7 @@ private:
 
 LAYOUT(TestAnimal, animalId);
 
-// A trigger volume that switches its light on while an object is inside.
+// A trigger volume with a light. The light is on while an object is inside the volume.
 class TriggerPointExample : public TriggerVolume
 {
 public:

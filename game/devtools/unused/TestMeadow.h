@@ -4,11 +4,11 @@
 #include "game/devtools/TestTakePhoto.h"
 #include "game/ui/Popup.h"
 
-// A component that moves the camera along a curve through its child objects.
+// A component that moves the camera along a curve through the children of the component's object.
 class PathTest : public Component
 {
 public:
-    Tween way;    // the camera's movement, which tasks can wait for
+    Tween way;    // the camera's movement; co_await it to wait until the camera has arrived
 
 protected:
     void OnStart() override;

@@ -43,7 +43,7 @@ bool AddPopup(const char* name, Arguments... arguments)
                });
 }
 
-// Shows a message with a 3D model, and covers both with the loading overlay for three seconds.
+// Shows a message box with a 3D model, and covers both with the loading overlay for three seconds.
 void ShowLoadingOverModel()
 {
     PopupManager::instance->ShowPopup<PopupMsgBox3D>(MsgBoxTitleType::Notice, Text("UICommon/LBL_NotConnection"),
@@ -52,7 +52,7 @@ void ShowLoadingOverModel()
     PopupLoading3D::instance->Invoke(3, PopupLoading3D::HideLoading3D);
 }
 
-// Gives the player ten minutes' worth of income at once. The icons fly from the first area's character to the counter.
+// Gives the player ten minutes' worth of income at once. Icons fly from the first area's character to the counter.
 void GetSkillInstant(GameMoneyType type)
 {
     constexpr double seconds = 600;

@@ -30,8 +30,8 @@ struct AdConstants : Constants<AdConstants>
     // stars or anything else (Etc).
     int AdBonusView = 0, AdHeartBonusView = 0, AdStarBonusView = 0, AdEtcBonusView = 0;
 
-    // The extra rewards: AdBonusCashGet gems after ads that give gems, and AdEtcBonusTicketGet ad-skip tickets after ads of the last kind
-    // (Etc). After ads that give hearts or stars, the extra reward is the income boost above.
+    // The extra rewards: AdBonusCashGet gems after ads that give gems, and AdEtcBonusTicketGet ad-skip tickets after ads that give anything
+    // else (Etc). After ads that give hearts or stars, the extra reward is the income boost above.
     int AdBonusCashGet = 0, AdEtcBonusTicketGet = 0;
 
     FIELDS(AdHeartGetCoolTime, AdStarGetCoolTime, AdCashGetCoolTime, AdHeartGetValuePer, AdStarGetValuePer, CashTicketAdHeartGetValuePer,

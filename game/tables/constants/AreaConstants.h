@@ -11,7 +11,8 @@ struct AreaConstants : Constants<AreaConstants>
     // level.
     int MaxAreaLvUp = 0, AreaLvUpLimitStart = 0, AreaLvUpLimit = 0;
 
-    // A character earns HumanCharBonusGetValue percent more for every HumanCharBonusGetLv levels. The same applies to areas.
+    // A character earns HumanCharBonusGetValue percent more for every HumanCharBonusGetLv levels. AreaBonusGetValue and AreaBonusGetLv do
+    // the same for areas.
     int HumanCharBonusGetValue = 0, HumanCharBonusGetLv = 0;
     int AreaBonusGetValue = 0, AreaBonusGetLv = 0;
     int HumanHeartGetTime = 0;    // seconds after which a character's heart bubble is collected automatically

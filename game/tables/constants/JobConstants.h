@@ -10,8 +10,8 @@ struct JobConstants : Constants<JobConstants>
     // each material that the player collects.
     int JobOpenLv = 0, MaterialGetPerJobExp = 0;
 
-    // Gathering a material takes InitMaterialGetTime seconds. InitUniqueGetRate is the chance in percent that the material is rare, and
-    // InitMaterialGet2x the chance that the character finds a second one at the same time. Job buffs improve all three.
+    // Gathering a material takes InitMaterialGetTime seconds. InitUniqueGetRate is the chance that the material is rare, and
+    // InitMaterialGet2x is the chance of a bonus material, which takes no extra time; both are in percent. Job buffs improve all three.
     int InitMaterialGetTime = 0, InitUniqueGetRate = 0, InitMaterialGet2x = 0;
 
     // A character has InitMaterialSlot slots for gathered materials, and the player can buy up to MaterialSlotMaxCount more. The first of
@@ -19,8 +19,8 @@ struct JobConstants : Constants<JobConstants>
     int InitMaterialSlot = 0, MaterialSlotMaxCount = 0;
     int InitMaterialSlotOpenCash = 0, IncMaterialSlotOpenCash = 0;
 
-    // Chance of each MaterialType in percent, starting with None. The game rolls a number from 0 to 100, so the chances must add up to at
-    // least 101.
+    // Weight of each MaterialType, starting with None. The game rolls one of the 101 numbers from 0 to 100, so the weights must add up to
+    // at least 101.
     std::vector<int> MaterialTypeRate;
 
     // What the player gets for a material of type Heart or Star and of grade 1 to 5, as a percentage of one second's income.

@@ -20,9 +20,9 @@ struct MakingConstants : Constants<MakingConstants>
     // random recipes for RecipeChestCash gems.
     int FixRecipeChestRefreshTime = 0, FixRecipeChestCash = 0, RecipeChestCash = 0;
 
-    // Chances in percent that a random recipe has grade 1, 2, 3 or 4. The shop displays MaterialGetRate, but the game rolls with
-    // RecipeGetGradeRate. The first number there must be one higher than the chance of grade 1, because a roll must be lower than the sum
-    // of the rates, not equal to it.
+    // Chances in percent that a random recipe has grade 1, 2, 3 or 4. MaterialGetRate is only displayed in the shop; RecipeGetGradeRate
+    // decides the actual grade. Its first number must be one higher than the chance of grade 1, because a roll that equals a running total
+    // counts as the next grade.
     std::vector<int> RecipeGetGradeRate, MaterialGetRate;
 
     FIELDS(InitMakingCount, MakingCompleteCash, MakingUpgradeMaxStep, MakingUpgradeCash, TutorialRecipeId, MaterialShopRefreshTime,

@@ -5,6 +5,8 @@
 // An sRGB colour with alpha. Each component ranges from 0 to 1.
 struct Colour
 {
+    static constexpr std::string_view Expected = "a colour in content/styles, or a hex value such as #3B3557";
+
     float red = 1, green = 1, blue = 1, alpha = 1;
 
     static constexpr Colour Clear() { return {1, 1, 1, 0}; }    // fully transparent

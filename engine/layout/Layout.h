@@ -41,6 +41,7 @@ struct FieldKind
     // For a field that holds a value. The text is parsed once per layout file, and the result is copied into each new object.
     std::shared_ptr<const void> (*read)(std::string_view text) = nullptr;    // returns `nullptr` if the text is invalid
     void (*set)(void* field, const void* value) = nullptr;
+    std::string (*expected)() = nullptr;    // returns a description of valid texts; see ExpectedText
 
     // For a Ref or a list of Refs.
     bool (*accepts)(const Object& element) = nullptr;        // returns whether the field can refer to this element
@@ -172,13 +173,13 @@ const FieldKind& KindOf()
         else
         {
             static_assert(Parsable<Field>, "a field in LAYOUT needs a function ParseValue for its type, see engine/layout/Value.h");
-            return FieldKind{
-                .read = [](std::string_view text) -> std::shared_ptr<const void>
-                {
-                    auto value = std::make_shared<Field>();
-                    return ParseValue(text, *value) ? value : nullptr;
-                },
-                .set = [](void* field, const void* value) { *static_cast<Field*>(field) = *static_cast<const Field*>(value); }};
+            return FieldKind{.read = [](std::string_view text) -> std::shared_ptr<const void>
+                             {
+                                 auto value = std::make_shared<Field>();
+                                 return ParseValue(text, *value) ? value : nullptr;
+                             },
+                             .set = [](void* field, const void* value) { *static_cast<Field*>(field) = *static_cast<const Field*>(value); },
+                             .expected = &ExpectedText<Field>};
         }
     }();
     return kind;

@@ -1,6 +1,7 @@
 #include "engine/layout/Template.h"
 
 #include "engine/base/Content.h"
+#include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Styles.h"
 
@@ -36,6 +37,11 @@ std::string InvalidPart(std::string_view text, const FieldKind& kind)
     const auto isValid = [&](const std::string& part) { return kind.read(part) != nullptr; };
     const auto invalid = std::ranges::find_if_not(parts, isValid);
     return invalid == parts.end() || std::ranges::none_of(parts, isValid) ? std::string(text) : *invalid;
+}
+
+std::string CannotBeRead(std::string_view name, std::string_view text, const std::string& expected)
+{
+    return Format("{0}=\"{1}\" cannot be read", name, text) + (expected.empty() ? "" : ": expected " + expected);
 }
 }
 
@@ -91,7 +97,7 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
             _problems.push_back({_name, line, std::string(field->name) + "=\"" + id + "\": no element of this file has this id"});
     }
     for (const auto& [id, line] : _unboundIds)
-        _problems.push_back({_name, line, "id=\"" + id + "\": no class above this element has a Ref with this name"});
+        _problems.push_back({_name, line, "id=\"" + id + "\": no class above this element has a Ref with this name in its LAYOUT"});
     std::ranges::sort(_problems, {}, &LayoutProblem::line);
 }
 
@@ -189,7 +195,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
     const auto read = [&](auto& value)
     {
         if (!ParseValue(text, value))
-            Report(node, std::string(name) + "=\"" + std::string(text) + "\" cannot be read");
+            Report(node, CannotBeRead(name, text, ExpectedText<std::remove_reference_t<decltype(value)>>()));
         element.hasTransform = true;
         return true;
     };
@@ -237,7 +243,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
             if (std::shared_ptr<const void> value = kind.read(text))
                 element.values.push_back({component, member, std::move(value)});
             else
-                Report(node, std::string(name) + "=\"" + InvalidPart(text, kind) + "\" cannot be read");
+                Report(node, CannotBeRead(name, InvalidPart(text, kind), kind.expected()));
             return true;
         }
         if (kind.hold)

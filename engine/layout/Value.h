@@ -27,6 +27,28 @@ concept Parsable = requires(std::string_view text, T& value) {
     { ParseValue(text, value) } -> std::same_as<bool>;
 };
 
+// Returns what an attribute of type T must contain, for error messages, such as "one of Left, Right". For a list, describes one of its
+// entries. A class with an overload of ParseValue can define this text as its constant `Expected`; without one, the result is empty.
+template <class T>
+std::string ExpectedText()
+{
+    std::string expected;
+    if constexpr (NamedEnum<T>)
+        for (const auto& [name, value] : NamesOf(T{}).All())
+            expected += (expected.empty() ? "one of " : ", ") + std::string(name);
+    else if constexpr (std::is_same_v<T, bool>)
+        expected = "true or false";
+    else if constexpr (std::is_arithmetic_v<T>)
+        expected = std::is_integral_v<T> ? "a whole number" : "a number";
+    else if constexpr (requires { T::length(); })    // Vector2, Vector3 or Vector4
+        expected = std::to_string(T::length()) + " numbers with spaces between them";
+    else if constexpr (requires { T::Expected; })
+        expected = T::Expected;
+    else if constexpr (requires(T list) { list.emplace_back(); })
+        expected = ExpectedText<typename T::value_type>();
+    return expected;
+}
+
 // Parses a comma-separated list: "a, b, c".
 template <Parsable T>
 bool ParseValue(std::string_view text, std::vector<T>& values)

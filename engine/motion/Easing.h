@@ -19,6 +19,8 @@ float Ease(Easing easing, float progress);
 class Curve
 {
 public:
+    static constexpr std::string_view Expected = "the time and value of each key, sorted by time, such as 0 0, 0.4 1.2, 1 1";
+
     struct Key
     {
         float time = 0;

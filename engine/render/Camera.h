@@ -11,6 +11,8 @@ ENUM(Projection, Perspective, Orthographic)
 // A set of layers, by default all except Hidden and UI. In layouts, it is written as a list, such as "Default, Sky".
 struct LayerMask
 {
+    static constexpr std::string_view Expected = "a list of layers, such as Default, Sky";
+
     uint32_t bits = ~(1u << static_cast<int>(Layer::Hidden) | 1u << static_cast<int>(Layer::UI));
 
     bool Has(Layer layer) const { return bits >> static_cast<int>(layer) & 1; }

@@ -6,6 +6,8 @@
 // The name of a clip: "BGM1" for music/BGM1.ogg, "sfx_upgrade" for sounds/sfx_upgrade.ogg.
 struct SoundName : std::string
 {
+    static constexpr std::string_view Expected = "a piece in content/music, or a sound in content/sounds";
+
     using std::string::operator=;
 };
 

@@ -9,6 +9,8 @@ struct Caption : std::string
 {
     using std::string::string;
 
+    static constexpr std::string_view Expected = "a term in content/texts";
+
     bool IsTerm() const { return !empty() && front() >= 'A' && front() <= 'Z' && find('/') != npos && find(' ') == npos; }
 };
 

@@ -2,6 +2,7 @@
 #include "engine/text/Texts.h"
 #include "game/GameTest.h"
 #include "game/ads/AdRewards.h"
+#include "game/ads/FilmActor.h"
 #include "game/ads/FilmPlayer.h"
 #include "game/ads/MyAdsManager.h"
 #include "game/ads/PopupAdReward.h"
@@ -212,11 +213,9 @@ TEST_F(AdsTest, EachInvalidCueIsReportedWithItsLine)
     </Object>)xml");
 
     Layout::Create("Unplayable");
-    EXPECT_EQ(std::exchange(errors, ""),
-              "> Layout: Unplayable:2: cues=\"4 plai Happy\" cannot be read\n"
-              "> Layout: Unplayable:3: cues=\"1 turn 90\" cannot be read\n"
-              "> Layout: Unplayable:4: cues=\"2 hide now\" cannot be read\n"
-              "> Layout: Unplayable:6: cues=\"0 play Hapy\" cannot be read\n"
-              "> Layout: Unplayable:7: cues=\"0 sound sfx_up\" cannot be read\n"
-              "> Layout: Unplayable:8: cues=\"0 hold hamer\" cannot be read\n");
+    std::string expected;
+    for (const std::string_view cue : {"2: cues=\"4 plai Happy", "3: cues=\"1 turn 90", "4: cues=\"2 hide now", "6: cues=\"0 play Hapy",
+                                       "7: cues=\"0 sound sfx_up", "8: cues=\"0 hold hamer"})
+        expected += Format("> Layout: Unplayable:{0}\" cannot be read: expected {1}\n", cue, FilmCue::Expected);
+    EXPECT_EQ(std::exchange(errors, ""), expected);
 }

@@ -9,6 +9,8 @@ struct FilmCue
 {
     NESTED_ENUM(Act, go, turn, aim, grow, play, face, hold, sound, show, hide)
 
+    static constexpr std::string_view Expected = "one of the cues in game/ads/FilmActor.h, such as 4 play Happy";
+
     double time = 0;    // seconds after the start of the film
     Act act{};
     Vector3 to{0};         // the new position, angles or scale

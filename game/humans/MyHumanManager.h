@@ -7,6 +7,8 @@ struct HumanSkillInfo;
 // The tool that characters hold for one kind of work. Layouts write both in one string, such as "Fishing fishingrod_01_lh".
 struct WorkTool
 {
+    static constexpr std::string_view Expected = "a MyHumanMotion and a tool, such as Fishing fishingrod_01_lh";
+
     MyHumanMotion motion{};
     std::string equipId;
 };

@@ -9,6 +9,8 @@ ENUM(TalkTime, Always, Early, Late, Spring, Summer, Autumn, Winter, ThinMoon, Fu
 // One of a character's lines in content/texts/talk.csv. Layouts refer to it by number, and may add a time: "7", or "20 Winter".
 struct TalkLine
 {
+    static constexpr std::string_view Expected = "a line number in content/texts/talk.csv, such as 7, or with a TalkTime: 20 Winter";
+
     int number = 0;
     TalkTime time = TalkTime::Always;
 

@@ -6,6 +6,8 @@
 // A corner of a road, rounded by a curve.
 struct PathCorner
 {
+    static constexpr std::string_view Expected = "four numbers: x, y, z and bend";
+
     Vector3 place{0};
     float bend = 0;    // distance from the corner to either end of the curve, in metres
 };

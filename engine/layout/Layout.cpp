@@ -86,7 +86,7 @@ Object* Layout::Create(std::string_view layout, Object* parent)
 {
     const Template* found = Template::Find(layout);
     if (!found)
-        MyDebug::LogError("> Layout::Create: there is no file layouts/" + std::string(layout) + ".xml");
+        MyDebug::LogError("> Layout::Create: there is no layout file " + std::string(layout) + ".xml");
     return found ? found->Create(parent) : nullptr;
 }
 

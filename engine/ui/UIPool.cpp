@@ -43,7 +43,7 @@ Object* UIPool::Spawn(Object* parent, std::string_view itemTemplate)
         item->AddComponent<PooledItem>()->layout = itemTemplate;
     if (!item)
     {
-        MyDebug::LogError("AddChild poolItemName tr == null");
+        MyDebug::LogError("> UIPool::Spawn: cannot create an item without the layout file " + std::string(itemTemplate) + ".xml");
         return nullptr;
     }
 

@@ -121,8 +121,9 @@ TEST_F(AppTest, AProfileIsOnlyPlayedOnceAtATime)
 TEST_F(AppTest, ATapNeedsATargetThatIsVisibleAndUncovered)
 {
     HeadlessPlayer player("scCounter");
-    EXPECT_EQ(ErrorOf([&] { player.Tap("covered"); }), "cannot tap covered: the touch would reach cover");
-    EXPECT_EQ(ErrorOf([&] { player.Tap("clear"); }), "cannot tap clear: it is not on the screen");
+    EXPECT_EQ(ErrorOf([&] { player.Tap("covered"); }), "cannot tap covered: the touch would reach scCounter/UI/cover");
+    EXPECT_EQ(ErrorOf([&] { player.Tap("clear"); }),
+              "cannot tap clear: there is no such widget on the screen, and no such object with a collider in the 3D world");
     EXPECT_TRUE(ErrorOf([&] { player.WaitFor("PopupNever", 1); }).starts_with("waited 1 s in vain for PopupNever"));
     EXPECT_EQ(ErrorOf([&] { player.Tap("mouse"); }), "cannot tap mouse: fence is in front of it");
     EXPECT_EQ(ErrorOf([&] { player.Tap("moon"); }), "cannot tap moon: it is outside the view of the camera");
@@ -137,5 +138,5 @@ TEST_F(AppTest, AScriptReportsTheLineThatFails)
     std::istringstream script("# a first evening\ntap button\nsee Tap me\naway 8h\nadvance 0.5m\nquit\nstart\ntap nothing\n");
     std::ostringstream out;
     EXPECT_EQ(PlayScript(script, out), 1);
-    EXPECT_TRUE(out.str().ends_with("tap nothing\nline 8: cannot tap nothing: it is not on the screen\n")) << out.str();
+    EXPECT_TRUE(out.str().find("tap nothing\nline 8: cannot tap nothing: there is no such widget") != std::string::npos) << out.str();
 }

@@ -176,7 +176,7 @@ void RunSteps(NewPlayerBot& player, const std::string& steps)
             FollowTutorial(player);
         else
         {
-            player.WaitUntil([&] { return player.Sees(step) || IsTappableInWorld(step); }, 30, step);
+            player.WaitUntil([&] { return player.Sees(step) || IsTappableInWorld(step); }, 30, "the widget or collider " + step);
             player.Advance(0.2);    // a widget ignores taps just after it has appeared
             player.Tap(step);
         }

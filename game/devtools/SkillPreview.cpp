@@ -2,7 +2,7 @@
 #include "game/rules/HumanSkills.h"
 
 // Makes the first area's character use a skill, to capture the skill in screenshots. The costume determines which skill it is. Run it with:
-// ./play --shot look.png --scene scStars --after 14 --open SkillPreview --tap 6
+// ./play --shot look.png --scene scStars --after 14 --open SkillPreview --tap 4
 class SkillPreview : public Component
 {
 protected:

@@ -4,7 +4,7 @@
 
 // Plays four cinematics in a row, for screenshots: a unicorn with hearts, the launch of a probe to Mars, a character throwing a star up to
 // its constellation, and a unicorn with stars. Run it with:
-// ./play --shot look.png --scene scStars --after 14 --open VisitorsPreview
+// ./play --workshop --shot look.png --scene scStars --after 14 --open VisitorsPreview --series 4
 class VisitorsPreview : public Component
 {
 protected:

@@ -15,7 +15,7 @@ ENUM(HudZone, Menu, Running, Events, Drawer, Offers, Settings, Statistics, Event
 //                                                   .order = 30,
 //                                                   .name = "telescopeButton",
 //                                                   .icon = "btn_watch_01",
-//                                                   .term = "UIMenu/Telescope",
+//                                                   .term = "UIMenu/MenuTitle_Observe",
 //                                                   .onClick = [] { … }});
 struct HudEntry
 {

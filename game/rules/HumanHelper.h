@@ -15,9 +15,9 @@ struct RefsRewardInfo
     int Refs = 0;    // HumanMaterialInfo::Seq of the material
 };
 
-// Reads and changes a character's record in the save: what the character is wearing, its meetings with animals, its job and the gathered
+// Reads and changes a character's record in the save: its level, what it is wearing, its meetings with animals, its job and the gathered
 // materials. The caller has to save the changes. A HumanHelper stores only the character's id, so create one wherever you need it:
-// HumanHelper("HumanCat1").JobLevel().
+// HumanHelper("HumanCat1").Level().
 class HumanHelper
 {
 public:
@@ -29,7 +29,7 @@ public:
 
     const std::string& HumanId() const { return _humanId; }
 
-    int Level() const { return _record().Level; }
+    int Level() const { return _record().Level; }    // 1 for a character who isn't on the island yet
 
     // Returns the item of this type that the character is wearing. Returns "None" if there is no such item, or if HumanEquipTable doesn't
     // contain it.

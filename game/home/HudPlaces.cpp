@@ -60,6 +60,7 @@ const bool hasSettings = HudEntry::Add({.zone = HudZone::Settings,
                                         .onClick = [] { MainMenuManager::instance->OnSettingButtonClick(); },
                                         .isMarked = [] { return GameMaster::instance->IsNewPost(PPManager::GetLastPostId()); }});
 
+// Starts a camera tour of the island. The telescope is only the button's icon.
 const bool hasTelescope = HudEntry::Add({.zone = HudZone::Drawer,
                                          .order = 30,
                                          .name = "telescopeButton",

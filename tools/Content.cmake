@@ -51,7 +51,7 @@ list(TRANSFORM cooked_names PREPEND ${COOKED}/ OUTPUT_VARIABLE cooked_files)
 add_custom_target(content ALL DEPENDS ${cooked_files})
 
 # Checks the layouts during the build, so that a wrong class or field name in a layout is found here and not by a player.
-add_custom_command(OUTPUT ${PROJECT_BINARY_DIR}/content-is-checked DEPENDS velume ${cooked_files}
+add_custom_command(OUTPUT ${PROJECT_BINARY_DIR}/content-is-checked DEPENDS velume ${cooked_files} ${COOKED}/manifest.txt
     COMMAND velume --check-content
     COMMAND ${CMAKE_COMMAND} -E touch ${PROJECT_BINARY_DIR}/content-is-checked
     VERBATIM)

@@ -66,6 +66,15 @@ bool LayoutClass::IsBaseOf(const LayoutClass& other) const
     return other.kind.make && kind.isBaseOf(other.Example());
 }
 
+std::vector<const LayoutClass*> LayoutClass::Subclasses() const
+{
+    std::vector<const LayoutClass*> subclasses;
+    for (const auto& [name, other] : Classes().byName)
+        if (&other != this && IsBaseOf(other))
+            subclasses.push_back(&other);
+    return subclasses;
+}
+
 const LayoutMember* LayoutClass::Member(std::string_view member) const
 {
     for (const LayoutMember& own : _members)

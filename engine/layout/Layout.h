@@ -80,7 +80,8 @@ public:
 
     const LayoutMember* Member(std::string_view member) const;    // also finds members of base classes; returns `nullptr` if there is none
     bool IsBaseOf(const LayoutClass& other) const;
-    const Component& Example() const;    // returns an instance that isn't on any object; IsBaseOf checks its type
+    std::vector<const LayoutClass*> Subclasses() const;    // including the subclasses of subclasses
+    const Component& Example() const;                      // returns an instance that isn't on any object; IsBaseOf checks its type
 
 private:
     std::vector<LayoutMember> _members;

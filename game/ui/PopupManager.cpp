@@ -296,6 +296,15 @@ bool PopupManager::ShowByName(std::string_view name)
     return found != RegisteredPopups().end();
 }
 
+std::vector<std::string> PopupManager::CheckAll()
+{
+    std::vector<std::string> problems;
+    for (const LayoutClass* popup : LayoutClass::Find("Popup")->Subclasses())
+        if (!Layout::Exists(popup->name) && popup->Subclasses().empty())    // a base class of other popups needs no layout
+            problems.push_back(popup->name + ": expected a layout file " + popup->name + ".xml next to the class, found none");
+    return problems;
+}
+
 Popup* PopupManager::ShowPopupMsgBox(const std::string& desc)
 {
     return ShowPopup<PopupMsgBox>(MsgBoxTitleType::Notice, desc);

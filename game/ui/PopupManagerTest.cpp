@@ -23,6 +23,13 @@ struct Asker : Component
     }
 };
 
+// A popup class without a layout file.
+struct PopupBare : Popup
+{
+};
+
+LAYOUT(PopupBare);
+
 // Starts on the island, with no popup open.
 class PopupManagerTest : public GardenGameTest
 {
@@ -298,4 +305,10 @@ TEST_F(PopupManagerTest, TheBackKeyIsDisabledByTheLoadingCoverAndByConditions)
     isCinematic = false;
     Back();
     EXPECT_EQ(answers, "yes0 ");
+}
+
+TEST(PopupManager, APopupWithoutALayoutIsReported)
+{
+    EXPECT_EQ(PopupManager::CheckAll(),
+              std::vector<std::string>{"PopupBare: expected a layout file PopupBare.xml next to the class, found none"});
 }

@@ -98,7 +98,7 @@ int Run(std::vector<std::string_view> words)
     }
     const Options options(words);
     if (const std::string scene = options.Get("--scene", firstScene); !Layout::Exists(scene))
-        throw std::runtime_error("--scene: there is no scene " + scene);
+        throw std::runtime_error("--scene: there is no scene " + scene + " in content/scenes");
     if (options.Has("--language"))
         SimulateDeviceLocale(options.Get("--language"));
     if (options.Has("--check-content"))

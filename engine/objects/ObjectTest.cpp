@@ -124,6 +124,10 @@ TEST_F(ObjectTest, SetParentKeepsTheWorldTransformAndAttachToTheLocalOne)
     first->SetLocalPosition({20, 0, 0});
     ExpectNear(child->Position(), {20, 0, 3});
     ExpectNear(child->ToLocal({20, 0, 3}), {0, 0, 0});
+
+    child->SetLocalScale(3);
+    first->SetParent(child);    // does nothing, because `child` is a child of `first`
+    ExpectNear(first->Scale(), {1, 1, 1});
 }
 
 TEST_F(ObjectTest, AParentWithANegativeOrZeroScaleDoesNotDistortItsChildren)

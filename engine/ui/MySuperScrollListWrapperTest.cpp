@@ -106,6 +106,10 @@ TEST_F(ScrollListTest, ThereIsOneVisibleItemForEachEntry)
     EXPECT_EQ(list->DataLineSize(), 100);
     list->Clear();
     EXPECT_TRUE(list->Owner()->Children().empty());
+
+    list->SpawnNewList("NoSuchRow", 5, 0);
+    list->LocateSpecifiedItem(2);    // does nothing, because there are no items
+    EXPECT_EQ(list->ItemSize(), 0);
 }
 
 TEST_F(ScrollListTest, TheClosestEntrySnapsToTheMiddle)

@@ -44,6 +44,11 @@ TEST_F(InterfaceTest, EntriesOfAnyHeightHaveTheSameGap)
     for (int step = 0; step < 30; ++step)
         view->MoveBy({0, -90});
     expectWhole("up again");
+    shown.clear();
+    list->Resize(3, 0);    // the list was in the middle, and now has an item for every entry
+    view->MoveBy({0, 2000});
+    view->RestrictWithinBounds(true);
+    expectWhole("at the end of a short list");
     list->Resize(40, 1);
     EXPECT_EQ(shown.rbegin()->first, 39);
     expectWhole("at its end");

@@ -1,8 +1,5 @@
 #include "game/rules/RulesTest.h"
 #include "game/shop/ChestDraws.h"
-#include "game/tables/EventChestRewardTable.h"
-#include "game/tables/MaterialShopTable.h"
-#include "game/tables/PlanetExplorationTable.h"
 
 namespace
 {
@@ -55,47 +52,4 @@ TEST_F(ChestDrawsTest, TheFirstChestAlwaysHasTheSameContents)
         "ChestRewardId,ChestType,RewardType,RewardValue,RewardCount,SetNum\na,NormalChest,Cash,5,1,0"));
     EXPECT_TRUE(ChestDraws::GetChestRewardInfoList(ChestType::PremiumChest).empty());
     EXPECT_EQ(ChestDraws::GetChestRewardInfoByCostume().RewardInfo.RewardType, RewardType::None);
-}
-
-TEST_F(ChestDrawsTest, OnlyRecipesThatThePlayerDoesNotKnowAreDrawn)
-{
-    std::map<int, int> grades;
-    for (int time = 0; time < 1000; ++time)
-        ++grades[EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().GetGrade];
-    for (const auto& [grade, chance] : {std::pair{1, 400}, {2, 300}, {3, 200}, {4, 100}})
-        EXPECT_NEAR(grades[grade], chance, 60) << grade;
-
-    while (Save().GotRecipeList.size() < EventChestRewardTable::Instance()->Rows().size())
-    {
-        const std::string id = EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().RewardInfo.RewardValue;
-        EXPECT_EQ(std::ranges::count(Save().GotRecipeList, id), 0) << id;
-        Save().GotRecipeList.push_back(id);
-    }
-    EXPECT_EQ(EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().EventChestRewardId, "None");
-}
-
-TEST_F(ChestDrawsTest, OneOfTheJourneysIsEasyForAnAnimalOfThePlayer)
-{
-    const PlanetExplorationTable& journeys = *PlanetExplorationTable::Instance();
-    const std::string animal = journeys.GetPlanetExplorationInfo("Mars1").PlanetExplorationAnimalInfoList[0].AnimalId;
-    Save().GotUIAnimalList = {{.AnimalId = animal, .IsOpen = true}};
-    for (int time = 0; time < 20; ++time)
-    {
-        const auto offers = journeys.GetRandomPlanetExplorationInfoList("Mars");
-        ASSERT_EQ(offers.size(), 3u);
-        EXPECT_EQ(std::ranges::count(offers, "Mars1", &PlanetExplorationInfo::PlanetExplorationId), 1);
-    }
-
-    Save().IsExplorationTutorial = true;
-    Save().ExplorationTutorialStep = ExplorationTutorialStep::PlanetOpenButtonTouch;
-    EXPECT_EQ(journeys.GetRandomPlanetExplorationInfoList("Mars")[0].PlanetExplorationId, "Mercury1");
-    EXPECT_TRUE(PlanetExplorationTable().GetRandomPlanetExplorationInfoList("Mars").empty());    // an empty table has no journeys
-}
-
-TEST_F(ChestDrawsTest, TheMaterialShopHasAnOfferForEachSlot)
-{
-    const std::vector<MaterialShopInfo> offers = MaterialShopTable::Instance()->GetMaterialShopInfoList();
-    for (int slot = 1; slot <= MaterialShopTable::SlotCount; ++slot)
-        EXPECT_EQ(offers[slot - 1].Slot, slot);
-    EXPECT_EQ(MaterialShopTable().GetMaterialShopInfoList().size(), 6u);    // an empty table still returns six offers, all empty
 }

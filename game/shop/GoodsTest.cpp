@@ -65,6 +65,23 @@ TEST_F(GoodsTest, TheRecipeOnOfferIsOneThatThePlayerDoesNotKnow)
     EXPECT_FALSE(RecipeSales::TakeOffer());
 }
 
+TEST_F(GoodsTest, OnlyRecipesThatThePlayerDoesNotKnowAreDrawn)
+{
+    std::map<int, int> grades;
+    for (int time = 0; time < 1000; ++time)
+        ++grades[EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().GetGrade];
+    for (const auto& [grade, chance] : {std::pair{1, 400}, {2, 300}, {3, 200}, {4, 100}})
+        EXPECT_NEAR(grades[grade], chance, 60) << grade;
+
+    while (Save().GotRecipeList.size() < EventChestRewardTable::Instance()->Rows().size())
+    {
+        const std::string id = EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().RewardInfo.RewardValue;
+        EXPECT_EQ(std::ranges::count(Save().GotRecipeList, id), 0) << id;
+        Save().GotRecipeList.push_back(id);
+    }
+    EXPECT_EQ(EventChestRewardTable::Instance()->GetRandomEventChestRewardInfo().EventChestRewardId, "None");
+}
+
 TEST_F(GoodsTest, EachMaterialOfAnOfferIsSoldOnce)
 {
     Save().Cash = 1000;
@@ -86,4 +103,12 @@ TEST_F(GoodsTest, EachMaterialOfAnOfferIsSoldOnce)
     EXPECT_EQ(MaterialSales::CurrentOffer().materials.size(), 6u);
     ShiftClock(TicksPerDay);
     EXPECT_FALSE(MaterialSales::CurrentOffer().IsTaken(1));
+}
+
+TEST_F(GoodsTest, TheMaterialShopHasAnOfferForEachSlot)
+{
+    const std::vector<MaterialShopInfo> offers = MaterialShopTable::Instance()->GetMaterialShopInfoList();
+    for (int slot = 1; slot <= MaterialShopTable::SlotCount; ++slot)
+        EXPECT_EQ(offers[slot - 1].Slot, slot);
+    EXPECT_EQ(MaterialShopTable().GetMaterialShopInfoList().size(), 6u);    // an empty table still returns six offers, all empty
 }

@@ -89,6 +89,24 @@ TEST_F(PlanetExplorationsTest, EachDrawChangesTheOffers)
     }
 }
 
+TEST_F(PlanetExplorationsTest, OneOfferIsEasyForAnAnimalThatThePlayerOwns)
+{
+    const PlanetExplorationTable& table = *PlanetExplorationTable::Instance();
+    const std::string animal = table.GetPlanetExplorationInfo("Mars1").PlanetExplorationAnimalInfoList[0].AnimalId;
+    Save().GotUIAnimalList = {{.AnimalId = animal, .IsOpen = true}};
+    for (int time = 0; time < 20; ++time)
+    {
+        const auto offers = table.GetRandomPlanetExplorationInfoList("Mars");
+        ASSERT_EQ(offers.size(), 3u);
+        EXPECT_EQ(std::ranges::count(offers, "Mars1", &PlanetExplorationInfo::PlanetExplorationId), 1);
+    }
+
+    Save().IsExplorationTutorial = true;
+    Save().ExplorationTutorialStep = ExplorationTutorialStep::PlanetOpenButtonTouch;
+    EXPECT_EQ(table.GetRandomPlanetExplorationInfoList("Mars")[0].PlanetExplorationId, "Mercury1");
+    EXPECT_TRUE(PlanetExplorationTable().GetRandomPlanetExplorationInfoList("Mars").empty());    // an empty table has no explorations
+}
+
 TEST_F(PlanetExplorationsTest, AnExplorationThatIsNoLongerInTheTableStillGivesRewards)
 {
     PlanetExplorations::Start(First());

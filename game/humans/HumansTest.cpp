@@ -82,7 +82,7 @@ TEST_F(HumansTest, LevelUpsInTheListAndInTheQuickMenuCostHearts)
     Tap("upgradeButtonObj");
     EXPECT_EQ(HumanRules::Find("HumanCat1")->Level, 2);
     EXPECT_DOUBLE_EQ(Save().Heart, third - 1);
-    EXPECT_EQ(FindObject("upgradeButtonObj")->GetComponent<PriceButton>()->State(), PriceState::TooDear);
+    EXPECT_EQ(FindObject("upgradeButtonObj")->GetComponent<PriceButton>()->State(), PriceState::TooExpensive);
     Back();
 
     Save().Heart = third;

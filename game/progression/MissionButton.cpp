@@ -16,13 +16,13 @@ LAYOUT(MissionButton, strip, missionLabel, countLabel);
 namespace
 {
 ResetOnRestart<double> secondsLeft(0);    // how much longer the strip is shown
-ResetOnRestart<int> lastTouched(-1);      // index of the completed mission whose golden strip the player has dismissed; -1 for none
+ResetOnRestart<int> lastDismissed(-1);    // index of the completed mission whose golden strip the player has dismissed; -1 for none
 
 void ShowMissions()
 {
     SoundManager::PlayButton();
     if (MissionRules::IsMissionDone())
-        lastTouched = Save().MissionStep;
+        lastDismissed = Save().MissionStep;
     PopupManager::instance->ShowPopup<PopupMission>()->WhenClosed(
         [](bool isClaimed)
         {
@@ -61,7 +61,7 @@ Task MissionButton::_updateStrip()
     constexpr double interval = 0.5;    // seconds between updates
     while (true)
     {
-        const bool isGolden = MissionRules::IsMissionDone() && lastTouched != Save().MissionStep;
+        const bool isGolden = MissionRules::IsMissionDone() && lastDismissed != Save().MissionStep;
         const bool canBeRead = PopupManager::instance->IsRootPopup() && !TutorialGuide::IsLeading();
         const bool isShown = canBeRead && (isGolden || secondsLeft > 0);
         if (isShown)    // don't change the text while the strip fades out

@@ -35,7 +35,7 @@ void Press(HudZone zone)
 
 // For each mission type, a function that opens the screen where the player can complete the mission. A new type needs an entry here;
 // README.md lists the other steps.
-const std::map<MissionType, std::function<void()>>& Ways()
+const std::map<MissionType, std::function<void()>>& ScreenOpeners()
 {
     const auto shop = [](const char* section) -> std::function<void()> { return [section] { PopupShopNew::Open(section); }; };
     const auto ad = [](RewardType type) -> std::function<void()>
@@ -51,7 +51,7 @@ const std::map<MissionType, std::function<void()>>& Ways()
         SoundManager::PlayButton();
         PopupManager::instance->ShowPopup<PopupAreaManager>(AreaTable::ToEnum(MissionRules::CurrentMission().MissionClearValue));
     };
-    static const std::map<MissionType, std::function<void()>> ways{
+    static const std::map<MissionType, std::function<void()>> openers{
         {MissionType::AreaLvUp, area},
         {MissionType::HumanLvUp,
          []
@@ -97,7 +97,7 @@ const std::map<MissionType, std::function<void()>>& Ways()
              PopupManager::instance->ShowPopup<PopupHumanJob>("HumanCat1");
          }},
         {MissionType::MakingDone, [] { WeirdMachineController::instance->Visit(); }}};
-    return ways;
+    return openers;
 }
 
 // Returns a mission's initial progress. This includes explorations and skills that are already under way, because the player may have to
@@ -149,7 +149,7 @@ bool Missions::CanOpenScreen(const MissionInfo& mission)
 {
     const bool needsMachine = mission.MissionType == MissionType::MaterialGet || mission.MissionType == MissionType::MakingDone;
     const bool needsCamera = mission.MissionType == MissionType::CameraShoot;
-    return Ways().contains(mission.MissionType) && (!needsMachine || MakingTutorial::HasBegun()) &&
+    return ScreenOpeners().contains(mission.MissionType) && (!needsMachine || MakingTutorial::HasBegun()) &&
            (!needsCamera || HudEntry::IsAnyShown(HudZone::Camera));
 }
 
@@ -157,7 +157,7 @@ void Missions::OpenScreen(const MissionInfo& mission)
 {
     if (HudMenus::instance->IsQuickMenuOpen())
         HudMenus::instance->ShowQuickMenu(false);
-    Ways().at(mission.MissionType)();
+    ScreenOpeners().at(mission.MissionType)();
 }
 
 void Missions::Announce()

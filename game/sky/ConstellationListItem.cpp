@@ -36,7 +36,7 @@ void ConstellationListItem::Init(int idx)
         ShowPrice(_info.OpenUse, DateText::Days(_info.ConstellationDate));
         // High prices are abbreviated with letters, and 1b is more than 999a. Gemini's price is the first one where this can confuse
         // players, so a message explains it if they can't pay.
-        if (id == "Gem" && openButtonObj->State() == PriceState::TooDear)
+        if (id == "Gem" && openButtonObj->State() == PriceState::TooExpensive)
             openButtonObj->Show(_info.OpenUse, PriceState::Locked, Text("NoticeTicker/AlphabetConfusion"));
     }
     else

@@ -89,9 +89,9 @@ std::string RewardAppearance::GetRewardImgName(RewardType type, bool isIcon, boo
         return std::string(isIcon ? "ico" : "img") + "_time_booster_" + (number <= 3 ? "heart_" : "star_") +
                std::string(hours[(number - 1) % hours.size()]);
     }
-    const bool isCounted = type == RewardType::Heart || type == RewardType::Star;    // hearts and stars have no separate icon
+    const bool hasIcon = type != RewardType::Heart && type != RewardType::Star;    // hearts and stars have no separate icon
     const RewardLook& look = LookOf(type);
-    return isIcon && !isCounted ? look.icon : isLine ? look.line : look.plain;
+    return isIcon && hasIcon ? look.icon : isLine ? look.line : look.plain;
 }
 
 std::string RewardAppearance::GetRewardName(const RewardInfo& rewardInfo)

@@ -60,7 +60,7 @@ void AreaDetail::ShowClosed(bool isUnlocked)
     openButtonObj->Show(_info.OpenUse,
                         !isUnlocked                 ? PriceState::Locked
                         : AreaRules::CanOpen(_info) ? PriceState::Payable
-                                                    : PriceState::TooDear,
+                                                    : PriceState::TooExpensive,
                         reason);
 }
 

@@ -5,7 +5,9 @@
 
 // A label that counts down to a given time, by the game's clock.
 //
-//     <Countdown id="restLabel" size="27" colour="quiet" onEnd="UpdateUI"/>       restLabel->CountTo(endTime);
+//     <Countdown id="restLabel" size="27" colour="quiet" onEnd="UpdateUI"/>
+//
+//     restLabel->CountTo(endTime);
 class Countdown : public Label
 {
 public:

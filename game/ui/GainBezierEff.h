@@ -12,7 +12,7 @@ public:
     Vector3 startControl{0};
     Vector3 endControl{0};
 
-    // Flies for `seconds`, then credits the amount `portion` of the gain and calls `landed`.
+    // Flies for `seconds`, then credits the icon's share of the gain, `portion`, and calls `landed`.
     void Init(Vector3 effPos, Vector3 targetPos, double seconds, std::shared_ptr<PendingGain> gain, double portion,
               std::function<void()> landed);
 

@@ -3,7 +3,7 @@
 #include "engine/motion/Easing.h"
 #include "engine/ui/Label.h"
 
-ENUM(NoticeTickerType, None)
+ENUM(NoticeTickerType, None)    // unused: all messages look the same
 
 // Short messages on top of everything else, one per line. A line grows, stands still, then rises and fades out. New lines push older ones
 // up. If a line is added again while it is still on the screen, it only stays longer.

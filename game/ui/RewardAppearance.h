@@ -15,7 +15,7 @@ public:
     // the default sprite. Returns an empty string for types whose sprite depends on an id, such as animals.
     static std::string GetRewardImgName(RewardType type, bool isIcon, bool isLine);
     static std::string GetRewardName(const RewardInfo& rewardInfo);
-    static std::string GetRewardNameFor3D(const RewardInfo& rewardInfo);    // the name that the shop shows, in spite of "3D"
+    static std::string GetRewardNameFor3D(const RewardInfo& rewardInfo);    // the name shown in the shop; has nothing to do with 3D
     static Colour GetRewardValueColor(RewardType type);
 
     // Returns the grade of a costume item, from 0 to 5. It rises with the item's level.

@@ -12,8 +12,8 @@ bool IsPlayerFree();
 //
 // Don't co_await anything else between these two lines, or another waiting task may open its popup first.
 //
-// While any UntilPlayerIsFree exists, the tutorial doesn't start its next step on the island. To hold it back during a delay as well,
-// create the UntilPlayerIsFree before the delay:
+// While any UntilPlayerIsFree exists, the tutorial shows no new hint on the island. To hold back hints during a delay as well, create the
+// UntilPlayerIsFree before the delay:
 //
 //     const UntilPlayerIsFree playerIsFree;
 //     co_await Seconds(1);

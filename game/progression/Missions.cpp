@@ -33,8 +33,8 @@ void Press(HudZone zone)
         return entry->onClick();
 }
 
-// For each mission type, a function that opens the screen where the player can complete the mission. A new type needs an entry here;
-// README.md lists the other steps.
+// For each mission type, a function that opens the screen where the player can do the mission. The button "Take me there" calls this
+// function. Types without an entry don't have this button.
 const std::map<MissionType, std::function<void()>>& ScreenOpeners()
 {
     const auto shop = [](const char* section) -> std::function<void()> { return [section] { PopupShopNew::Open(section); }; };

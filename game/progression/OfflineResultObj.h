@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/BillboardUI.h"
 
-// The label above the gift by the fire. Its icon changes when the gift is full: more time away then adds nothing.
+// The label above the gift by the fire. Its icon changes once the gift is full, which means that staying away longer adds nothing.
 class OfflineResultBillboardUI : public BillboardUI
 {
 public:

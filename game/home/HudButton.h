@@ -4,7 +4,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/HudEntry.h"
 
-// A HUD element that can slide to another position. Subclasses ignore taps while it moves.
+// A HUD element that can slide to another position. Subclasses use IsGliding() to ignore taps in the meantime.
 class HudElement : public Component
 {
 public:

@@ -107,7 +107,7 @@ Task MainMenuManager::_welcome()
     co_await _showDailyCash();
 }
 
-// Shows the startup popups, but not during a tutorial.
+// Shows the startup popups. During a tutorial, shows none of them, but starts the shop tutorial if that comes next.
 Task MainMenuManager::_showStartupPopups()
 {
     const bool areMissionsOpen = MainTutorial::HasReached(TutorialStep::MissionMenuTouch);

@@ -51,7 +51,7 @@ double HumanBillboardUI::FirstDelay() const
 }
 
 // Collects hearts automatically. A timer starts when hearts appear, and collects them when it runs out. If the player taps them first, the
-// timer goes on, and collects the next hearts if they have appeared by then.
+// timer keeps running, and collects the next hearts if they have appeared by then.
 Task HumanBillboardUI::_payByItself()
 {
     co_await Until([] { return MainMenuManager::instance && MainMenuManager::instance->IsMainMenuSetting; });

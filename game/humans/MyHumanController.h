@@ -37,12 +37,12 @@ public:
 
     // --- actions ---
 
-    // Interrupts the current action and plays this one. The new action waits while the character is held or is performing a skill.
+    // Interrupts the current action and plays this one. The new action waits while the character is held or has a running skill.
     void PlayFirst(std::shared_ptr<MyActionBase> action);
     Task CoPlayDefaultAction();    // makes the character do their usual work, such as watering, once; ends when they have finished
     void ForcePlayLookUp();        // makes the character look up at the sky immediately; the caller must be holding the character
 
-    bool IsFree() const;                // the character has moved in, isn't held, and isn't performing a skill
+    bool IsFree() const;                // the character has moved in, isn't held, and has no running skill
     bool IsAllowInteraction() const;    // free, standing still, and hasn't met an animal recently: see HumanHelper::UpdateInteractionTime
 
     void PlayAngry();

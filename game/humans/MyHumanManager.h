@@ -21,7 +21,7 @@ class MyHumanManager : public Component
 public:
     static Ref<MyHumanManager> instance;
 
-    std::vector<MyHumanMotion> costumeMotions;    // the animation for each complete costume, starting with costume number 1
+    std::vector<MyHumanMotion> costumeMotions;    // the animation for each costume, from number 1 on; event costumes (from 101) have none
     std::vector<WorkTool> workTools;
 
     MyHumanMotion MotionOfCostume(int setNum) const;

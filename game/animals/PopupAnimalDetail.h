@@ -9,7 +9,7 @@
 #include "game/ui/Popup.h"
 #include "game/ui/PriceButton.h"
 
-// The page for one kind of animal: a model that the player can turn, what the animal gives, and how many of them the player has. Its
+// The page for one kind of animal: a model that the player can turn, what the animal gives, and how many the player has. Its
 // buttons level up the animal, summon another one, remove one from the island or bring it back.
 class PopupAnimalDetail : public Popup
 {

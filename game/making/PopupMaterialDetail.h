@@ -18,7 +18,7 @@ public:
     Ref<Label> buttonLabel;
 
     void Init(const HumanHelper& human, int seq);                   // for a material in a character's slot
-    void Init(const std::string& materialId, int materialCount);    // for a material in the bag
+    void Init(const std::string& materialId, int materialCount);    // for any other material, such as one in the bag
 
     void OnButtonClick();
 
@@ -28,7 +28,7 @@ private:
     bool IsRecipe() const;
 
     std::string _humanId, _materialId;
-    int _seq = 0;    // HumanMaterialInfo::Seq; 0 for a material in the bag
+    int _seq = 0;    // HumanMaterialInfo::Seq; 0 if the material isn't in a character's slot
 };
 
 // Offers to sell the player one more material slot (a basket) for a character. The price is in gems.

@@ -68,7 +68,8 @@ void MyUIHumanController::ScaleToFit()
 
 void MyUIHumanController::PlayShowWindow()
 {
-    constexpr int setsWithMotion = 7;    // costumes 1 to 7 have their own animations
+    // MyHumanMotion has an animation for each of the costumes 1 to 7, in this order. In other costumes, the character stands still here.
+    constexpr int setsWithMotion = 7;
     const int set = HumanEquipTable::Instance()->GetEquipInfo(_worn[HumanEquipType::Tool]).SetNum;
     GetComponent<MyHumanEquip>()->SetMotion("Action");
     SpecialLandPropManager::CreateUIHumanShowWindowProps(set, Owner());

@@ -18,7 +18,7 @@ public:
     void Init(const std::string& humanId, HumanEquipType type, bool isChosen);
 };
 
-// A character's page. The player can turn and dress the character, and see its skill and job.
+// A character's page. The player can turn and dress the character, and see their skill and job.
 class PopupHumanDetail : public Popup
 {
 public:

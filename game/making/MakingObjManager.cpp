@@ -115,7 +115,7 @@ Task MakingObjManager::ShowCinematicNewDeco(std::string makingObjId)
 
     MyCinematicManager& cinematics = *MyCinematicManager::instance;
     decoration->Ready();
-    decoration->praise = []
+    decoration->announce = []
     {
         SoundManager::Play(UISoundType::sfx_thing_open);
         MyEffectManager::instance->ShowSpawnAreaEff();

@@ -17,7 +17,7 @@ LAYOUT(PopupBook, wrapper, setWrapper, noticeNormal, noticeSet);
 
 namespace
 {
-constexpr size_t itemsPerLine = 4;
+constexpr size_t itemsPerRow = 4;
 
 // Returns whether the player can level up any item, or can still collect gems for one. Checks only items that belong to a costume or, if
 // `isOfSet` is false, only those that don't.
@@ -46,7 +46,7 @@ void Add(std::vector<BookEntry>& entries, const std::string& title, const std::v
     entries.push_back({.title = title});
     for (const HumanEquipTableInfo& item : items)
         entries.push_back({.info = item});
-    entries.resize((entries.size() + itemsPerLine - 1) / itemsPerLine * itemsPerLine);
+    entries.resize((entries.size() + itemsPerRow - 1) / itemsPerRow * itemsPerRow);
 }
 
 std::vector<BookEntry> SingleItems()

@@ -2,6 +2,7 @@
 
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "engine/layout/Styles.h"
 #include "engine/layout/Template.h"
 
 #include <typeindex>
@@ -113,7 +114,10 @@ bool Layout::Call(Component& component, std::string_view function, std::string_v
 
 std::vector<LayoutProblem> Layout::CheckAll()
 {
-    std::vector<LayoutProblem> problems;
+    std::vector<LayoutProblem> problems = Styles::Problems();
+    if (!problems.empty())
+        return problems;
+
     for (const std::string& file : Content::List("layouts/"))
     {
         const std::string name = std::filesystem::path(file).stem();

@@ -119,7 +119,8 @@ public:
     // invalid.
     static bool Call(Component& component, std::string_view function, std::string_view argument = {});
 
-    // Loads all layout files and returns their errors.
+    // Loads all layout files and returns their errors. If a style file has a syntax error, returns only that, because its styles are missing
+    // and would cause errors in most layouts.
     static std::vector<LayoutProblem> CheckAll();
 
     static void Forget();    // empties the file cache, so that changed files are read again

@@ -89,3 +89,13 @@ TEST_F(LayoutTest, ReportsTheLineOfEachError)
     EXPECT_EQ(lines["Broken"], (std::vector{2, 3, 4, 5, 6, 7, 8}));
     EXPECT_EQ(lines["Hen"], std::vector{2});    // Egg contains Hen, so Hen can't contain Egg
 }
+
+TEST_F(LayoutTest, ReportsNothingButASyntaxErrorInAStyleFile)
+{
+    Content::Provide("styles/broken.xml", "<Styles>\n <Torch style=\"cool\">\n</Styles>");
+    Content::Provide("layouts/Lamp.xml", R"(<Torch style="warm"/>)");
+    const std::vector<LayoutProblem> problems = Layout::CheckAll();
+    ASSERT_EQ(problems.size(), 1u);
+    EXPECT_EQ(problems[0].file, "broken");
+    EXPECT_EQ(problems[0].line, 3);
+}

@@ -9,14 +9,20 @@ namespace
 std::vector<std::unique_ptr<pugi::xml_document>> documents;
 std::map<std::pair<std::string, std::string>, pugi::xml_node> rules;    // style definitions, by class name and style name
 std::map<std::string, std::string, std::less<>> colours;
+std::vector<LayoutProblem> problems;
 
 void Load()
 {
     for (const std::string& file : Content::List("styles/"))
     {
         auto document = std::make_unique<pugi::xml_document>();
-        if (const pugi::xml_parse_result result = document->load_string(Content::Read(file)->c_str()); !result)
-            MyDebug::LogError("> Styles: " + file + ": " + result.description());
+        const std::string text = *Content::Read(file);
+        if (const pugi::xml_parse_result result = document->load_string(text.c_str()); !result)
+        {
+            const int line = LineAt(text, result.offset);
+            problems.push_back({std::filesystem::path(file).stem(), line, result.description()});
+            MyDebug::LogError("> Styles: " + file + ":" + std::to_string(line) + ": " + result.description());
+        }
         for (const pugi::xml_node rule : document->document_element().children())
             if (rule.name() == std::string_view("Colour"))
                 colours[rule.attribute("name").value()] = rule.attribute("value").value();
@@ -112,9 +118,23 @@ bool Styles::Apply(pugi::xml_node element)
     return own || style.empty();
 }
 
+const std::vector<LayoutProblem>& Styles::Problems()
+{
+    if (documents.empty())
+        Load();
+    return problems;
+}
+
 void Styles::Forget()
 {
+    problems.clear();
     rules.clear();
     colours.clear();
     documents.clear();
+}
+
+int LineAt(std::string_view text, ptrdiff_t offset)
+{
+    const auto end = text.begin() + std::clamp<ptrdiff_t>(offset, 0, text.size());
+    return static_cast<int>(1 + std::count(text.begin(), end, '\n'));
 }

@@ -2,6 +2,8 @@
 
 #include <pugixml.hpp>
 
+struct LayoutProblem;
+
 // Styles let many elements in layout files share the same attributes and children. They are defined in content/styles. For example,
 //
 //     <Button style="primary" width="420" height="120"> <Sprite name="button"/> <Label text="$text"/> </Button>
@@ -22,5 +24,9 @@ class Styles
 public:
     static bool Apply(pugi::xml_node element);    // adds what the element's style defines; returns false if there is no such style
     static std::string ColourNamed(std::string_view name);    // returns a hex value such as "#3B3557", or "" if the name is unknown
+    static const std::vector<LayoutProblem>& Problems();      // returns the syntax errors in the style files
     static void Forget();                                     // empties the cache, so that changed files are read again
 };
+
+// Returns the number of the line that contains the character at `offset`, for error messages. The first line is 1.
+int LineAt(std::string_view text, ptrdiff_t offset);

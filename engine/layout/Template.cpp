@@ -74,8 +74,7 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
     pugi::xml_document document;
     if (const pugi::xml_parse_result result = document.load_string(text.c_str()); !result)
     {
-        const auto line = 1 + std::count(text.begin(), text.begin() + std::min<ptrdiff_t>(result.offset, text.size()), '\n');
-        _problems.push_back({_name, static_cast<int>(line), result.description()});
+        _problems.push_back({_name, LineAt(text, result.offset), result.description()});
         return;
     }
 
@@ -105,8 +104,7 @@ int Template::LineOf(pugi::xml_node node) const
 {
     while (node && node.offset_debug() <= 0)
         node = node.parent();    // a node from a style has no line in this file: use the line of the element with the style
-    const ptrdiff_t offset = std::clamp<ptrdiff_t>(node.offset_debug(), 0, _text.size());
-    return static_cast<int>(1 + std::count(_text.begin(), _text.begin() + offset, '\n'));
+    return LineAt(_text, node.offset_debug());
 }
 
 void Template::Report(pugi::xml_node node, std::string message)

@@ -107,9 +107,10 @@ int Template::LineOf(pugi::xml_node node) const
     return LineAt(_text, node.offset_debug());
 }
 
-void Template::Report(pugi::xml_node node, std::string message)
+void Template::Report(pugi::xml_node node, const std::string& message)
 {
-    _problems.push_back({_name, LineOf(node), std::move(message)});
+    const bool isFromStyle = node.offset_debug() <= 0;
+    _problems.push_back({_name, LineOf(node), message + (isFromStyle ? " (this element comes from content/styles)" : "")});
 }
 
 void Template::Read(pugi::xml_node node, const Reading* above, Object* exampleParent)
@@ -177,7 +178,7 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
 
     for (const pugi::xml_attribute attribute : node.attributes())
         if (!ReadAttribute(attribute, reading, node))
-            Report(node, kind + " has no field " + attribute.name());
+            Report(node, kind + " has no field " + attribute.name() + " in its LAYOUT");
     if (const pugi::xml_attribute id = node.attribute("id"))
         Bind(id.value(), reading, node);
 
@@ -267,7 +268,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
                 _actionBindings.push_back({component, member, target, function, argument});
                 return true;
             }
-        Report(node, "no class of this element or above has a function " + std::string(functionName) + " in its LAYOUT");
+        Report(node, "no class on or above this element has a function " + std::string(functionName) + " in its LAYOUT");
         return true;
     }
     return false;

@@ -74,7 +74,7 @@ private:
     bool ReadAttribute(pugi::xml_attribute attribute, const Reading& reading, pugi::xml_node node);
     void Bind(std::string_view id, const Reading& reading, pugi::xml_node node);
     int LineOf(pugi::xml_node node) const;
-    void Report(pugi::xml_node node, std::string message);
+    void Report(pugi::xml_node node, const std::string& message);
 
     std::string _name;
     std::string _text;

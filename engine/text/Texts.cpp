@@ -130,7 +130,7 @@ bool Texts::Has(std::string_view term)
     return state->texts.contains(term);
 }
 
-std::vector<std::string> Texts::Family(std::string_view terms)
+std::vector<std::string> Texts::GetAll(std::string_view terms)
 {
     Current();
     std::vector<std::string> texts;

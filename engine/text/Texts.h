@@ -15,7 +15,7 @@ public:
     static bool Has(std::string_view term);
 
     // Returns the texts of several terms. Separate the terms with spaces. "AreaName/" stands for all terms that start with it.
-    static std::vector<std::string> Family(std::string_view terms);
+    static std::vector<std::string> GetAll(std::string_view terms);
 
     // Returns a term's text in any language, or in English if the language is unknown. This is slow for languages other than the player's,
     // because it reads all texts of that language each time.

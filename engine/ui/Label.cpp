@@ -9,13 +9,13 @@ LAYOUT(Label, text, size, lines, align, spacing, outline, outlineColour, shadow,
 namespace
 {
 // The font sizes shared by labels with the same `sizeGroup`.
-struct FamilySizes
+struct GroupSizes
 {
     uint32_t fontVersion = 0;              // the sizes are valid for this Fonts::Version()
     std::map<std::string, float> sizes;    // the key combines sizeGroup and style
 };
 
-ResetOnRestart<FamilySizes> familySizes;
+ResetOnRestart<GroupSizes> groupSizes;
 
 // Returns the font size at which even the longest text fits, so that all texts can share it. In a long list, a single text that is much
 // longer than the others doesn't affect this size, and gets a smaller font of its own. The shared size is never too small to read.
@@ -36,12 +36,12 @@ float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& styl
 
 float SizeForAll(const std::string& sizeGroup, const TextStyle& style)
 {
-    if (std::exchange(familySizes->fontVersion, Fonts::Version()) != Fonts::Version())
-        familySizes->sizes.clear();
-    const auto [size, isNew] = familySizes->sizes.try_emplace(
+    if (std::exchange(groupSizes->fontVersion, Fonts::Version()) != Fonts::Version())
+        groupSizes->sizes.clear();
+    const auto [size, isNew] = groupSizes->sizes.try_emplace(
         Format("{0} {1} {2} {3} {4}", sizeGroup, style.size, style.width, style.height, style.lines), style.size);
     if (isNew)
-        size->second = SizeOfLongest(Texts::Family(sizeGroup), style);
+        size->second = SizeOfLongest(Texts::GetAll(sizeGroup), style);
     return size->second;
 }
 }

@@ -347,7 +347,7 @@ TEST_F(InterfaceTest, ADropDownListChoosesTheTappedOption)
     EXPECT_EQ(changes, 1);
 }
 
-TEST_F(InterfaceTest, LabelsOfAFamilyShareTheFontSizeOfTheLongest)
+TEST_F(InterfaceTest, LabelsWithTheSameSizeGroupShareTheFontSizeOfTheLongest)
 {
     const auto heightOf = [](const std::string& term, const std::string& sizeGroup)
     {

@@ -178,7 +178,7 @@ TEST_F(HumansTest, ACharacterSaysALineWithinAMinute)
     WaitFor("HumanTalkBillboardUI", 60);
     Advance(2);
     const std::string& line = Cat().TalkBillboard()->talkLabel->ShownText();
-    EXPECT_EQ(std::ranges::count(Texts::Family("HumanCharTalk/"), line), 1) << line;
+    EXPECT_EQ(std::ranges::count(Texts::GetAll("HumanCharTalk/"), line), 1) << line;
     Advance(4);
     EXPECT_FALSE(Sees("HumanTalkBillboardUI"));
 }

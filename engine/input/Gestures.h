@@ -15,7 +15,7 @@ public:
         Vector2 delta{0};          // movement in this frame
         double startTime = 0;      // when the finger touched the screen, in Clock::UnscaledTime
         bool beganOnUI = false;    // whether the finger started on the UI, wherever it is now
-        bool isDrag = false;       // whether the finger has ever moved too far from its start to count as a tap
+        bool isDrag = false;       // true once the touch can no longer be a tap: the finger, or another one in a pinch, has moved too far
 
         Vector2 Swipe() const { return position - start; }
     };

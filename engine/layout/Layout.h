@@ -4,8 +4,9 @@
 #include "engine/layout/Value.h"
 #include "engine/objects/World.h"
 
-// Registers a component class and some of its members, so that layout files can use them. A member can be a function, or a field that holds
-// a value or a Ref to another element of the file. Put this macro in the class's .cpp file. Subclasses inherit the registered members.
+// Registers a component class and some of its public members, so that layout files can use them. A member can be a function, or a field
+// that holds a value or a Ref to another element of the file. Put this macro in the class's .cpp file. Subclasses inherit the registered
+// members.
 //
 //     LAYOUT(PopupMsgBox, descLabel, okButton, OnOkButtonClick);
 #define LAYOUT(Class, ...)                                              \
@@ -100,6 +101,9 @@ struct LayoutProblem
 // The layout files, which describe objects and their components in XML. `layout` is a file's name without folder or extension, such as
 // "PopupMsgBox".
 //
+// Each element creates an object. The element's name is the class of the object's component, or Object if it needs none. If there is a
+// layout file with that name, the object and its children are created from the file.
+//
 // Besides the members that its classes register with LAYOUT, every element can have these attributes:
 //
 //     id          the name of a Ref in an enclosing component; the Ref then refers to this element
@@ -119,8 +123,8 @@ public:
     // invalid.
     static bool Call(Component& component, std::string_view function, std::string_view argument = {});
 
-    // Loads all layout files and returns their errors. If a style file has a syntax error, returns only that, because its styles are missing
-    // and would cause errors in most layouts.
+    // Loads all layout files and returns their errors. If a style file has a syntax error, returns only that one: its styles are missing,
+    // which would cause errors in most layouts.
     static std::vector<LayoutProblem> CheckAll();
 
     static void Forget();    // empties the file cache, so that changed files are read again

@@ -18,7 +18,7 @@ public:
     static const std::string& Current();         // returns the name of the layout file, such as "scTitle"
     static void Load(std::string_view scene);    // replaces the current scene at the beginning of the next frame
 
-    // Loads a scene while the current one keeps running. Cancels the scene of an earlier call if it hasn't replaced the current one yet.
+    // Loads a scene while the current one keeps running. Cancels an earlier call whose scene hasn't replaced the current one yet.
     // Calling Load in the meantime doesn't cancel the background loading: as soon as the background scene is ready, it replaces the scene
     // from Load.
     static std::shared_ptr<SceneLoad> LoadInBackground(std::string_view scene);

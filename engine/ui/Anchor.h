@@ -5,7 +5,8 @@
 // Keeps its object at an edge, a corner or the centre of the parent widget, even when the parent moves or changes size. Without a parent
 // widget, the object is anchored to the screen.
 //
-//     <Anchor side="TopRight" offset="-60 -80"> … </Anchor>          <Sprite class="Anchor" side="Left" sprite="icon_news"/>
+//     <Anchor side="TopRight" offset="-60 -80"> … </Anchor>
+//     <Sprite class="Anchor" side="Left" sprite="icon_news"/>
 class Anchor : public Component
 {
 public:

@@ -14,8 +14,8 @@ public:
     Ref<Object> page;
     Ref<Label> titleLabel;    // the name on the tab, which also becomes the title of the card
 
-    static inline std::function<void()> onPageChange =
-        [] {};    // runs when the player switches to another tab; the game uses it to play a sound
+    // Runs when the player switches to another tab. The game uses it to play a sound.
+    static inline std::function<void()> onPageChange = [] {};
 
     void Choose();    // does the same as a tap, but without the sound and without onClick
 

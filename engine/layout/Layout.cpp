@@ -92,6 +92,12 @@ const LayoutMember* LayoutClass::Member(std::string_view member) const
     return cached->second;
 }
 
+const LayoutMember* LayoutClass::MemberOf(const Component& component, std::string_view member)
+{
+    const LayoutClass* layoutClass = Of(component);
+    return layoutClass ? layoutClass->Member(member) : nullptr;
+}
+
 Object* Layout::Create(std::string_view layout, Object* parent)
 {
     const Template* found = Template::Find(layout);
@@ -107,8 +113,7 @@ bool Layout::Exists(std::string_view layout)
 
 bool Layout::Call(Component& component, std::string_view function, std::string_view argument)
 {
-    const LayoutClass* layoutClass = LayoutClass::Of(component);
-    const LayoutMember* member = layoutClass ? layoutClass->Member(function) : nullptr;
+    const LayoutMember* member = LayoutClass::MemberOf(component, function);
     return member && member->call && member->call(&component, argument);
 }
 

@@ -80,6 +80,10 @@ public:
     static const LayoutClass* Of(const Component& component);    // returns `nullptr` if the component's class isn't registered
 
     const LayoutMember* Member(std::string_view member) const;    // also finds members of base classes; returns `nullptr` if there is none
+
+    // Returns the member with this name that the component's class registers, or `nullptr` if there is none.
+    static const LayoutMember* MemberOf(const Component& component, std::string_view member);
+
     bool IsBaseOf(const LayoutClass& other) const;
     std::vector<const LayoutClass*> Subclasses() const;    // including the subclasses of subclasses
     const Component& Example() const;                      // returns an instance that isn't on any object; IsBaseOf checks its type

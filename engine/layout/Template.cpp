@@ -230,8 +230,7 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
 
     for (size_t index = 0; index < reading.components.size(); ++index)
     {
-        const LayoutMember* member =
-            LayoutClass::Of(*reading.components[index]) ? LayoutClass::Of(*reading.components[index])->Member(name) : nullptr;
+        const LayoutMember* member = LayoutClass::MemberOf(*reading.components[index], name);
         const int component = element.firstComponent + static_cast<int>(index);
         if (!member || !member->field)
             continue;
@@ -243,35 +242,38 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
                 element.values.push_back({component, member, std::move(value)});
             else
                 Report(node, CannotBeRead(name, InvalidPart(text, kind), kind.expected()));
-            return true;
         }
-        if (kind.hold)
-        {
+        else if (kind.hold)
             _references.emplace_back(component, member, std::string(text), LineOf(node));
-            return true;
-        }
-
-        // The field is an Action. For "OnTab(2)", find the nearest component with a function OnTab, on this element or an enclosing one.
-        const size_t bracket = text.find('(');
-        const std::string_view functionName = text.substr(0, bracket);
-        const std::string argument(bracket == text.npos ? "" : text.substr(bracket + 1, text.size() - bracket - 2));
-        for (const Reading* from = &reading; from; from = from->above)
-            for (size_t other = 0; other < from->components.size(); ++other)
-            {
-                const LayoutClass* layoutClass = LayoutClass::Of(*from->components[other]);
-                const LayoutMember* function = layoutClass ? layoutClass->Member(functionName) : nullptr;
-                if (!function || !function->call)
-                    continue;
-                if (!function->call(nullptr, argument))
-                    Report(node, CannotBeRead(name, text, "an argument that the function accepts"));
-                const int target = _elements[from->element].firstComponent + static_cast<int>(other);
-                _actionBindings.push_back({component, member, target, function, argument});
-                return true;
-            }
-        Report(node, "no class on or above this element has a function " + std::string(functionName) + " in its LAYOUT");
+        else
+            BindAction(component, member, attribute, reading, node);
         return true;
     }
     return false;
+}
+
+// Binds an Action to the function that its attribute names. For "OnTab(2)", this is the function OnTab of the nearest component that has
+// one, on the same element or an enclosing one.
+void Template::BindAction(int component, const LayoutMember* action, pugi::xml_attribute attribute, const Reading& reading,
+                          pugi::xml_node node)
+{
+    const std::string_view text = attribute.value();
+    const size_t bracket = text.find('(');
+    const std::string_view functionName = text.substr(0, bracket);
+    const std::string argument(bracket == text.npos ? "" : text.substr(bracket + 1, text.size() - bracket - 2));
+    for (const Reading* from = &reading; from; from = from->above)
+        for (size_t index = 0; index < from->components.size(); ++index)
+        {
+            const LayoutMember* function = LayoutClass::MemberOf(*from->components[index], functionName);
+            if (!function || !function->call)
+                continue;
+            if (!function->call(nullptr, argument))
+                Report(node, CannotBeRead(attribute.name(), text, "an argument that the function accepts"));
+            const int target = _elements[from->element].firstComponent + static_cast<int>(index);
+            _actionBindings.push_back({component, action, target, function, argument});
+            return;
+        }
+    Report(node, "no class on or above this element has a function " + std::string(functionName) + " in its LAYOUT");
 }
 
 void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node node)
@@ -280,13 +282,12 @@ void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node 
     for (const Reading* above = reading.above; above; above = above->above)
         for (size_t index = 0; index < above->components.size(); ++index)
         {
-            const LayoutClass* layoutClass = LayoutClass::Of(*above->components[index]);
-            const LayoutMember* field = layoutClass ? layoutClass->Member(id) : nullptr;
+            const LayoutMember* field = LayoutClass::MemberOf(*above->components[index], id);
             if (!field || !field->field || !field->kind().hold)
                 continue;
             if (!field->kind().accepts(*reading.example))
-                Report(node,
-                       layoutClass->name + "." + std::string(id) + " cannot refer to this element: it has no component of that class");
+                Report(node, LayoutClass::Of(*above->components[index])->name + "." + std::string(id) +
+                                 " cannot refer to this element: it has no component of that class");
             else
                 _elementBindings.push_back({_elements[above->element].firstComponent + static_cast<int>(index), field, reading.element});
             return;

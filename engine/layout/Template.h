@@ -72,6 +72,7 @@ private:
 
     void Read(pugi::xml_node node, const Reading* above, Object* exampleParent);
     bool ReadAttribute(pugi::xml_attribute attribute, const Reading& reading, pugi::xml_node node);
+    void BindAction(int component, const LayoutMember* action, pugi::xml_attribute attribute, const Reading& reading, pugi::xml_node node);
     void Bind(std::string_view id, const Reading& reading, pugi::xml_node node);
     int LineOf(pugi::xml_node node) const;
     void Report(pugi::xml_node node, const std::string& message);

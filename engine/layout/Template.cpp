@@ -287,7 +287,7 @@ void Template::Bind(std::string_view id, const Reading& reading, pugi::xml_node 
                 continue;
             if (!field->kind().accepts(*reading.example))
                 Report(node, LayoutClass::Of(*above->components[index])->name + "." + std::string(id) +
-                                 " cannot refer to this element: it has no component of that class");
+                                 " cannot refer to this element, which has no component of the Ref's class");
             else
                 _elementBindings.push_back({_elements[above->element].firstComponent + static_cast<int>(index), field, reading.element});
             return;

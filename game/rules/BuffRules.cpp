@@ -135,12 +135,12 @@ double TimeBuff(Ticks (*getEnd)(), void (*setEnd)(Ticks), int seconds, int perce
     return now < getEnd() ? 1 + percent * 0.01 : 1;
 }
 
-ResetOnRestart<std::array<std::unordered_map<int, double>, 7>> cachedValues;    // one map for each of the 7 CachedBuffGroups
+ResetOnRestart<std::map<CachedBuffGroup, std::unordered_map<int, double>>> cachedValues;
 
 // Returns the cached sum for this key. If there is none, calls sum() and caches the result.
 double Cached(CachedBuffGroup group, int key, const std::function<double()>& sum)
 {
-    auto& values = (*cachedValues)[static_cast<size_t>(group)];
+    auto& values = (*cachedValues)[group];
     const auto found = values.find(key);
     return found == values.end() ? values[key] = sum() : found->second;
 }
@@ -153,7 +153,7 @@ ResetOnRestart<double> BuffRules::heartTimeBuff(1), BuffRules::starTimeBuff(1), 
 
 void BuffRules::ClearCachedBuffValue(CachedBuffGroup cachedBuffGroup)
 {
-    (*cachedValues)[static_cast<size_t>(cachedBuffGroup)].clear();
+    (*cachedValues)[cachedBuffGroup].clear();
 }
 
 void BuffRules::ClearCachedBuffValues()

@@ -4,7 +4,7 @@
 #include "game/core/BuffType.h"
 
 // The sources of passive buffs. The sum of each source's buffs is cached, so call ClearCachedBuffValue after anything that changes the sum,
-// such as a new animal.
+// such as a new animal. A new source also needs a function in GetPassiveBuff() that adds up its buffs.
 ENUM(CachedBuffGroup, PassiveAnimal, PassiveAreaEvolve, PassiveConstellation, PassiveEquip, PassiveHumanJob, PassiveCustomize, PassiveDeco)
 
 // Adds up the buffs from everything that the player owns. The sums are cached, because the game needs them every frame.

@@ -42,7 +42,7 @@ void Place::Expect(bool isRight, std::string_view column, std::string_view messa
     while (_row == 0 && row < cells.size() && cells[row][0] != _key)
         ++row;
     if (row >= cells.size())
-        return ReportProblem(Format("{0}: expected a row {1}: {2}", _table, _key, message));
+        return ReportProblem(Format("{0}: expected a row {1}, found none", _table, _key));
 
     const size_t index = std::ranges::find(cells[0], column, [](const auto& cell) { return cell.value_or(""); }) - cells[0].begin();
     const std::string text = index < cells[0].size() ? cells[row][index].value_or("") : _key;

@@ -8,6 +8,11 @@ set(settings ${PROJECT_SOURCE_DIR}/content/settings/game.settings)
 file(GLOB sheets CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/content/tables/*.csv)
 set(outputs ${sheets})
 list(TRANSFORM outputs REPLACE "^.*_([0-9]+)\\.csv$" "Tables/res_data_\\1")
+set(unique ${outputs})
+list(REMOVE_DUPLICATES unique)
+if(NOT "${unique}" STREQUAL "${outputs}")    # Ninja couldn't read its build file any more, not even after the mistake has been corrected
+    message(FATAL_ERROR "content/tables: expected a different number at the end of each file's name, found two files with the same one")
+endif()
 cook(OUTPUT ${outputs} DEPENDS tableseal ${settings} ${sheets} COMMAND tableseal ${settings} ${COOKED}/Tables ${sheets})
 
 # ./tool tables checks the tables against their rules, as each build does, and simulates the game's economy.

@@ -29,7 +29,7 @@ public:
 
     const std::string& HumanId() const { return _humanId; }
 
-    int Level() const { return _record().Level; }    // 1 for a character who isn't on the island yet
+    int Level() const { return Record().Level; }    // 1 for a character who isn't on the island yet
 
     // Returns the item of this type that the character is wearing. Returns "None" if there is no such item, or if HumanEquipTable doesn't
     // contain it.
@@ -49,15 +49,15 @@ public:
     // experience when the player takes gathered materials.
     bool IsJobOpen() const { return JobLevel() > 0; }
 
-    int JobLevel() const { return _record().JobLv; }
+    int JobLevel() const { return Record().JobLv; }
 
-    std::string HumanJobId() const { return JobLevel() > 0 ? _job(0).HumanJobId : "None"; }
+    std::string HumanJobId() const { return JobLevel() > 0 ? Job(0).HumanJobId : "None"; }
 
-    int HasJobExp() const { return _record().JobExp; }
+    int HasJobExp() const { return Record().JobExp; }
 
-    int LevelUpJobExp() const { return _job(1).JobExp; }    // total experience needed for the next job level
+    int LevelUpJobExp() const { return Job(1).JobExp; }    // total experience needed for the next job level
 
-    bool HasNextJobLevel() const { return _job(0).Step < _job(1).Step; }
+    bool HasNextJobLevel() const { return Job(0).Step < Job(1).Step; }
 
     bool IsAllowLevelUp() const { return HasNextJobLevel() && HasJobExp() >= LevelUpJobExp(); }
 
@@ -80,9 +80,9 @@ public:
     bool IsFullMaterialSlot() const;    // true if all slots are full, or will be after UpdateMaterialList()
     bool UpdateMaterialList();          // returns true if there are new materials
 
-    const std::vector<HumanMaterialInfo>& HasMaterialSlotInfoList() const { return _record().MatList; }
+    const std::vector<HumanMaterialInfo>& HasMaterialSlotInfoList() const { return Record().MatList; }
 
-    const HumanMaterialInfo& GetHasMaterialInfo(int index) const { return _record().MatList.at(index); }
+    const HumanMaterialInfo& GetHasMaterialInfo(int index) const { return Record().MatList.at(index); }
 
     // Additional slots, which the player can buy.
     int AddSlotPrice() const;    // price of the next slot, in gems
@@ -99,17 +99,17 @@ public:
     void SetTutorialMode(const std::string& recipeId);    // replaces all gathered materials with those that this recipe needs
 
 private:
-    GotHumanInfo& _record() const;
-    const HumanJobTableInfo& _job(int further) const;    // the table row for the job level that is `further` levels above the current one
-    int _freeSlots() const;
-    Ticks _lastGetMaterialTime() const;    // when the character started gathering the current material
-    void _change(const std::function<void(GotHumanInfo&)>& change);
+    GotHumanInfo& Record() const;
+    const HumanJobTableInfo& Job(int further) const;    // the table row for the job level that is `further` levels above the current one
+    int FreeSlots() const;
+    Ticks LastGetMaterialTime() const;    // when the character started gathering the current material
+    void Change(const std::function<void(GotHumanInfo&)>& change);
 
     // Returns random materials: as many as the character gathers in this number of periods, but no more than there are free slots. A period
     // is the time that it takes to gather one material.
-    std::vector<HumanMaterialInfo> _gather(int periods, int freeSlots) const;
-    std::vector<RefsRewardInfo> _take(const std::function<bool(const HumanMaterialInfo&)>& isWanted);
-    RewardInfo _rewardOf(const HumanMaterialInfo& material) const;
+    std::vector<HumanMaterialInfo> Gather(int periods, int freeSlots) const;
+    std::vector<RefsRewardInfo> Take(const std::function<bool(const HumanMaterialInfo&)>& isWanted);
+    RewardInfo RewardOf(const HumanMaterialInfo& material) const;
 
     std::string _humanId;
 };

@@ -104,7 +104,7 @@ TEST(PlanetModel, VenusMeetsRegulusDuringItsOccultations)
     }
 }
 
-TEST(PlanetModel, TheSunStandsWhereItStoodAtJ2000)
+TEST(PlanetModel, TheSunsPositionAtJ2000IsRight)
 {
     EXPECT_NEAR(SunModel::GetGeometricMeanLongitude(Astronomy::J2000), 280.3821, 0.0001);
     const auto sun = At(PlanetIdType::Sun, Astronomy::J2000);

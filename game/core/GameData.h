@@ -48,7 +48,9 @@ public:
     bool IsRollback() const;               // true if the save was written by a newer version of the game
     ProtectedInt TotalAdTicket() const;    // number of ad-skip tickets, both bought and received as rewards
     std::string GetSecretId();
-    void DelayUpdateServerTimeToSaveUserInfo();    // replaces the device's times in a new save; call it when the server's time is known
+
+    // In a new save, replaces the times that were taken from the device's clock. Call this once the server's time is known.
+    void DelayUpdateServerTimeToSaveUserInfo();
 
     // Stores the save at the start of the next frame if Snapshot() has changed since the last save. New hearts and stars alone aren't worth
     // saving. `isSaveToCloud` also starts a remote save, unless everything has already been sent.

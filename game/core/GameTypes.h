@@ -29,7 +29,7 @@ struct BuffInfo
 {
     ::BuffType BuffType{};
     ::BuffTarget BuffTarget{};
-    ProtectedDouble BuffValue;    // percent, minutes or a number, depending on BuffType
+    ProtectedDouble BuffValue;    // percent, minutes, seconds or a number, depending on BuffType
 
     FIELDS(BuffType, BuffTarget, BuffValue)
 };

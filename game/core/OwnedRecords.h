@@ -10,8 +10,8 @@
 struct GotConstellationInfo
 {
     std::string Id;
-    bool IsOpen = false;    // the player has paid for the constellation
-    int Level = 0;
+    bool IsOpen = false;        // the player has paid for the constellation
+    int Level = 0;              // 1 once the constellation is open; this isn't the level of its lab
     int LabCount = 0;           // number of levels in its lab
     int LabLevel = 0;           // a copy of ConstellationLabInfo::Level, for older versions of the game
     double OpenValue = 0;       // price of opening the constellation, in the currency Star
@@ -67,7 +67,7 @@ struct GotHumanInfo
     Ticks InteractionTicks = 0;    // when the character can next meet an animal
     int MaxLevel = 0;
     int JobLv = 0;            // 0 if the character has no job
-    int JobExp = 0;           // experience towards the next job level
+    int JobExp = 0;           // total experience in the job, over all its levels
     Ticks GetMatTicks = 0;    // when the character started gathering the current material
     int AddSlotCnt = 0;       // extra material slots that the player has bought
     std::vector<HumanMaterialInfo> MatList;
@@ -123,8 +123,8 @@ struct SaveAchieveInfo
 {
     AchieveType Type{};
     int Step = 0;               // the current step, counted from 1
-    int Progress = 0;           // how many times the player has performed the action that the achievement counts
-    int ClearValue = 0;         // the Progress at which the step is complete
+    int Progress = 0;           // how many times the player has performed the action, not counting earlier steps
+    int ClearValue = 0;         // the Progress that completes the step
     bool IsComplete = false;    // the reward for the final step has been collected
 
     FIELDS(Type, Step, Progress, ClearValue, IsComplete)

@@ -52,7 +52,7 @@ public:
     static void SetPopupNoticeImgName(const std::string& name);
     static std::string GetPopupNoticeImgName();
 
-// Defines a getter and a setter for a stored value.
+// Defines a getter and a setter for a stored value. PPManager.cpp lists the possible types (STORED_TYPE).
 #define STORED(Type, Getter, Setter, key, defaultValue)            \
     static Type Getter() { return Read<Type>(key, defaultValue); } \
     static void Setter(Type value) { Write<Type>(key, value); }

@@ -33,7 +33,7 @@ public:
 
     const std::vector<HumanJobTableInfo>& GetHumanJobTableInfoList(const std::string& humanId) const { return _humans[humanId]; }
 
-    // Returns the first `jobLevel` of the recipes that the character finds before any random ones; see FirstOpenRecipeId.
+    // Returns the recipes that the character finds before any random ones (see FirstOpenRecipeId), but no more than `jobLevel` of them.
     std::vector<std::string> GetFirstOpenRecipeIdList(const std::string& humanId, int jobLevel) const;
 
     // Returns the index of the first row that lists this material in NewMaterialList. If there is none, returns 0, the index of the table's

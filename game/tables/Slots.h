@@ -12,8 +12,8 @@ enum class SlotRule
     Chosen      // like Present, but without slots whose first cell is "None"
 };
 
-// A list that is read from up to Count slots. If Count is 1, the column names have no number. If each element takes only one column, the
-// record must give the columns' name, without the number, in ColumnNames.
+// A list that is read from up to Count slots. If Count is 1, the column names have no number. If the elements are single values instead of
+// records, the row's ColumnNames must contain the columns' name without the number: "NewMaterialId" for NewMaterialId1 to NewMaterialId3.
 template <class T, int Count, SlotRule Rule = SlotRule::Present>
 struct Slots : std::vector<T>
 {

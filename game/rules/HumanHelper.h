@@ -53,7 +53,7 @@ public:
 
     std::string HumanJobId() const { return JobLevel() > 0 ? Job(0).HumanJobId : "None"; }
 
-    int HasJobExp() const { return Record().JobExp; }
+    int HasJobExp() const { return Record().JobExp; }    // total experience in the job
 
     int LevelUpJobExp() const { return Job(1).JobExp; }    // total experience needed for the next job level
 

@@ -9,7 +9,7 @@ public:
     // Returns how many of these seconds the player is paid for. The limit is checked in whole minutes, so this can be up to a minute more
     // than GetMaxTime().
     static double GetPaidTime(double awaySeconds);
-    static bool IsFullTime(double awaySeconds);    // true if the player is paid for only part of this time
+    static bool IsFullTime(double awaySeconds);    // true if this time exceeds the limit, so that only part of it is paid
 
     // The time away accumulates in the preferences, in seconds, until the player collects the reward. UseUp() then subtracts the rewarded
     // time and stores the save. Create the PendingGain for the reward before calling UseUp(), so that the reward and the remaining time are

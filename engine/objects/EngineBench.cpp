@@ -148,7 +148,7 @@ struct BareTask
 
         void unhandled_exception() {}
 
-        char padding[sizeof(TaskFrame)];    // spaces the coroutines as far apart in memory as tasks are
+        char padding[sizeof(Coroutine)];    // spaces the coroutines as far apart in memory as tasks are
     };
 
     std::coroutine_handle<> handle;

@@ -2,7 +2,7 @@
 
 #include "engine/Std.h"
 
-struct TaskFrame;
+struct Coroutine;
 
 // The base class of objects and components. An entity may be destroyed while other code still refers to it, so hold entities by Ref<T>.
 class Entity
@@ -25,7 +25,7 @@ private:
     friend class Ref;
     friend class Scheduler;
     friend class World;
-    friend struct TaskFrame;
+    friend struct Coroutine;
 
     // Each entity occupies a slot, which a later entity may reuse. _generations holds a counter for each slot, which is incremented when
     // the entity in the slot is destroyed. A Ref remembers the counter, and is empty if the counter has changed since.
@@ -33,8 +33,8 @@ private:
 
     uint32_t _slot;
     uint32_t _generation;
-    TaskFrame* _frames = nullptr;    // linked list of the unfinished coroutines that are methods of this entity
-    int _keepers = 0;                // number of coroutines started with Outlive, which need this entity's memory until they end
+    Coroutine* _coroutines = nullptr;    // linked list of the unfinished coroutines that are methods of this entity
+    int _keepers = 0;                    // number of coroutines started with Outlive, which need this entity's memory until they end
 };
 
 struct EmptyRefError : std::logic_error

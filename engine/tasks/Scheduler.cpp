@@ -9,10 +9,10 @@ namespace
 // invalidates its older entries.
 struct QueueEntry
 {
-    Routine* routine;
+    TaskState* task;
     uint32_t ticket;
 
-    Routine* ValidRoutine() const { return routine->ticket == ticket ? routine : nullptr; }
+    TaskState* ValidTask() const { return task->ticket == ticket ? task : nullptr; }
 };
 
 struct Timer
@@ -59,49 +59,49 @@ private:
 class FrameQueue
 {
 public:
-    void Add(TaskFrame* frame)
+    void Add(Coroutine* coroutine)
     {
-        _frames[_count] = frame;
-        frame->queueNumber = ++_count;
-        if (_count == _frames.size())
+        _coroutines[_count] = coroutine;
+        coroutine->queueNumber = ++_count;
+        if (_count == _coroutines.size())
             Grow();
     }
 
-    void Remove(TaskFrame* frame)
+    void Remove(Coroutine* coroutine)
     {
-        if (const uint32_t number = std::exchange(frame->queueNumber, 0))
-            (number <= _count && _frames[number - 1] == frame ? _frames : _taken)[number - 1] = nullptr;
+        if (const uint32_t number = std::exchange(coroutine->queueNumber, 0))
+            (number <= _count && _coroutines[number - 1] == coroutine ? _coroutines : _taken)[number - 1] = nullptr;
     }
 
-    // Empties the queue and calls visit(frame) for each coroutine that was in it. `visit` may add the coroutine again, for the next frame.
+    // Empties the queue and calls visit(coroutine) for everything that was in it. `visit` may add the coroutine again, for the next frame.
     template <class Visit>
     void TakeAll(Visit visit)
     {
-        std::swap(_frames, _taken);
-        _frames.resize(_taken.size());
-        TaskFrame* const* const end = _taken.data() + std::exchange(_count, 0);
-        for (TaskFrame* const* next = _taken.data(); next != end; ++next)
+        std::swap(_coroutines, _taken);
+        _coroutines.resize(_taken.size());
+        Coroutine* const* const end = _taken.data() + std::exchange(_count, 0);
+        for (Coroutine* const* next = _taken.data(); next != end; ++next)
         {
             __builtin_prefetch(next[std::min<ptrdiff_t>(8, end - next - 1)]);
-            if (TaskFrame* frame = *next)
+            if (Coroutine* coroutine = *next)
             {
-                frame->queueNumber = 0;
-                visit(frame);
+                coroutine->queueNumber = 0;
+                visit(coroutine);
             }
         }
     }
 
 private:
-    [[gnu::noinline]] void Grow() { _frames.resize(_frames.size() * 2); }
+    [[gnu::noinline]] void Grow() { _coroutines.resize(_coroutines.size() * 2); }
 
-    std::vector<TaskFrame*> _frames = std::vector<TaskFrame*>(64);    // the first `_count` are in use
-    std::vector<TaskFrame*> _taken;                                   // the coroutines that TakeAll is currently visiting
+    std::vector<Coroutine*> _coroutines = std::vector<Coroutine*>(64);    // the first `_count` are in use
+    std::vector<Coroutine*> _taken;                                       // the coroutines that TakeAll is currently visiting
     uint32_t _count = 0;
 };
 
 constexpr uint32_t BlockSize = 256;
-std::vector<std::unique_ptr<std::array<Routine, BlockSize>>> routineBlocks;    // all Routines, in blocks so that they never move in memory
-std::vector<Routine*> freeRoutines;
+std::vector<std::unique_ptr<std::array<TaskState, BlockSize>>> taskBlocks;    // in blocks, so that no TaskState ever moves in memory
+std::vector<TaskState*> freeTasks;
 
 // The queues, one for each thing that tasks can wait for.
 FrameQueue eachFrame;
@@ -133,33 +133,33 @@ constexpr bool isPooled = true;
 // Freed coroutine memory, for reuse. Sizes are rounded up to multiples of PoolStep bytes, and each size has its own list. Blocks of more
 // than PoolLimit bytes aren't pooled.
 constexpr size_t PoolStep = 32, PoolLimit = 2048;
-std::array<std::vector<void*>, PoolLimit / PoolStep + 1> framePool;
+std::array<std::vector<void*>, PoolLimit / PoolStep + 1> coroutinePool;
 }
 
 // --- coroutines ---
 
-void* TaskFrame::Allocate(size_t size)
+void* Coroutine::Allocate(size_t size)
 {
     const size_t step = (size + PoolStep - 1) / PoolStep;
     if (!isPooled || size > PoolLimit)
         return ::operator new(size);
-    if (framePool[step].empty())
+    if (coroutinePool[step].empty())
         return ::operator new(step * PoolStep);
 
-    void* memory = framePool[step].back();
-    framePool[step].pop_back();
+    void* memory = coroutinePool[step].back();
+    coroutinePool[step].pop_back();
     return memory;
 }
 
-void TaskFrame::Free(void* memory, size_t size)
+void Coroutine::Free(void* memory, size_t size)
 {
     if (!isPooled || size > PoolLimit)
         ::operator delete(memory);
     else
-        framePool[(size + PoolStep - 1) / PoolStep].push_back(memory);
+        coroutinePool[(size + PoolStep - 1) / PoolStep].push_back(memory);
 }
 
-void TaskFrame::Join(Entity* entity)
+void Coroutine::Join(Entity* entity)
 {
     owner = entity;
     if (entity->IsDestroyed())
@@ -167,16 +167,16 @@ void TaskFrame::Join(Entity* entity)
         isDoomed = true;
         return;
     }
-    nextOfOwner = entity->_frames;
-    linkOfOwner = &entity->_frames;
+    nextOfOwner = entity->_coroutines;
+    linkOfOwner = &entity->_coroutines;
     if (nextOfOwner)
         nextOfOwner->linkOfOwner = &nextOfOwner;
-    entity->_frames = this;
+    entity->_coroutines = this;
 }
 
-void TaskFrame::Leave()
+void Coroutine::Leave()
 {
-    if (routine && routine->isService && owner)
+    if (task && task->isService && owner)
         --owner->_keepers;
     if (!linkOfOwner)
         return;
@@ -188,9 +188,9 @@ void TaskFrame::Leave()
     nextOfOwner = nullptr;
 }
 
-void TaskFrame::Begin(Routine& running)
+void Coroutine::Begin(TaskState& running)
 {
-    routine = &running;
+    task = &running;
     running.hasDoomed |= isDoomed;
     if (running.isService && owner)
         ++owner->_keepers;
@@ -216,29 +216,29 @@ void TaskPromise::unhandled_exception() const
 
 void Task::Inline::await_suspend(std::coroutine_handle<>) const
 {
-    Routine& routine = Scheduler::Current();
-    frame->parent = routine.innermost;
-    frame->Begin(routine);
-    routine.innermost = frame;
+    TaskState& task = Scheduler::Current();
+    coroutine->parent = task.innermost;
+    coroutine->Begin(task);
+    task.innermost = coroutine;
 }
 
 void TaskWait::await_suspend(std::coroutine_handle<>) const
 {
-    Routine& routine = Scheduler::Current();
-    routine.innermost->wait = kind;
+    TaskState& task = Scheduler::Current();
+    task.innermost->wait = kind;
     if (!IsTimed(kind))
         return;
     // Even a wait of 0 seconds must last a frame, so it ends at least slightly later than now.
     const double now = NowFor(kind);
-    routine.time = std::max(now + seconds, std::nextafter(now, std::numeric_limits<double>::max()));
+    task.time = std::max(now + seconds, std::nextafter(now, std::numeric_limits<double>::max()));
 }
 
 void WaitForCondition(bool (*test)(const void*), const void* condition)
 {
-    Routine& routine = Scheduler::Current();
-    routine.innermost->wait = Wait::Condition;
-    routine.test = test;
-    routine.condition = condition;
+    TaskState& task = Scheduler::Current();
+    task.innermost->wait = Wait::Condition;
+    task.test = test;
+    task.condition = condition;
 }
 
 void TaskHandle::await_suspend(std::coroutine_handle<>) const
@@ -257,161 +257,161 @@ struct Scheduler::Running
 
     ~Running() { _running = outer; }
 
-    void Enter(Routine* entered)
+    void Enter(TaskState* entered)
     {
-        routine = entered;
+        task = entered;
         hasRequest = false;
     }
 
     // Returns `nullptr` if the task isn't executing.
-    static Running* Find(const Routine& routine)
+    static Running* Find(const TaskState& task)
     {
         Running* running = _running;
-        while (running && running->routine != &routine)
+        while (running && running->task != &task)
             running = running->outer;
         return running;
     }
 
-    Routine* routine = nullptr;
+    TaskState* task = nullptr;
     Running* const outer = _running;
     bool hasRequest = false;
 };
 
 Scheduler::Running* Scheduler::_running = nullptr;
 
-TaskHandle Scheduler::Start(Task task, TaskTag tag, bool isService)
+TaskHandle Scheduler::Start(Task unstarted, TaskTag tag, bool isService)
 {
-    TaskFrame* frame = std::exchange(task._frame, nullptr);
-    if (frame->isDoomed && !isService)
+    Coroutine* coroutine = std::exchange(unstarted._coroutine, nullptr);
+    if (coroutine->isDoomed && !isService)
     {
-        frame->Handle().destroy();
+        coroutine->Handle().destroy();
         return {};
     }
 
-    if (freeRoutines.empty())
+    if (freeTasks.empty())
     {
-        auto& block = *routineBlocks.emplace_back(std::make_unique<std::array<Routine, BlockSize>>());
+        auto& block = *taskBlocks.emplace_back(std::make_unique<std::array<TaskState, BlockSize>>());
         for (uint32_t place = BlockSize; place-- > 0;)
         {
-            block[place].index = static_cast<uint32_t>(routineBlocks.size() - 1) * BlockSize + place;
-            freeRoutines.push_back(&block[place]);
+            block[place].index = static_cast<uint32_t>(taskBlocks.size() - 1) * BlockSize + place;
+            freeTasks.push_back(&block[place]);
         }
     }
-    Routine& routine = *freeRoutines.back();
-    freeRoutines.pop_back();
+    TaskState& task = *freeTasks.back();
+    freeTasks.pop_back();
 
-    const uint32_t index = routine.index, generation = routine.generation;
-    routine = Routine();
-    routine.index = index;
-    routine.generation = generation;
-    routine.innermost = frame;
-    routine.tag = tag;
-    routine.isService = isService;
-    frame->Begin(routine);
+    const uint32_t index = task.index, generation = task.generation;
+    task = TaskState();
+    task.index = index;
+    task.generation = generation;
+    task.innermost = coroutine;
+    task.tag = tag;
+    task.isService = isService;
+    coroutine->Begin(task);
 
     Running running;
-    Step(running, frame);
+    Step(running, coroutine);
     return {index, generation};
 }
 
-// Resumes a task and lets it run until it waits again or ends. `frame` is its innermost coroutine.
-void Scheduler::Step(Running& running, TaskFrame* frame)
+// Resumes a task and lets it run until it waits again or ends. `coroutine` is its innermost one.
+void Scheduler::Step(Running& running, Coroutine* coroutine)
 {
-    running.Enter(frame->routine);
-    frame->wait = Wait::Nothing;
-    frame->Handle().resume();
-    if (frame->wait == Wait::Frame && !running.hasRequest)
-        eachFrame.Add(frame);    // a shortcut for the most common case
+    running.Enter(coroutine->task);
+    coroutine->wait = Wait::Nothing;
+    coroutine->Handle().resume();
+    if (coroutine->wait == Wait::Frame && !running.hasRequest)
+        eachFrame.Add(coroutine);    // a shortcut for the most common case
     else
-        Continue(*running.routine);
+        Continue(*running.task);
 }
 
 // Runs a task until it waits or ends. Whenever a coroutine ends or awaits another one inline, it returns to this loop, which resumes the
 // next one. If coroutines resumed each other directly, a long chain of them would overflow the stack.
-void Scheduler::Continue(Routine& routine)
+void Scheduler::Continue(TaskState& task)
 {
     while (true)
     {
-        if (routine.innermost->isDone)
-            Unwind(routine, routine.innermost);
-        ApplyKills(routine);
-        if (!routine.innermost || routine.innermost->wait != Wait::Nothing)
-            return EnqueueOrFinish(routine);
-        routine.innermost->Handle().resume();
+        if (task.innermost->isDone)
+            Unwind(task, task.innermost);
+        ApplyKills(task);
+        if (!task.innermost || task.innermost->wait != Wait::Nothing)
+            return EnqueueOrFinish(task);
+        task.innermost->Handle().resume();
     }
 }
 
 // Ends the whole task if it was killed while it was executing. Otherwise, ends the coroutines whose objects were destroyed, along with
 // those that they await inline.
-void Scheduler::ApplyKills(Routine& routine)
+void Scheduler::ApplyKills(TaskState& task)
 {
-    if (routine.isKilled)
-        Unwind(routine, nullptr);
-    while (std::exchange(routine.hasDoomed, false) && !routine.isService)
+    if (task.isKilled)
+        Unwind(task, nullptr);
+    while (std::exchange(task.hasDoomed, false) && !task.isService)
     {
-        const TaskFrame* outermost = nullptr;
-        for (const TaskFrame* frame = routine.innermost; frame; frame = frame->parent)
-            outermost = frame->isDoomed ? frame : outermost;
+        const Coroutine* outermost = nullptr;
+        for (const Coroutine* coroutine = task.innermost; coroutine; coroutine = coroutine->parent)
+            outermost = coroutine->isDoomed ? coroutine : outermost;
         if (outermost)
-            Unwind(routine, outermost);
+            Unwind(task, outermost);
     }
 }
 
-void Scheduler::Unwind(Routine& routine, const TaskFrame* last)
+void Scheduler::Unwind(TaskState& task, const Coroutine* last)
 {
-    while (TaskFrame* frame = routine.innermost)
+    while (Coroutine* coroutine = task.innermost)
     {
-        const bool isLast = frame == last;
-        eachFrame.Remove(frame);
-        routine.innermost = frame->parent;
-        frame->Handle().destroy();
+        const bool isLast = coroutine == last;
+        eachFrame.Remove(coroutine);
+        task.innermost = coroutine->parent;
+        coroutine->Handle().destroy();
         if (isLast)
             return;
     }
 }
 
-void Scheduler::End(Routine& routine, const TaskFrame* last)
+void Scheduler::End(TaskState& task, const Coroutine* last)
 {
     Running running;
-    running.Enter(&routine);
-    Unwind(routine, last);
-    ApplyKills(routine);
-    EnqueueOrFinish(routine);
+    running.Enter(&task);
+    Unwind(task, last);
+    ApplyKills(task);
+    EnqueueOrFinish(task);
 }
 
-void Scheduler::EnqueueOrFinish(Routine& routine)
+void Scheduler::EnqueueOrFinish(TaskState& task)
 {
-    if (routine.innermost)
-        Enqueue(routine);
+    if (task.innermost)
+        Enqueue(task);
     else
-        Finish(routine);
+        Finish(task);
 }
 
-void Scheduler::Enqueue(Routine& routine)
+void Scheduler::Enqueue(TaskState& task)
 {
-    const Wait wait = routine.innermost->wait;
+    const Wait wait = task.innermost->wait;
     if (wait == Wait::Task)
         return;    // needs no queue: when the awaited task ends, Finish resumes this one
 
-    routine.ticket = ++lastTicket;
-    if (routine.isPaused)
-        routine.time -= IsTimed(wait) ? NowFor(wait) : 0;    // not queued until Resume; until then, `time` is the remaining seconds
+    task.ticket = ++lastTicket;
+    if (task.isPaused)
+        task.time -= IsTimed(wait) ? NowFor(wait) : 0;    // not queued until Resume; until then, `time` is the remaining seconds
     else if (IsTimed(wait))
-        (wait == Wait::Seconds ? timers : realTimers).Add({routine.time, {&routine, routine.ticket}});
+        (wait == Wait::Seconds ? timers : realTimers).Add({task.time, {&task, task.ticket}});
     else if (wait == Wait::EndOfFrame)
-        endOfFrame.emplace_back(&routine, routine.ticket);
+        endOfFrame.emplace_back(&task, task.ticket);
     else if (wait == Wait::Nothing)
-        ready.emplace_back(&routine, routine.ticket);
+        ready.emplace_back(&task, task.ticket);
     else
-        eachFrame.Add(routine.innermost);
+        eachFrame.Add(task.innermost);
 }
 
-void Scheduler::Finish(Routine& routine)
+void Scheduler::Finish(TaskState& task)
 {
-    ++routine.generation;
-    routine.ticket = 0;
-    freeRoutines.push_back(&routine);
-    for (const auto& [waiter, ticket] : std::exchange(routine.waiters, {}))
+    ++task.generation;
+    task.ticket = 0;
+    freeTasks.push_back(&task);
+    for (const auto& [waiter, ticket] : std::exchange(task.waiters, {}))
         if (waiter->ticket == ticket)
         {
             waiter->innermost->wait = Wait::Nothing;
@@ -423,145 +423,146 @@ void Scheduler::RunFrame()
 {
     Running running;
     RunReady(running);
-    eachFrame.TakeAll([&](TaskFrame* frame) { frame->wait == Wait::Condition ? Test(running, frame) : Step(running, frame); });
+    eachFrame.TakeAll([&](Coroutine* coroutine)
+                      { coroutine->wait == Wait::Condition ? Test(running, coroutine) : Step(running, coroutine); });
     for (auto [queue, now] : {std::pair(&timers, Clock::Time()), std::pair(&realTimers, Clock::UnscaledTime())})
         while (const std::optional<QueueEntry> entry = queue->TakeDue(now))
-            if (const Routine* routine = entry->ValidRoutine())
-                Step(running, routine->innermost);
+            if (const TaskState* task = entry->ValidTask())
+                Step(running, task->innermost);
     RunReady(running);
 }
 
 // Tests a task's condition, and resumes the task if the condition holds. Conditions are game code: they may throw an exception, or end or
 // pause their own task.
-void Scheduler::Test(Running& running, TaskFrame* frame)
+void Scheduler::Test(Running& running, Coroutine* coroutine)
 {
-    Routine& routine = *frame->routine;
-    running.Enter(&routine);
+    TaskState& task = *coroutine->task;
+    running.Enter(&task);
     bool holds = false;
     try
     {
-        holds = routine.test(routine.condition);
+        holds = task.test(task.condition);
     }
     catch (const std::exception& error)
     {
         MyDebug::LogError(std::string("> Task: ended by an exception in its condition: ") + error.what());
-        Kill(routine);
+        Kill(task);
     }
 
     if (running.hasRequest)
     {
-        ApplyKills(routine);
-        EnqueueOrFinish(routine);
+        ApplyKills(task);
+        EnqueueOrFinish(task);
     }
     else if (holds)
-        Step(running, frame);
+        Step(running, coroutine);
     else
-        eachFrame.Add(frame);
+        eachFrame.Add(coroutine);
 }
 
 void Scheduler::RunReady(Running& running)
 {
     while (!ready.empty())
         for (const QueueEntry& entry : std::exchange(ready, {}))
-            if (const Routine* routine = entry.ValidRoutine())
-                Step(running, routine->innermost);
+            if (const TaskState* task = entry.ValidTask())
+                Step(running, task->innermost);
 }
 
 void Scheduler::RunEndOfFrame()
 {
     Running running;
     for (const QueueEntry& entry : std::exchange(endOfFrame, {}))
-        if (const Routine* routine = entry.ValidRoutine())
-            Step(running, routine->innermost);
+        if (const TaskState* task = entry.ValidTask())
+            Step(running, task->innermost);
 }
 
 void Scheduler::EndTasksOf(Entity& owner)
 {
-    while (TaskFrame* frame = owner._frames)
+    while (Coroutine* coroutine = owner._coroutines)
     {
-        *frame->linkOfOwner = frame->nextOfOwner;
-        if (frame->nextOfOwner)
-            frame->nextOfOwner->linkOfOwner = frame->linkOfOwner;
-        frame->linkOfOwner = nullptr;
-        frame->nextOfOwner = nullptr;
+        *coroutine->linkOfOwner = coroutine->nextOfOwner;
+        if (coroutine->nextOfOwner)
+            coroutine->nextOfOwner->linkOfOwner = coroutine->linkOfOwner;
+        coroutine->linkOfOwner = nullptr;
+        coroutine->nextOfOwner = nullptr;
 
-        Routine* routine = frame->routine;
-        if (routine && routine->isService)
+        TaskState* task = coroutine->task;
+        if (task && task->isService)
             continue;
-        frame->isDoomed = true;
-        if (!routine)
+        coroutine->isDoomed = true;
+        if (!task)
             continue;
-        if (Running* running = Running::Find(*routine))
-            running->hasRequest = routine->hasDoomed = true;    // the task is executing, so it runs until its next `co_await`
+        if (Running* running = Running::Find(*task))
+            running->hasRequest = task->hasDoomed = true;    // the task is executing, so it runs until its next `co_await`
         else
-            End(*routine, frame);
+            End(*task, coroutine);
     }
 }
 
-Routine* Scheduler::Find(TaskHandle handle)
+TaskState* Scheduler::Find(TaskHandle handle)
 {
     if (!handle._generation)
         return nullptr;
-    Routine& routine = (*routineBlocks[handle._index / BlockSize])[handle._index % BlockSize];
-    return routine.generation == handle._generation ? &routine : nullptr;
+    TaskState& task = (*taskBlocks[handle._index / BlockSize])[handle._index % BlockSize];
+    return task.generation == handle._generation ? &task : nullptr;
 }
 
-Routine& Scheduler::Current()
+TaskState& Scheduler::Current()
 {
-    return *_running->routine;
+    return *_running->task;
 }
 
-void Scheduler::Kill(Routine& routine)
+void Scheduler::Kill(TaskState& task)
 {
-    routine.isKilled = true;
-    if (Running* running = Running::Find(routine))
+    task.isKilled = true;
+    if (Running* running = Running::Find(task))
         running->hasRequest = true;
     else
-        End(routine, nullptr);
+        End(task, nullptr);
 }
 
-void Scheduler::Pause(Routine& routine)
+void Scheduler::Pause(TaskState& task)
 {
-    if (std::exchange(routine.isPaused, true))
+    if (std::exchange(task.isPaused, true))
         return;
-    if (Running* running = Running::Find(routine))
+    if (Running* running = Running::Find(task))
     {
         running->hasRequest = true;
         return;
     }
-    eachFrame.Remove(routine.innermost);
-    Enqueue(routine);    // gives the task a new ticket, which invalidates its entry in any other queue
+    eachFrame.Remove(task.innermost);
+    Enqueue(task);    // gives the task a new ticket, which invalidates its entry in any other queue
 }
 
-void Scheduler::Resume(Routine& routine)
+void Scheduler::Resume(TaskState& task)
 {
-    if (!std::exchange(routine.isPaused, false) || Running::Find(routine))
+    if (!std::exchange(task.isPaused, false) || Running::Find(task))
         return;
-    const Wait wait = routine.innermost->wait;
-    routine.time += IsTimed(wait) ? NowFor(wait) : 0;
-    Enqueue(routine);
+    const Wait wait = task.innermost->wait;
+    task.time += IsTimed(wait) ? NowFor(wait) : 0;
+    Enqueue(task);
 }
 
-void Scheduler::WaitFor(Routine& waiter, Routine& awaited)
+void Scheduler::WaitFor(TaskState& waiter, TaskState& awaited)
 {
     waiter.innermost->wait = Wait::Task;
     waiter.ticket = ++lastTicket;
     awaited.waiters.emplace_back(&waiter, waiter.ticket);
 }
 
-std::vector<TaskHandle> Scheduler::Select(const std::function<bool(const Routine&)>& isWanted)
+std::vector<TaskHandle> Scheduler::Select(const std::function<bool(const TaskState&)>& isWanted)
 {
     std::vector<TaskHandle> handles;
-    for (const auto& block : routineBlocks)
-        for (const Routine& routine : *block)
-            if (routine.innermost && isWanted(routine))
-                handles.push_back({routine.index, routine.generation});
+    for (const auto& block : taskBlocks)
+        for (const TaskState& task : *block)
+            if (task.innermost && isWanted(task))
+                handles.push_back({task.index, task.generation});
     return handles;
 }
 
 void Scheduler::Reset()
 {
-    for (const TaskHandle handle : Select([](const Routine&) { return true; }))
+    for (const TaskHandle handle : Select([](const TaskState&) { return true; }))
         handle.Kill();
     endOfFrame.clear();
     ready.clear();
@@ -588,52 +589,52 @@ bool TaskHandle::IsRunning() const
 
 void TaskHandle::Kill() const
 {
-    if (Routine* routine = Scheduler::Find(*this))
-        Scheduler::Kill(*routine);
+    if (TaskState* task = Scheduler::Find(*this))
+        Scheduler::Kill(*task);
 }
 
 void TaskHandle::Pause() const
 {
-    if (Routine* routine = Scheduler::Find(*this))
-        Scheduler::Pause(*routine);
+    if (TaskState* task = Scheduler::Find(*this))
+        Scheduler::Pause(*task);
 }
 
 void TaskHandle::Resume() const
 {
-    if (Routine* routine = Scheduler::Find(*this))
-        Scheduler::Resume(*routine);
+    if (TaskState* task = Scheduler::Find(*this))
+        Scheduler::Resume(*task);
 }
 
 void Tasks::Kill(TaskTag tag)
 {
-    for (const TaskHandle handle : Scheduler::Select([&](const Routine& routine) { return routine.tag == tag; }))
+    for (const TaskHandle handle : Scheduler::Select([&](const TaskState& task) { return task.tag == tag; }))
         handle.Kill();
 }
 
 void Tasks::Pause(TaskTag tag)
 {
-    for (const TaskHandle handle : Scheduler::Select([&](const Routine& routine) { return routine.tag == tag; }))
+    for (const TaskHandle handle : Scheduler::Select([&](const TaskState& task) { return task.tag == tag; }))
         handle.Pause();
 }
 
 void Tasks::Resume(TaskTag tag)
 {
-    for (const TaskHandle handle : Scheduler::Select([&](const Routine& routine) { return routine.tag == tag; }))
+    for (const TaskHandle handle : Scheduler::Select([&](const TaskState& task) { return task.tag == tag; }))
         handle.Resume();
 }
 
 void Tasks::KillAll()
 {
-    for (const TaskHandle handle : Scheduler::Select([](const Routine& routine) { return !routine.isService; }))
+    for (const TaskHandle handle : Scheduler::Select([](const TaskState& task) { return !task.isService; }))
         handle.Kill();
 }
 
 int Tasks::Count()
 {
-    return static_cast<int>(Scheduler::Select([](const Routine&) { return true; }).size());
+    return static_cast<int>(Scheduler::Select([](const TaskState&) { return true; }).size());
 }
 
 int Tasks::Count(TaskTag tag)
 {
-    return static_cast<int>(Scheduler::Select([&](const Routine& routine) { return routine.tag == tag; }).size());
+    return static_cast<int>(Scheduler::Select([&](const TaskState& task) { return task.tag == tag; }).size());
 }

@@ -18,7 +18,7 @@
 // it throws an exception, which is logged. In both cases, a task that awaits the coroutine inline continues.
 
 class Task;
-struct Routine;
+struct TaskState;
 struct TaskPromise;
 
 // A label for tasks, made from a string or an object's address. All tasks with the same tag can be ended, paused or counted together. The
@@ -68,8 +68,8 @@ private:
 
     TaskHandle(uint32_t index, uint32_t generation) : _index(index), _generation(generation) {}
 
-    uint32_t _index = 0;         // index of the Routine
-    uint32_t _generation = 0;    // the Routine's generation when the task started; 0 for no task
+    uint32_t _index = 0;         // index of the TaskState
+    uint32_t _generation = 0;    // the TaskState's generation when the task started; 0 for no task
 };
 
 // Starts a task. The returned handle may be ignored.
@@ -106,22 +106,22 @@ enum class Wait : uint8_t
 
 // The state of one coroutine. If a coroutine awaits another one inline, both belong to the same task, and `parent` links the awaited one to
 // the one that awaits it.
-struct TaskFrame
+struct Coroutine
 {
     uint32_t queueNumber = 0;    // 1-based index in the scheduler's FrameQueue; 0 if not queued
     Wait wait = Wait::Nothing;
     bool isDone = false;
     bool isDoomed = false;                // its owner was destroyed; the coroutine ends at its next `co_await`, except in a service
-    TaskFrame* parent = nullptr;          // the coroutine that awaits this one inline; `nullptr` for the outermost one
-    Routine* routine = nullptr;           // the task that it belongs to; `nullptr` until the coroutine starts
+    Coroutine* parent = nullptr;          // the coroutine that awaits this one inline; `nullptr` for the outermost one
+    TaskState* task = nullptr;            // the task that it belongs to; `nullptr` until the coroutine starts
     Entity* owner = nullptr;              // the object or component whose method this is; `nullptr` for other functions
-    TaskFrame* nextOfOwner = nullptr;     // next in the linked list of the owner's coroutines
-    TaskFrame** linkOfOwner = nullptr;    // the address of that list's pointer to this coroutine; `nullptr` if not in the list
+    Coroutine* nextOfOwner = nullptr;     // next in the linked list of the owner's coroutines
+    Coroutine** linkOfOwner = nullptr;    // the address of that list's pointer to this coroutine; `nullptr` if not in the list
 
     std::coroutine_handle<TaskPromise> Handle();
     void Join(Entity* entity);    // makes `entity` the owner
     void Leave();
-    void Begin(Routine& running);    // makes the coroutine part of this task
+    void Begin(TaskState& running);    // makes the coroutine part of this task
 
     // Allocate and free coroutine memory, which is pooled.
     static void* Allocate(size_t size);
@@ -134,14 +134,14 @@ class [[nodiscard]] Task
 public:
     using promise_type = TaskPromise;
 
-    Task(Task&& other) noexcept : _frame(std::exchange(other._frame, nullptr)) {}
+    Task(Task&& other) noexcept : _coroutine(std::exchange(other._coroutine, nullptr)) {}
 
     ~Task();
 
     // The awaitable for `co_await task`. The awaited coroutine becomes the innermost one of the current task.
     struct Inline
     {
-        TaskFrame* frame;
+        Coroutine* coroutine;
 
         bool await_ready() const { return false; }
 
@@ -150,18 +150,18 @@ public:
         void await_resume() const {}
     };
 
-    Inline operator co_await() && { return {std::exchange(_frame, nullptr)}; }
+    Inline operator co_await() && { return {std::exchange(_coroutine, nullptr)}; }
 
 private:
     friend class Scheduler;
     friend struct TaskPromise;
 
-    explicit Task(TaskFrame* frame) : _frame(frame) {}
+    explicit Task(Coroutine* coroutine) : _coroutine(coroutine) {}
 
-    TaskFrame* _frame;
+    Coroutine* _coroutine;
 };
 
-struct TaskPromise : TaskFrame
+struct TaskPromise : Coroutine
 {
     TaskPromise() = default;
 
@@ -195,15 +195,15 @@ struct TaskPromise : TaskFrame
     static void operator delete(void* memory, size_t size) { Free(memory, size); }
 };
 
-inline std::coroutine_handle<TaskPromise> TaskFrame::Handle()
+inline std::coroutine_handle<TaskPromise> Coroutine::Handle()
 {
     return std::coroutine_handle<TaskPromise>::from_promise(static_cast<TaskPromise&>(*this));
 }
 
 inline Task::~Task()
 {
-    if (_frame)
-        _frame->Handle().destroy();
+    if (_coroutine)
+        _coroutine->Handle().destroy();
 }
 
 // The classes whose methods may be tasks. Lambdas are excluded, because a lambda and its captures may be destroyed before its task ends.

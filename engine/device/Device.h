@@ -15,7 +15,6 @@ public:
     int memoryMegabytes = 0;
     int graphicsMemoryMegabytes = 0;    // 0 if unknown
     std::filesystem::path album;        // folder for the photos that the player takes in the game
-    int64_t upTime = 0;                 // time since the device was started; the game doesn't use it, and it is always 0 on a desktop
     bool hasNetwork = true;
     bool hasGameServices = true;    // whether the platform has sign-in, saved games and reviews
     bool hasReviewSheet = true;     // whether the platform would show its review dialog now; platforms limit how often they do

@@ -11,7 +11,7 @@ std::vector<Object*> destroyedObjects;           // to be freed at the end of th
 std::vector<Component*> destroyedComponents;     // components that were destroyed without their object; also freed at the end of the frame
 std::vector<Ref<Component>> unstarted;           // components waiting for OnStart
 std::vector<Component*> updates, lateUpdates;    // components that get OnUpdate or OnLateUpdate; disabled ones are replaced by `nullptr`
-std::array<std::vector<void (*)()>, 7> hooks;    // one list for each World::Pass
+std::array<std::vector<void (*)()>, 5> hooks;    // one list for each World::Pass
 
 std::mutex postedMutex;
 std::vector<std::function<void()>> posted;
@@ -261,8 +261,6 @@ void World::Frame(double seconds)
     RunHooks(Pass::Animation);
     RunStarts();
     RunSteps(lateUpdates, &Component::_lateUpdateIndex, [](Component* component) { component->OnLateUpdate(); });
-    RunHooks(Pass::Layout);
-    RunHooks(Pass::Billboards);
     RunHooks(Pass::Draw);
     Scheduler::RunEndOfFrame();
     FreeDestroyed();

@@ -39,9 +39,7 @@ public:
         Tweens,    // after OnUpdate and before the tasks
         Agents,    // after the tasks: path finding and trigger volumes
         Animation,
-        Layout,    // after OnLateUpdate
-        Billboards,
-        Draw
+        Draw    // after OnLateUpdate
     };
 
     // Calls `hook` at this point in every frame. Hooks of the same pass run in the order in which they were added.

@@ -21,7 +21,7 @@ public:
 
     // Call Pause when the game is no longer visible, and Resume when it is visible again. Repeated calls have no effect, so OnPause(true)
     // and OnPause(false) always alternate. If TimeAway has reached a minute, Frame itself calls Pause and then Resume, so that the game
-    // catches up on the missed time. Either the computer was asleep, which no event reports, or the time scale was 0.
+    // catches up on the missed time. That happens after the computer was asleep, which no event reports, and after the time scale was 0.
     static void Pause();
     static void Resume();
 
@@ -51,6 +51,6 @@ public:
     static void Listen(void (*listener)(Event));
 
 private:
-    static void CatchUp();    // calls Pause and Resume if TimeAway has reached a minute, so that the game catches up on the missed time
+    static void CatchUp();    // calls Pause and Resume if TimeAway has reached a minute
     static void Notify(Event event);
 };

@@ -8,8 +8,8 @@
 class DeepLink
 {
 public:
-    static constexpr std::string_view Scheme = "velumeorchid://";    // every link begins with this scheme
+    static constexpr std::string_view Scheme = "velumeorchid://";
 
-    static void Store(const std::filesystem::path& profile, const std::string& link);    // stores a link in the profile
+    static void Store(const std::filesystem::path& profile, const std::string& link);
     static std::string Take();    // returns the stored link and deletes it from the profile; returns an empty string if there is none
 };

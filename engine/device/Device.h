@@ -31,7 +31,7 @@ public:
     std::function<void(const std::filesystem::path& file)> showPicture;
 
     // The installed apps that can send a picture, and a function that passes the picture to one of them. The function returns false if that
-    // fails. A desktop has no such apps.
+    // fails. A desktop has no such apps. If the developer tools simulate some, the function just opens the picture.
     std::set<std::string> shareServices;
     std::function<bool(const std::string& service, const std::filesystem::path& file)> sharePicture;
     std::function<void()> playHaptic;                         // makes the device vibrate briefly; does nothing on a desktop

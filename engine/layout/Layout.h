@@ -108,7 +108,8 @@ struct LayoutProblem
 // Each element creates an object. The element's name is the class of the object's component, or Object if it needs none. If there is a
 // layout file with that name, the object and its children are created from the file.
 //
-// Besides the members that its classes register with LAYOUT, every element can have these attributes:
+// Attributes set the fields that the element's classes register with LAYOUT. If several of these classes have a field with the same name,
+// only that of the first class is set. Every element can also have these attributes:
 //
 //     id          the name of a Ref in an enclosing component; the Ref then refers to this element
 //     name, tag, layer, active

@@ -25,7 +25,7 @@ public:
     MotionsName motions;
     float speed = 1;    // playback speed; 0 pauses
 
-    // Sets the model and enters the initial state. Cancels Hold and LookAt; objects from Bone no longer move.
+    // Sets the model and enters the initial state. Cancels Hold and LookAt. Objects that Bone has returned no longer follow their bones.
     void SetModel(const std::string& name);
 
     // Parameters

@@ -10,7 +10,7 @@ class Object;
 //
 //     MoveTo({0, 0, 0}, 0.5).Ease(Easing::OutQuad);
 //     counter->ScaleTo(1.2f, 0.1).OnEnd([this] { ShowReward(); });
-//     Tween::Change(titleLabel, &Label::alpha, 0, 1);
+//     Tween::Change(titleLabel, &Label::alpha, 0, 0.5);    fades the label out within half a second
 //     co_await lid->RotateTo(90, 0.4);
 //
 // A tween starts from the value that the target has when the delay is over, and ends exactly at the given value, whatever the easing. If a

@@ -24,7 +24,11 @@ struct HttpReply
 };
 
 // HTTPS requests that don't block the game. `answer` is called once for each request, in a later frame, whether the request succeeds or
-// fails. If the game quits first, `answer` isn't called.
+// fails. If the game quits first, `answer` isn't called. A task can wait for the answer with a Reply:
+//
+//     Reply<HttpReply> reply;
+//     Http::Send({.address = "https://…"}, reply.Callback());
+//     const HttpReply page = co_await reply;
 class Http
 {
 public:

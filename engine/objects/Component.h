@@ -9,9 +9,9 @@ class Object;
 class Component : public Entity, public Tweenable<Component>
 {
 public:
-    // Creates a component that isn't on an object yet. To save time, OnUpdate and OnLateUpdate are called only if T overrides them. The
-    // requires expressions are true if T doesn't: `&T::OnUpdate` is then a pointer to a member of Component. A pointer to an override has
-    // another type or, if the override is protected, is inaccessible here.
+    // Creates a component that isn't on an object yet. To save time, OnUpdate and OnLateUpdate are called only if T overrides them. If T
+    // doesn't override OnUpdate, `&T::OnUpdate` is a pointer to a member of Component. Otherwise, it has another type or, if the override
+    // is protected, doesn't compile here.
     template <class T, class... Arguments>
     static T* New(Arguments&&... arguments)
     {

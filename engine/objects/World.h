@@ -24,7 +24,7 @@ public:
     // at the end of the frame, so that functions still running can finish. `nullptr` is ignored.
     static void Destroy(Object* object);
     static void Destroy(Component* component);
-    static void DestroyAll(bool alsoPersistent);    // if `alsoPersistent` is false, spares the objects kept by Object::KeepAcrossScenes
+    static void DestroyAll(bool alsoPersistent);    // false keeps the objects for which KeepAcrossScenes was called
     static void Reset();                            // removes all objects, tasks and posted actions
 
     static const std::vector<Object*>& Roots() { return _roots; }

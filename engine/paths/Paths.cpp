@@ -265,7 +265,8 @@ struct PathMesh
     {
         if (GroundAlong(ray))
             return true;
-        // Ignore obstacles that contain the camera, where the ray starts: from inside an obstacle's box, the camera sees what is outside.
+        // Ignore an obstacle if the ray starts inside its bounding box. The box can be much larger than the obstacle, so a camera
+        // inside it may still have a free view.
         return std::ranges::any_of(obstacles, [&ray](const PathObstacle* obstacle)
                                    { return !obstacle->_isPassable && obstacle->_box.DistanceAlong(ray).value_or(0) > 0; });
     }

@@ -28,8 +28,8 @@ public:
     // together.
     //
     //     const Preferences::Transaction transaction;
-    //     PPManager::DeleteAll();
-    //     PPManager::SaveGuestInfo(guest);
+    //     Preferences::DeleteAll();
+    //     SaveGuestInfo(guest);    // calls Flush, too
     class Transaction
     {
     public:

@@ -31,6 +31,7 @@ constexpr std::string_view firstScene = "scTitle";
 // Prints every mistake in layouts, state machines and HUD buttons, and every popup without a layout. Returns the program's exit code.
 int CheckContent()
 {
+    MyDebug::SetEnabled(false);    // otherwise, the log would contain most of these mistakes, too
     const std::vector<LayoutProblem> problems = Layout::CheckAll();
     for (const LayoutProblem& problem : problems)
         std::cerr << problem.file << ".xml:" << problem.line << ": " << problem.message << '\n';

@@ -107,7 +107,7 @@ TEST_F(AppTest, EachPauseHasOneResumeAndARestartBeginsAnew)
     EXPECT_EQ(calls, "start 0,pause,resume,pause,resume,quit with objects,destroy,start 0,");
 }
 
-TEST_F(AppTest, AProfileIsOnlyPlayedOnceAtATime)
+TEST_F(AppTest, OnlyOneProcessCanPlayAProfile)
 {
     HeadlessPlayer player("scCounter");
     player.Quit();
@@ -124,7 +124,7 @@ TEST_F(AppTest, ATapNeedsATargetThatIsVisibleAndUncovered)
     EXPECT_EQ(ErrorOf([&] { player.Tap("covered"); }), "cannot tap covered: the touch would reach scCounter/UI/cover");
     EXPECT_EQ(ErrorOf([&] { player.Tap("clear"); }),
               "cannot tap clear: there is no such widget on the screen, and no such object with a collider in the 3D world");
-    EXPECT_TRUE(ErrorOf([&] { player.WaitFor("PopupNever", 1); }).starts_with("waited 1 s in vain for PopupNever"));
+    EXPECT_TRUE(ErrorOf([&] { player.WaitFor("PopupNever", 1); }).starts_with("gave up waiting for PopupNever after 1 s"));
     EXPECT_EQ(ErrorOf([&] { player.Tap("mouse"); }), "cannot tap mouse: fence is in front of it");
     EXPECT_EQ(ErrorOf([&] { player.Tap("moon"); }), "cannot tap moon: it is outside the view of the camera");
     EXPECT_EQ(Counter::taps, 0);

@@ -90,7 +90,7 @@ ReadResult ReadMachine(const std::string& name, const std::string& text)
         ParseValue(node.attribute("when").value(), conditions);
         for (const std::string& condition : conditions)
             if (!ParseCondition(condition, transition.conditions.emplace_back()))
-                report("when=\"" + condition + "\" cannot be read");
+                report("when=\"" + condition + "\" cannot be read: expected a condition such as Speed > 0.1, JumpTrigger or !Resting");
         machine.transitions.push_back(std::move(transition));
     };
 

@@ -113,7 +113,7 @@ TEST_F(TweenTest, DelayPostponesTheStartAndRealTimeIgnoresTheTimeScale)
     EXPECT_EQ(object->LocalScale(), Vector3(2));
 }
 
-TEST_F(TweenTest, RotatesInTheShorterDirection)
+TEST_F(TweenTest, TurnsTheShorterWayRound)
 {
     object->SetLocalAngles({0, 350, 0});
     object->RotateTo(Vector3(0, 30, 0), 1);

@@ -149,7 +149,7 @@ TEST_F(WebViewTest, TryAgainLoadsAMissingPageAgain)
     EXPECT_EQ(left, "");
 }
 
-TEST_F(WebViewTest, MessagesOfTheProgramAreChecked)
+TEST_F(WebViewTest, MessagesFromTheProgramAreChecked)
 {
     const std::string start = R"py(#!/usr/bin/python3
 import os, struct
@@ -181,7 +181,7 @@ def send(kind, x=0, y=0, address=b""):
     }
 }
 
-TEST_F(WebViewTest, TheSandboxContainsNothingOfThePlayer)
+TEST_F(WebViewTest, TheSandboxHidesThePlayersFilesAndVariables)
 {
     // The script can't see the player's files or variables, can't create a cgroup namespace, and has no root privileges. The last line of
     // its output is its session ID. If that were 0, the session would have been started outside the sandbox, and might give access to the

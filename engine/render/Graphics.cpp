@@ -46,7 +46,7 @@ PixelFormat PixelFormatOf(Texture::Format format)
     }
 }
 
-GlHandle Compile(GLenum stage, std::string_view text)
+GlHandle Compile(GLenum stage, std::string_view text, std::string_view nameInErrors)
 {
     GlHandle shader(glCreateShader(stage), [](uint32_t name) { glDeleteShader(name); });
     const std::string whole =
@@ -60,17 +60,17 @@ GlHandle Compile(GLenum stage, std::string_view text)
     {
         std::array<char, 1000> message{};
         glGetShaderInfoLog(shader, message.size(), nullptr, message.data());
-        MyDebug::LogError(std::string("> Shader: cannot compile a ") + (stage == GL_VERTEX_SHADER ? "vertex" : "fragment") +
-                          " shader: " + message.data());
+        MyDebug::LogError("> Shader: cannot compile " + std::string(nameInErrors) + ": " + message.data());
     }
     return shader;
 }
 
-GlHandle Link(std::string_view vertexText, std::string_view fragmentText)
+GlHandle Link(std::string_view vertexText, std::string_view fragmentText, std::string_view fragmentName)
 {
     GlHandle program(glCreateProgram(), [](uint32_t name) { glDeleteProgram(name); });
     isCompilerReleased = false;
-    const GlHandle vertexStage = Compile(GL_VERTEX_SHADER, vertexText), fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText);
+    const GlHandle vertexStage = Compile(GL_VERTEX_SHADER, vertexText, "a vertex shader");
+    const GlHandle fragmentStage = Compile(GL_FRAGMENT_SHADER, fragmentText, fragmentName);
     glAttachShader(program, vertexStage);
     glAttachShader(program, fragmentStage);
     glLinkProgram(program);
@@ -212,13 +212,13 @@ Image RenderTarget::Read() const
 
 // Shaders with the same text share a program, because compiling one takes a while and, with software rendering, each takes up a megabyte of
 // memory. They therefore also share the values of their uniforms.
-Shader::Shader(std::string_view vertexText, std::string_view fragmentText)
+Shader::Shader(std::string_view vertexText, std::string_view fragmentText, std::string_view fragmentName)
 {
     static std::map<std::string, std::weak_ptr<const GlHandle>> programs;
     std::weak_ptr<const GlHandle>& known = programs[std::string(vertexText).append(fragmentText)];
     _program = known.lock();
     if (!_program)
-        known = _program = std::make_shared<const GlHandle>(Link(vertexText, fragmentText));
+        known = _program = std::make_shared<const GlHandle>(Link(vertexText, fragmentText, fragmentName));
 }
 
 void Shader::ReleaseCompiler()

@@ -122,7 +122,8 @@ class Shader
 {
 public:
     Shader() = default;
-    Shader(std::string_view vertexText, std::string_view fragmentText);
+    Shader(std::string_view vertexText, std::string_view fragmentText,
+           std::string_view fragmentName = "a fragment shader");    // the name appears in error messages
 
     static void ReleaseCompiler();    // frees the shader compiler's memory; the next shader allocates it again
 

@@ -129,17 +129,21 @@ PostEffectChain::Step& PostEffectChain::StepOf(const std::string& effect)
     if (isNew)
     {
         const size_t dot = effect.find('.');
+        const std::string file = "effects/" + effect.substr(0, dot) + ".glsl";
         std::string function = dot == effect.npos ? "Change" : effect.substr(dot + 1);
-        std::optional<std::string> text =
-            effect.empty() ? std::string(unchanged) : Content::Read("effects/" + effect.substr(0, dot) + ".glsl");
+        std::optional<std::string> text = effect.empty() ? std::string(unchanged) : Content::Read(file);
         if (!text || text->find("vec3 " + function + "(") == text->npos)
         {
-            MyDebug::LogError("> PostEffect: no function vec3 " + function + "(vec2 at) in effects/" + effect.substr(0, dot) + ".glsl");
+            MyDebug::LogError("> PostEffect: no function vec3 " + function + "(vec2 at) in " + file);
             text = unchanged;
             function = "Change";
         }
-        step.shader = Shader(fullScreenVertexShader, std::string(prelude).append(*text).append("\nvoid main() { result = vec4(clamp(" +
-                                                                                               function + "(at), 0.0, 1.0), 1.0); }\n"));
+        // "#line 1" makes the compiler count the lines of the effect's own file.
+        const std::string fragmentText = std::string(prelude)
+                                             .append("#line 1\n")
+                                             .append(*text)
+                                             .append("\nvoid main() { result = vec4(clamp(" + function + "(at), 0.0, 1.0), 1.0); }\n");
+        step.shader = Shader(fullScreenVertexShader, fragmentText, file);
         step.needsBlur = step.shader.Has("blurred");
     }
     return step;

@@ -21,7 +21,7 @@ public:
     void Go(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration, std::function<void()> callback);
     void Tilt(float angle, double duration, std::function<void()> callback);    // changes only the pitch, in degrees; negative is up
 
-    void Then(Tween tween) { _zoom = tween; }    // makes Cancel also end a tween that the caller has started after the move
+    void Then(Tween tween) { _zoom = tween; }    // call this if `tween` continues the move, so that Cancel ends it, too
 
     void Cancel();    // stops the camera where it is, and runs the move's callback
 

@@ -3,8 +3,8 @@
 #include "engine/tasks/Task.h"
 #include "game/camera/PhotoTarget.h"
 
-// A tour of the island. The camera shows the whole island, circles the next photo target once, and repeats both until the tour is stopped.
-// Meanwhile, the game goes on as usual.
+// A tour of the island, which goes on until it is stopped. The camera circles one photo target after another, and shows the whole island in
+// between. Meanwhile, the game goes on as usual.
 class CinematicIdle : public Component
 {
 public:

@@ -363,8 +363,8 @@ std::string MyCameraController::GetCameraOrbitTargetName() const
 
 void MyCameraController::OnLateUpdate()
 {
-    // Fingers that touched the screen while the camera ignored them count as new once they drag. Until then they don't count, because a
-    // resting finger would stop the sky, which may still be turning to the Moon.
+    // A finger that touched the screen during IsPauseInput counts as a new touch, but only once it drags. If it counted while it rests, it
+    // would stop the sky, which may still be turning to the Moon.
     const std::vector<Gestures::Finger>& fingers = Gestures::Fingers();
     const bool isLateDrag = _hasIgnoredFingers && !IsPauseInput && std::ranges::any_of(fingers, &Gestures::Finger::isDrag);
     _hasIgnoredFingers = !fingers.empty() && !isLateDrag && (IsPauseInput || _hasIgnoredFingers);

@@ -147,7 +147,7 @@ private:
 
     Ref<Camera> _camera;
     CameraTouch _touch;
-    bool _hasIgnoredFingers = false;    // whether fingers on the screen touched it during IsPauseInput and haven't dragged since
+    bool _hasIgnoredFingers = false;    // whether fingers touched the screen during IsPauseInput and haven't started to drag yet
     SkyDrag _skyDrag;
     Ref<CameraTransitions> _transitions;
     Ref<CameraOrbit> _orbit;

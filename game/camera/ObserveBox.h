@@ -2,7 +2,8 @@
 
 #include "engine/ui/Button.h"
 
-// Catches all touches during the camera's tour of the island. A tap shows how to stop the tour, and a double tap stops it.
+// Starts the camera's tour of the island, and catches all touches until it ends. A tap shows how to stop the tour, and a double tap
+// stops it.
 class ObserveBox : public Component
 {
 public:

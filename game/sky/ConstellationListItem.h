@@ -9,8 +9,9 @@ class ConstellationListItem : public SkyListItem
 public:
     void Init(int idx);    // index in ConstellationsTableListForUI
 
-    void OnConstellationButtonClick();    // opens the lab or, if the list only serves to look at the sky, shows the constellation there
-    void OnShowConstellationButton();     // shows the constellation in the sky
+    // Opens the constellation's lab or, if PopupConstellationManager::IsManager is false, shows the constellation in the sky.
+    void OnConstellationButtonClick();
+    void OnShowConstellationButton();    // shows the constellation in the sky
     void OnInfoButtonClick();
     void OnOpenButtonClick();
 

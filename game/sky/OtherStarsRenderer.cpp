@@ -22,6 +22,6 @@ float OtherStarsRenderer::Brightness(float magnitude)
 
 float OtherStarsRenderer::ShareOfSize(float magnitude)
 {
-    constexpr float exponent = 2.5118864f;    // the brightness ratio between magnitudes; as an exponent, it makes bright stars stand out
+    constexpr float exponent = 2.5118864f;    // the brightness ratio of successive magnitudes; as an exponent, it emphasises bright stars
     return std::pow(2.7f / (magnitude + 5.4f), exponent);
 }

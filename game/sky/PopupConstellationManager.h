@@ -30,7 +30,7 @@ public:
     void ShowLab(const std::string& id);
     void ShowJourneys(const std::string& planetId);    // opens the planet's list of explorations
 
-    // Buy a constellation or planet. If the player can afford it, a cinematic then shows it.
+    // Buy a constellation or planet, and show it in a cinematic. Do nothing if the player can't afford it.
     void OpenConstellation(const ConstellationsTableInfo& info);
     void OpenPlanet(const PlanetInfo& info);
 

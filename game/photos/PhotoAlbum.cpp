@@ -24,7 +24,7 @@ PhotoAlbum::ESaveResult Write(const Image& picture, const fs::path& file)
     if (!error)
         return PhotoAlbum::ESaveResult::Success;
 
-    MyDebug::LogWarning("> PhotoAlbum: a picture could not be written: " + error.message());
+    MyDebug::LogWarning("> PhotoAlbum: can't write " + file.string() + ": " + error.message());
     fs::remove(unfinished, error);
     const size_t needed = picture.pixels.size() * 3;
     const fs::space_info space = fs::space(file.parent_path(), error);

@@ -35,8 +35,11 @@ struct SceneUniforms
     Vector4 lightAbove, lightBelow, rim;
     Vector4 haze;    // w: distance from the camera at which the haze begins
     Vector4 skyTop, skyMiddle, skyHorizon;
-    Vector4 lampArea;    // ground covered by the lamp map: minimum x and z, 1 / width; w: scales the light of all lamps
-    Vector4 more;        // 1 / (hazeEnd - hazeStart), 1 / ShadowSize, exposure as a factor, pixels per metre at a distance of 1 metre
+    Vector4 lampArea;        // ground covered by the lamp map: minimum x and z, 1 / width; w: scales the light of all lamps
+    float hazeScale;         // 1 / (hazeEnd - hazeStart), see Atmosphere
+    float shadowTexel;       // 1 / ShadowSize()
+    float exposure;          // scales all light; unlike Atmosphere::exposure, this isn't in stops
+    float pixelsPerMetre;    // at a distance of 1 metre from the camera
 
     explicit SceneUniforms(const Camera& camera);
 

@@ -19,14 +19,14 @@ void main()
     vec3 at = (toWorld * vec4(place.xyz, 1.0)).xyz;
     vec3 direction = at - eye.xyz;
     float distance = length(direction);
-    float pixels = place.w * length(toWorld[0].xyz) * more.w / distance;
+    float pixels = place.w * length(toWorld[0].xyz) * pixelsPerMetre / distance;
 
     float phase = fract(sin(float(gl_VertexID) * 12.9898) * 43758.5453);
     float rate = 0.5 + float(gl_VertexID % 100) * 0.01;    // doesn't depend on phase; otherwise, all stars would sometimes twinkle in step
     float wave = sin(eye.w * rate + phase * 40.0) * 0.5 + 0.5;
     bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * mix(0.35, 1.0, smoothstep(-0.3, 0.0, direction.y / distance));
 
-    paint = vec4(colour.rgb * sqrt(min(more.z, 1.0)), colour.a);
+    paint = vec4(colour.rgb * sqrt(min(exposure, 1.0)), colour.a);
     gl_PointSize = max(pixels, 2.5);
     gl_Position = toScreen * vec4(at, 1.0);
 }

@@ -220,7 +220,7 @@ void WorldRenderer::Prepare(const Camera& camera, SceneUniforms uniforms, glm::i
     _models.SetMirror(water ? &_reflection->colours : nullptr, size);
     _models.Collect(camera, uniforms, _hidden);
     // Adapt the pixels per metre to a lower resolution, but only after collecting the models, so that they keep their level of detail.
-    uniforms.more.w *= static_cast<float>(size.y) / camera.ViewportSize().y;
+    uniforms.pixelsPerMetre *= static_cast<float>(size.y) / camera.ViewportSize().y;
     _sceneUniforms.Write(&uniforms, sizeof uniforms, true);
     _sceneUniforms.BindAsUniformBlock();
     _painter.Collect(camera, uniforms);

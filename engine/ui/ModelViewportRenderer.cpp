@@ -150,7 +150,8 @@ void ModelViewportRenderer::Draw(const View& view, const RenderTarget& target)
     uniforms.lightAbove = Squared(Colour::Of("#BFC4F5"));
     uniforms.lightBelow = Squared(Colour::Of("#A58FD0"));
     uniforms.haze.w = FLT_MAX;
-    uniforms.more = {0, 0, 1, Canvas::PixelsPerUnit() * view.viewport->reach};
+    uniforms.exposure = 1;
+    uniforms.pixelsPerMetre = Canvas::PixelsPerUnit() * view.viewport->reach;
     _sceneUniforms.Write(&uniforms, sizeof uniforms, true);
     _sceneUniforms.BindAsUniformBlock();
     _models.Collect(camera, uniforms);

@@ -58,7 +58,7 @@ std::vector<Vector3> SeenLand(const Camera& camera, float distance)
 
 }
 
-Vector4 Squared(const Colour& colour, float strength)
+Vector4 ToLinear(const Colour& colour, float strength)
 {
     return Vector4(colour.red * colour.red, colour.green * colour.green, colour.blue * colour.blue, 0) * strength;
 }
@@ -76,16 +76,16 @@ SceneUniforms::SceneUniforms(const Camera& camera)
     up = {object.Up() * glm::dot(corner, object.Up()), 0};
 
     moonDirection = {-atmosphere.MoonlightDirection(), atmosphere.shadowStrength};
-    moonColour = Squared(atmosphere.moonColour, atmosphere.moonlight);
+    moonColour = ToLinear(atmosphere.moonColour, atmosphere.moonlight);
     moonColour.w = atmosphere.shadowDistance;
-    lightAbove = Squared(atmosphere.lightAbove, atmosphere.skylight);
-    lightBelow = Squared(atmosphere.lightBelow, atmosphere.skylight);
-    rim = Squared(atmosphere.rim);
-    haze = Squared(atmosphere.haze);
+    lightAbove = ToLinear(atmosphere.lightAbove, atmosphere.skylight);
+    lightBelow = ToLinear(atmosphere.lightBelow, atmosphere.skylight);
+    rim = ToLinear(atmosphere.rim);
+    haze = ToLinear(atmosphere.haze);
     haze.w = atmosphere.hazeStart;
-    skyTop = Squared(atmosphere.skyTop);
-    skyMiddle = Squared(atmosphere.skyMiddle);
-    skyHorizon = Squared(atmosphere.skyHorizon);
+    skyTop = ToLinear(atmosphere.skyTop);
+    skyMiddle = ToLinear(atmosphere.skyMiddle);
+    skyHorizon = ToLinear(atmosphere.skyHorizon);
     hazeScale = 1 / std::max(atmosphere.hazeEnd - atmosphere.hazeStart, 1.0f);
     shadowTexel = 1.0f / static_cast<float>(ShadowSize());
     exposure = std::exp2(atmosphere.exposure);
@@ -161,7 +161,7 @@ void SceneUniforms::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
     };
     for (const Lamp* lamp : Lamp::All())
         if (camera.Sees(*lamp->Owner()))
-            add(lamp->Owner()->Position(), Squared(lamp->colour, lamp->Strength()), lamp->reach, lamp->glow,
+            add(lamp->Owner()->Position(), ToLinear(lamp->colour, lamp->Strength()), lamp->reach, lamp->glow,
                 ObjectFade::Visibility(*lamp->Owner()));
     for (const Model* model : ModelRenderer::All())
         if (model->Data() && !model->Data()->Lights.empty() && camera.Sees(*model->Owner()))

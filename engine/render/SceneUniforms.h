@@ -9,15 +9,14 @@ class Model;
 struct PointLight
 {
     Vector3 place;
-    Vector3 colour;    // in linear colour space; Squared() converts a colour to it
+    Vector3 colour;    // in linear colour space, see ToLinear
     float reach;       // distance from `place` at which the light ends, in metres
     float glow;        // diameter of the visible glow, in metres
     float opacity;     // opacity of the lamp or model, 0 to 1; its light and glow fade with it
 };
 
 // The uniform block shared by all shaders that draw the world. It describes the current camera, and the light, sky and haze around it.
-// Colours are in linear colour space; Squared() converts a colour to it. Distances are in metres. The fields must be in the same order as
-// in ShaderText.
+// Colours are in linear colour space, see ToLinear. Distances are in metres. The fields must be in the same order as in ShaderText.
 struct SceneUniforms
 {
     static int ShadowSize();    // returns the width and height of the shadow map in pixels
@@ -57,6 +56,6 @@ private:
     void FitLamps(const Camera& camera, const Atmosphere& atmosphere);
 };
 
-// Converts a colour to linear light, so that lights can be added up. The shaders convert the sum back with a square root.
-// `strength` multiplies the light. The fourth component of the result is 0.
-Vector4 Squared(const Colour& colour, float strength = 1);
+// Squares a colour to convert it to linear colour space, in which lights can be added up. The shaders convert the sum back with a square
+// root. `strength` multiplies the light. The fourth component of the result is 0.
+Vector4 ToLinear(const Colour& colour, float strength = 1);

@@ -146,9 +146,9 @@ void ModelViewportRenderer::Draw(const View& view, const RenderTarget& target)
     // Use the same light in every scene: soft, from the upper left in front of the models, and without haze or shadows.
     SceneUniforms uniforms(camera);
     uniforms.moonDirection = {glm::normalize(Vector3(-0.45f, 0.6f, -0.7f)), 0};
-    uniforms.moonColour = Squared(Colour::Of("#FFF6EC"));
-    uniforms.lightAbove = Squared(Colour::Of("#BFC4F5"));
-    uniforms.lightBelow = Squared(Colour::Of("#A58FD0"));
+    uniforms.moonColour = ToLinear(Colour::Of("#FFF6EC"));
+    uniforms.lightAbove = ToLinear(Colour::Of("#BFC4F5"));
+    uniforms.lightBelow = ToLinear(Colour::Of("#A58FD0"));
     uniforms.haze.w = FLT_MAX;
     uniforms.exposure = 1;
     uniforms.pixelsPerMetre = Canvas::PixelsPerUnit() * view.viewport->reach;

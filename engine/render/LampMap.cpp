@@ -49,11 +49,12 @@ const Texture& LampMap::Draw(Vector3 area, const std::vector<PointLight>& lamps)
     std::vector<uint32_t> indices;
     for (const PointLight& lamp : lamps)
     {
-        const float height = std::max(lamp.place.y - litHeight, 0.0f) / lamp.reach;
+        const float height = std::max(lamp.position.y - litHeight, 0.0f) / lamp.reach;
         const auto first = static_cast<uint32_t>(vertices.size());
         for (const Vector2 corner : {Vector2(-1, -1), {1, -1}, {1, 1}, {-1, 1}})
-            vertices.push_back(
-                {Vector2(lamp.place.x, lamp.place.z) + corner * lamp.reach, {corner.x, height, corner.y}, lamp.colour * lamp.opacity});
+            vertices.push_back({Vector2(lamp.position.x, lamp.position.z) + corner * lamp.reach,
+                                {corner.x, height, corner.y},
+                                lamp.colour * lamp.opacity});
         for (const uint32_t vertex : {0, 1, 2, 0, 2, 3})
             indices.push_back(first + vertex);
     }

@@ -11,8 +11,8 @@ public:
     struct Plant
     {
         const ModelData* data = nullptr;
-        Vector3 place{0};    // in world space
-        float turn = 0;      // radians about the y axis
+        Vector3 position{0};    // in world space
+        float turn = 0;         // radians about the y axis
         float size = 1;
         float tone = 1;    // brightness: multiplies the model's colours
         bool isShown = true;

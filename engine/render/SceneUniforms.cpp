@@ -153,11 +153,11 @@ void SceneUniforms::FitLamps(const Camera& camera, const Atmosphere& atmosphere)
     lampArea = {low, 1 / width, atmosphere.lamplight};
 
     lamps.clear();
-    const auto add = [&](Vector3 place, Vector3 colour, float reach, float glow, float opacity)
+    const auto add = [&](Vector3 position, Vector3 colour, float reach, float glow, float opacity)
     {
-        const Vector2 beyond = glm::abs(Vector2(place.x, place.z) - low - width / 2) - width / 2;
+        const Vector2 beyond = glm::abs(Vector2(position.x, position.z) - low - width / 2) - width / 2;
         if (std::max(beyond.x, beyond.y) < reach && opacity > 0)
-            lamps.push_back({place, colour, reach, glow, opacity});
+            lamps.push_back({position, colour, reach, glow, opacity});
     };
     for (const Lamp* lamp : Lamp::All())
         if (camera.Sees(*lamp->Owner()))

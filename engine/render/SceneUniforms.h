@@ -8,9 +8,9 @@ class Model;
 // A light in the world: a Lamp, or one of a Model's own lights.
 struct PointLight
 {
-    Vector3 place;
+    Vector3 position;
     Vector3 colour;    // in linear colour space, see ToLinear
-    float reach;       // distance from `place` at which the light ends, in metres
+    float reach;       // distance from `position` at which the light ends, in metres
     float glow;        // diameter of the visible glow, in metres
     float opacity;     // opacity of the lamp or model, 0 to 1; its light and glow fade with it
 };

@@ -43,20 +43,20 @@ void Trail::OnLateUpdate()
         return;
 
     const double now = Clock::Time();
-    const Vector3 place = Owner()->Position();
+    const Vector3 position = Owner()->Position();
     while (!_past.empty() && _past.front().time < now - time)
         _past.pop_front();
-    if (_past.empty() || glm::distance(_past.back().position, place) > step)
-        _past.push_back({place, now});
+    if (_past.empty() || glm::distance(_past.back().position, position) > step)
+        _past.push_back({position, now});
 }
 
 void Trail::OnDraw(WorldPainter& painter) const
 {
     std::vector<WorldPainter::Point> points;
-    const auto add = [&](Vector3 place, double since)
+    const auto add = [&](Vector3 position, double since)
     {
         const float age = std::clamp(static_cast<float>((Clock::Time() - since) / std::max(time, 1e-3f)), 0.0f, 1.0f);
-        points.push_back({place, width * (1 - age), Mix(colour, endColour, age)});
+        points.push_back({position, width * (1 - age), Mix(colour, endColour, age)});
     };
     for (const PastPosition& past : _past)
         add(past.position, past.time);

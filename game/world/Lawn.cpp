@@ -115,7 +115,7 @@ void Lawn::OnStart()
                 const Vector2 place = home + Vector2(std::cos(angle), std::sin(angle)) * (away * width);
                 if (const Greens::Square* green = greens.Find(place))
                     plants.push_back({.data = Models::Find(away < 0.6f ? family.middle : family.around),
-                                      .place = Owner()->ToWorld({place.x, green->height, place.y}),
+                                      .position = Owner()->ToWorld({place.x, green->height, place.y}),
                                       .turn = angle * 3,
                                       .size = between(1, 1.4f) * (1.25f - 0.4f * away),
                                       .tone = green->tone * tone,
@@ -165,9 +165,9 @@ void Lawn::OnUpdate()
             FindLowThings();
         Plant& plant = plants[_next];
         _next = (_next + 1) % plants.size();
-        if (_isGrown && camera && glm::distance(camera->Owner()->Position(), plant.place) > reach)
+        if (_isGrown && camera && glm::distance(camera->Owner()->Position(), plant.position) > reach)
             continue;
-        plant.isShown = HasRoom(plant.place);
+        plant.isShown = HasRoom(plant.position);
         ++checks;
     }
     _isGrown = true;

@@ -34,7 +34,7 @@ protected:
     size_t ShownWithin(Vector3 middle, float distance) const
     {
         return std::ranges::count_if(lawn->plants, [&](const ScatteredModels::Plant& plant)
-                                     { return plant.isShown && glm::distance(plant.place, middle) < distance; });
+                                     { return plant.isShown && glm::distance(plant.position, middle) < distance; });
     }
 
     Lawn* lawn = nullptr;
@@ -53,7 +53,7 @@ TEST_F(LawnTest, PlantsGrowOnlyOnGreenGroundAndNotBelowObstacles)
     Advance(0.1);
     EXPECT_GT(ShownWithin({-5, 0, 0}, 2), 10u);
     for (const ScatteredModels::Plant& plant : lawn->plants)
-        EXPECT_LT(plant.place.x, 0);
+        EXPECT_LT(plant.position.x, 0);
 
     land->Child("house")->SetActive(true);
     Advance(2);

@@ -12,7 +12,7 @@ constexpr size_t spareVertices = 40'000;    // vertices; room for models that co
 
 // A model that moves or disappears leaves unused vertices in the mesh. When the mesh is full, it is rebuilt without them, and with only the
 // models in view.
-void StaticModels::BeginFrame()
+void StaticModels::Begin()
 {
     const size_t needed = std::exchange(_needed, 0);
     _uploaded = 0;

@@ -19,7 +19,7 @@ public:
         Lod detail = Lod::All;                // the finest level of detail that can be drawn with these vertices
     };
 
-    void BeginFrame();    // call this for each camera, before the first call to Has, even if several cameras draw in one frame
+    void Begin();    // call this for each camera, before the first call to Has; if several cameras draw, each one counts as a frame here
 
     // Returns true if the mesh contains the model. Adds the model as soon as it has stood still for some frames, and replaces it if the
     // mesh contains it in less detail than `wanted`. Only a few models are uploaded per frame, so either may take several frames.
@@ -36,6 +36,6 @@ private:
     size_t _count = 0, _capacity = 0;    // number of vertices in the mesh, including those no longer used, and how many fit into it
     size_t _needed = 0;                  // number of vertices needed by the models in view; a rebuilt mesh is made large enough for them
     size_t _uploaded = 0;                // number of vertices uploaded in this frame
-    bool _isFull = true;                 // the next call to BeginFrame rebuilds the mesh
+    bool _isFull = true;                 // the next call to Begin rebuilds the mesh
     uint32_t _version = 0;               // how many times the mesh has been rebuilt
 };

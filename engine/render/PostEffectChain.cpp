@@ -134,7 +134,7 @@ PostEffectChain::Step& PostEffectChain::StepOf(const std::string& effect)
         std::optional<std::string> text = effect.empty() ? std::string(unchanged) : Content::Read(file);
         if (!text || text->find("vec3 " + function + "(") == text->npos)
         {
-            MyDebug::LogError("> PostEffect: no function vec3 " + function + "(vec2 at) in " + file);
+            MyDebug::LogError("> PostEffect: " + file + (text ? " has no function vec3 " + function + "(vec2 at)" : " doesn't exist"));
             text = unchanged;
             function = "Change";
         }

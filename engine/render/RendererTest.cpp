@@ -51,11 +51,12 @@ void ExpectColour(const glm::u8vec4& pixel, const Colour& expected)
     EXPECT_LT(glm::length(difference), 0.1f) << glm::to_string(pixel);
 }
 
-int CountDifferentPixels(const Image& one, const Image& other)
+// Returns the number of pixels whose colours are further apart than `tolerance`, which is on the scale from 0 to 255.
+int CountDifferentPixels(const Image& one, const Image& other, float tolerance = 8)
 {
     int different = 0;
     for (size_t pixel = 0; pixel < one.pixels.size(); ++pixel)
-        different += glm::distance(Vector3(one.pixels[pixel]), Vector3(other.pixels[pixel])) > 8;
+        different += glm::distance(Vector3(one.pixels[pixel]), Vector3(other.pixels[pixel])) > tolerance;
     return different;
 }
 
@@ -136,11 +137,8 @@ TEST_F(RendererTest, EdgesLookTheSameWithMultisamplingAndWithTheFilter)
     Renderer::SetResolution({.share = 1, .hasSamples = false});
     const Image filtered = Shoot();
     Renderer::SetResolution({});
-    int different = 0;
-    for (int x = 0; x < 270; ++x)
-        for (int y = 0; y < 480; ++y)
-            different += glm::distance(Vector3(sampled.At(x, y)), Vector3(filtered.At(x, y))) > 100;
-    EXPECT_LT(different, 50);    // for comparison: an image without any anti-aliasing would differ in 229 pixels
+    constexpr int tolerated = 50;    // pixels; an image without any anti-aliasing would differ in 229
+    EXPECT_LT(CountDifferentPixels(sampled, filtered, 100), tolerated);
 }
 
 // The mesh of StaticModels is at first too small for 400 houses, so it must be rebuilt. Then the camera moves closer, so the houses in the
@@ -159,20 +157,12 @@ TEST_F(RendererTest, ModelsLookTheSameInTheStaticMesh)
             Shoot();
         return Shoot();
     };
-    const auto expectSame = [](const Image& moving, const Image& resting)
-    {
-        int different = 0;
-        for (int x = 0; x < 270; ++x)
-            for (int y = 0; y < 480; ++y)
-                different += glm::distance(Vector3(moving.At(x, y)), Vector3(resting.At(x, y))) > 60;
-        EXPECT_LT(different, 50);
-    };
     const Image afar = Shoot();
-    expectSame(afar, rest());
+    EXPECT_LT(CountDifferentPixels(afar, rest(), 60), 50);
     Camera::Main()->Owner()->SetPosition({0, 4, -8});
     const Image nearby = rest();
     FindObject("Houses")->SetPosition({});    // counts as movement, so the houses are drawn without the static mesh
-    expectSame(Shoot(), nearby);
+    EXPECT_LT(CountDifferentPixels(Shoot(), nearby, 60), 50);
 }
 
 TEST_F(RendererTest, ASceneGetsItsModelsAgainWhenItIsLoadedAgain)
@@ -284,11 +274,7 @@ TEST_F(RendererTest, TheWorldIsNotDrawnBehindAnOpaqueCard)
         const auto [all, triangles] = shoot(0.99f);
         const auto [covered, fewer] = shoot(1);
         EXPECT_LT(fewer, triangles);
-        int different = 0;
-        for (int x = 0; x < 270; ++x)
-            for (int y = 0; y < 480; ++y)
-                different += glm::distance(Vector3(all.At(x, y)), Vector3(covered.At(x, y))) > 8;
-        EXPECT_EQ(different, 0);
+        EXPECT_EQ(CountDifferentPixels(all, covered), 0);
     }
     Renderer::SetResolution({});
 }
@@ -299,21 +285,12 @@ TEST_F(RendererTest, ObjectFadeHidesEverythingAttachedToTheObject)
             <Object name="Somebody"> <Model model="RedHouse" scale="0.4"/> <Lamp position="-1 1 0"/> <Particles position="1 1 0" burst="9" life="9 9" size="1 1"/>
             <Line start="-1 2 0" end="1 2 0" width="0.2"/> <WorldCanvas y="3" scale="0.01"> <Box width="100" height="100"/> </WorldCanvas> </Object> </Object>)");
     Object& somebody = *FindObject("Somebody");
-    const auto differenceTo = [this](const Image& other)
-    {
-        const Image image = Shoot();
-        int different = 0;
-        for (int x = 0; x < 270; ++x)
-            for (int y = 0; y < 480; ++y)
-                different += glm::distance(Vector3(image.At(x, y)), Vector3(other.At(x, y))) > 8;
-        return different;
-    };
     somebody.SetActive(false);
     const Image without = Shoot();
     somebody.SetActive(true);
-    EXPECT_GT(differenceTo(without), 3000);
+    EXPECT_GT(CountDifferentPixels(Shoot(), without), 3000);
     somebody.AddComponent<ObjectFade>()->amount = 1;
-    EXPECT_EQ(differenceTo(without), 0);
+    EXPECT_EQ(CountDifferentPixels(Shoot(), without), 0);
 }
 
 // The wide line stands for a cloud, the left canvas for a name in the sky, and the right one for a speech bubble.

@@ -18,6 +18,7 @@ bool ParseValue(std::string_view text, SoundName& value);    // returns false if
 //     <SoundSource id="upgradeSound" clip="sfx_upgrade"/>
 //     <SoundSource id="bgm_observation_mode" clip="Observation" isLooping="true" volume="0.7"/>
 //
+// It also plays if the player has switched sounds or music off, so callers must check these settings first, as SoundManager does.
 // Without a sound device, nothing is heard, but IsPlaying still works.
 class SoundSource : public Component
 {

@@ -101,7 +101,7 @@ struct ModelData
     std::vector<uint16_t> FarIndices;
     std::vector<uint16_t> TinyIndices;
 
-    std::string Skeleton;    // clip file of all models with this skeleton: "TwoLegs" for "models/TwoLegs.clips"; empty if there is none
+    std::string Skeleton;    // such as "TwoLegs", whose clips are in "models/TwoLegs.clips"; empty if the model has only its own clips
     std::vector<BoneData> Bones;
     Vector3 Minimum{0}, Maximum{0};    // the bounding box in the rest pose
     std::vector<LightData> Lights;

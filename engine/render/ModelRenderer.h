@@ -66,6 +66,7 @@ private:
         auto operator<=>(const Kind&) const = default;
     };
 
+    // An instance that Collect has found, before it becomes part of a Batch.
     struct Copy
     {
         Kind kind;

@@ -7,7 +7,7 @@
 // A post-processing effect, such as a photo filter, rain on the lens or a glow. It changes the image of the world, but not the interface.
 // Every enabled effect in the scene is applied, whichever object it is on. A disabled effect costs nothing.
 //
-//     <Camera class="PostEffect" effect="Sepia" values="0.8"/>
+//     <Camera class="PostEffect" effect="Sepia" values="0.8 0 0 0"/>
 //
 // The function `Change` in content/effects/Sepia.glsl returns the new colour of each point. `at` goes from 0 to 1 across the image:
 //
@@ -35,7 +35,7 @@ class PostEffect : public Listed<PostEffect>
 {
 public:
     std::string effect;    // for example "Sepia" or "Lines.Chalk"
-    Vector4 values{0};
+    Vector4 values{0};     // parameters of the effect; the comment above its GLSL function says what they mean
     Colour dark{0, 0, 0}, middle{0.5f, 0.5f, 0.5f}, light{1, 1, 1};
     int order = 0;    // effects with a lower order are applied first
 

@@ -21,5 +21,5 @@ public:
     float reach = 24;     // maximum distance from the camera at which plants are visible, in metres
     float sway = 0.5f;    // how far the plants bend in the wind, see Model::sway
 
-    std::vector<Plant> plants;
+    std::vector<Plant> plants;    // set this in code, because layouts can't
 };

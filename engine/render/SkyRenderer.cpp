@@ -17,7 +17,7 @@ constexpr glm::ivec2 blocks = Galaxy::MapSize / block;
 
 constexpr std::string_view vertexShader = R"(
 layout(location = 0) in vec2 corner;
-uniform vec4 centre, longitude90, north;    // axes from Galaxy.h; centre.w: brightness of the Milky Way; north.w: Galaxy::MapReach in radians
+uniform vec4 centre, longitude90, north;    // axes from Galaxy.h; centre.w: brightness of the Milky Way; north.w: MapReach in radians
 out vec3 light;       // light of the sky without the Milky Way
 out vec3 milkyWay;    // light of the Milky Way at full brightness; its map scales this down
 out vec2 at;          // texture coordinates in the Milky Way map

@@ -53,7 +53,7 @@ std::optional<glm::ivec2> Reserve(Sheet& sheet, glm::ivec2 size)
 
     const auto [corner, whole] = *closest;
     const glm::ivec2 beyond = whole - size;
-    // Whether more room is left to the right than below. The larger of these strips also gets the bottom right, where they would overlap.
+    // The rest of the area becomes two strips, one to the right and one below. The larger one also gets the bottom right corner.
     const bool isWide = beyond.x * whole.y > beyond.y * whole.x;
     sheet.free.erase(closest);
     sheet.free.push_back({{corner.x + size.x, corner.y}, {beyond.x, isWide ? whole.y : size.y}});
@@ -73,8 +73,7 @@ std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int widt
     return halved;
 }
 
-// Returns true if all recently drawn sprites together would fill less than half of the sheets after the first. The first doesn't count,
-// because it always exists.
+// Returns true if the recently drawn sprites would fill less than half of all sheets except the first, which always exists.
 bool IsMostlyUnused(const State& state)
 {
     float used = 0, total = -SpriteSheets::Size;    // in rows of pixels, because all sheets have the same width

@@ -53,5 +53,5 @@ TEST_F(WorldTest, EverySoundTypeHasAClip)
     for (const SoundSource* source : ::Create<SoundManager>()->Owner()->GetComponentsInChildren<SoundSource>())
         clips += source->clip + " ";
     for (const auto& [name, type] : NamesOf(UISoundType()).All())
-        EXPECT_NE(clips.find(name), clips.npos) << name;
+        EXPECT_NE(clips.find(name), clips.npos) << "SoundManager.xml has no SoundSource for " << name;
 }

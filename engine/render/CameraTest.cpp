@@ -50,7 +50,7 @@ TEST_F(CameraTest, ToWorldAndRayThroughReverseToScreen)
     }
 }
 
-TEST_F(CameraTest, TheMainCameraIsTheLowestThatDrawsOnTheScreen)
+TEST_F(CameraTest, TheMainCameraHasTheLowestDepthOfThoseThatDrawToTheScreen)
 {
     World::Create("Above")->AddComponent<Camera>()->depth = 1;
     Camera* photo = World::Create("Photo")->AddComponent<Camera>();

@@ -54,10 +54,10 @@ std::optional<glm::ivec2> Reserve(Sheet& sheet, glm::ivec2 size)
     const auto [corner, whole] = *closest;
     const glm::ivec2 beyond = whole - size;
     // The rest of the area becomes two strips, one to the right and one below. The larger one also gets the bottom right corner.
-    const bool isWide = beyond.x * whole.y > beyond.y * whole.x;
+    const bool isRightLarger = beyond.x * whole.y > beyond.y * whole.x;
     sheet.free.erase(closest);
-    sheet.free.push_back({{corner.x + size.x, corner.y}, {beyond.x, isWide ? whole.y : size.y}});
-    sheet.free.push_back({{corner.x, corner.y + size.y}, {isWide ? size.x : whole.x, beyond.y}});
+    sheet.free.push_back({{corner.x + size.x, corner.y}, {beyond.x, isRightLarger ? whole.y : size.y}});
+    sheet.free.push_back({{corner.x, corner.y + size.y}, {isRightLarger ? size.x : whole.x, beyond.y}});
     return corner;
 }
 

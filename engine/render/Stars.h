@@ -23,7 +23,6 @@ public:
 
     void Set(std::vector<Star> stars);    // replaces all stars
 
-protected:
 private:
     friend class StarRenderer;
 

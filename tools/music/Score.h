@@ -13,7 +13,7 @@
 //     loop BGM1 tempo 72 beats 4 loudness -22                     fields of Piece, each followed by its value
 //     section a
 //     guitar | roll(D) roll(D) | % |                              the chord D as the arpeggio "roll"; % repeats the previous bar
-//     flute  | @60 A4/1.5 F#4/.5 E4/1 D4 | @75 A4/3 - |           single notes, explained below
+//     flute  | @60 A4/1.5 F#4/.5 E4/1 D4 | @75 A4/3 -/1 |         single notes, explained below
 //     play a b a                                                  the order of the sections; without this line, each plays once
 //
 // A4/1.5 lasts one and a half beats, and so do the notes after it until another length is given. D4+A4 sound together, and "-" is a rest.

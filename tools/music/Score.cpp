@@ -212,8 +212,11 @@ private:
         for (const std::string& word : part.bar)
             Read(part, word, {}, start + beats);
         if (std::abs(part.beats - start - beats) > 1e-6)
-            throw std::runtime_error("bar \"" + part.bar.front() + " …\": expected " + std::to_string(score.pieces.back().beats) +
-                                     " beats, found " + std::to_string(part.beats - start));
+        {
+            std::ostringstream message;
+            message << "bar \"" << part.bar.front() << " …\": expected " << beats << " beats, found " << part.beats - start;
+            throw std::runtime_error(message.str());
+        }
         part.beats = start + beats;
         part.before = std::exchange(part.bar, {});
     }

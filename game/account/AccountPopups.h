@@ -5,7 +5,8 @@
 #include "engine/ui/Label.h"
 #include "game/ui/Popup.h"
 
-// The final confirmation before an account is deleted. The player must tick two boxes to enable the delete button.
+// The final confirmation before the player's account or, for a guest, the save is deleted. The player must tick two boxes to enable the
+// delete button.
 class PopupDeleteUser : public Popup
 {
 public:

@@ -31,7 +31,7 @@
 
 namespace
 {
-// Starts in the main scene. The title scene has signed the player in to the platform, as it does by default.
+// Starts in the main scene, with the player signed in to the platform, because the title scene does that by default.
 class AccountTest : public GameTest
 {
 protected:

@@ -79,12 +79,12 @@ void Coupons::EndRequest(const std::string& code, ResultStatus status)
         Store(code, {});    // forget the code: it may become valid later, and the next attempt must then count as the first
 }
 
-std::vector<RewardInfo> Coupons::GetRewards(const NetResult<GetCouponRewardResData>& result, bool wasAskedFor)
+std::vector<RewardInfo> Coupons::GetRewards(const NetResult<GetCouponRewardResData>& result, bool wasPending)
 {
     std::vector<RewardInfo> rewards;
     const ResultStatus status = result.Result.Status;
     if (result.ErrorCode == NetErrorCode::Success &&
-        (status == ResultStatus::Success || (status == ResultStatus::UsedCoupon && wasAskedFor)))
+        (status == ResultStatus::Success || (status == ResultStatus::UsedCoupon && wasPending)))
         rewards = result.Result.RewardList;
     rewards.resize(std::min<size_t>(rewards.size(), 3));
     return rewards;

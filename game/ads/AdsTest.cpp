@@ -168,7 +168,7 @@ TEST_F(AdsTest, TheFirstUnicornNeedsNoAdAndReturnsUntilItsHeartsAreTaken)
     EXPECT_GT(Save().Heart, before + 100);
 }
 
-TEST_F(AdsTest, FilmsShowThePlayersCharactersAndNeverRepeatAtOnce)
+TEST_F(AdsTest, FilmsStarThePlayersCharactersAndNeverPlayTwiceInARow)
 {
     constexpr int sunflower = 6, scarecrow = 7;    // the films that star HumanCat1, the only character in this save
     const int first = FilmPlayer::Choose(), second = FilmPlayer::Choose();

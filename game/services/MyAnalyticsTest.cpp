@@ -35,7 +35,7 @@ protected:
 };
 }
 
-TEST_F(MyAnalyticsTest, EventsHaveTheNamesOfTheService)
+TEST_F(MyAnalyticsTest, EventsHaveTheNamesThatTheServiceExpects)
 {
     for (const int level : {1, 2, 5, 6, 10, 16})
         MyAnalytics::GardenUpgrade("Area1", level);

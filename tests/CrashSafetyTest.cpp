@@ -152,6 +152,6 @@ TEST_F(CrashSafetyTest, PriceRewardAndCounterAreStoredTogether)
         "using a coupon", [] { PopupManager::instance->ShowPopup<PopupCoupon>("LANTERN")->OnUseCouponButtonClick(); },
         DescribeServerRewards);
     ExpectAllOrNothing(
-        "reading the answer of the help desk", [] { PopupManager::instance->ShowPopup<PopupInquire>()->OnCheckMyInquiryButtonClick(); },
-        DescribeServerRewards);
+        "collecting compensation from customer support",
+        [] { PopupManager::instance->ShowPopup<PopupInquire>()->OnCheckMyInquiryButtonClick(); }, DescribeServerRewards);
 }

@@ -142,7 +142,7 @@ void CheckReward(const RewardInfo& reward, const Place& place, std::string_view 
     const std::string type(EnumName(reward.RewardType));
     const bool isAmount = IsGivable(reward.RewardType, "1");
     place.Expect(IsGivable(reward.RewardType, reward.RewardValue), Format(columns, "Value"),
-                 Format("expected {0}, as the reward's type is {1}",
+                 Format("expected {0}, because the reward's type is {1}",
                         isAmount                                        ? "a whole number"
                         : reward.RewardType == RewardType::None         ? "None"
                         : reward.RewardType == RewardType::HumanEquipId ? "an existing HumanEquipId with IsInvisible 0"
@@ -150,7 +150,7 @@ void CheckReward(const RewardInfo& reward, const Place& place, std::string_view 
                         type));
     const bool hasPieces = reward.RewardType == RewardType::AnimalId || reward.RewardType == RewardType::HumanEquipId ||
                            reward.RewardType == RewardType::MaterialId;
-    place.Expect(!hasPieces || reward.RewardCount >= 1, Format(columns, "Count"), "expected 1 or more, or the player gets nothing");
+    place.Expect(!hasPieces || reward.RewardCount >= 1, Format(columns, "Count"), "expected 1 or more: otherwise the player gets nothing");
 }
 
 namespace
@@ -229,7 +229,7 @@ std::string WhyUnreachable(UnLockType type, const std::string& value, int count)
     case UnLockType::ConstellationsLab:
         return check(IsConstellation(value), "ConstellationsId", The<ConstellationsTable>().GetLabCount(value));
     default:
-        return value.empty() || value == "None" ? "" : Format("expected None, as UnLockType is {0}", EnumName(type));
+        return value.empty() || value == "None" ? "" : Format("expected None, because UnLockType is {0}", EnumName(type));
     }
 }
 

@@ -100,13 +100,13 @@ void CheckJobs()
         {
             if (info.HumanCharId != previous)
                 place.Expect(seen.insert(info.HumanCharId).second, "HumanCharId",
-                             "expected this row beside the others of this character, or materials get lost");
+                             "expected this row next to the character's other rows: otherwise materials get lost");
             const HumanJobTableInfo& before = The<HumanJobTable>().GetHumanJobTableInfo(info.HumanCharId, info.Step - 1);
             place.Expect(info.JobExp >= before.JobExp, "JobExp",
                          Format("expected {0} or more, as in the step before: the number is a total", before.JobExp));
             place.Expect(IsRecipe(info.FirstOpenRecipeId) && !The<MakingTable>().GetMakingTableInfo(info.FirstOpenRecipeId).IsDefault &&
                              recipes.insert(info.FirstOpenRecipeId).second,
-                         "FirstOpenRecipeId", "expected a recipe with IsDefault 0 that no other row brings");
+                         "FirstOpenRecipeId", "expected a recipe with IsDefault 0 that no other row unlocks");
             previous = info.HumanCharId;
         });
     for (const std::string human : {"HumanCat1", "HumanFrog1", "HumanRabbit1", "HumanBear1", "HumanDog1"})

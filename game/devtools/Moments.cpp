@@ -20,7 +20,7 @@
 #include "game/world/SpecialLandPropManager.h"
 
 // Developer tools that each play one of the game's cinematics. They work with any save. For example:
-//     ./play --workshop --scene scStars --shot look.png --after 16 --tool "Moment: a place opens" --series 0.6
+//     ./play --workshop --scene scStars --shot look.png --after 16 --tool "Moment: an area opens" --series 0.6
 namespace
 {
 bool Add(const char* name, std::function<void()> show)
@@ -121,20 +121,20 @@ Task SendUnicorn(RewardType type)
     props.ReturnUnicorn(type, 120);
 }
 
-const bool areRegistered = Add("a place opens", OpenArea) && Add("a place grows", GrowArea) &&
-                           Add("a figure opens", [] { Run(SkyReveals::OpenConstellation("Aqr")); }) &&
-                           Add("a figure is whole", [] { Run(SkyReveals::CompleteConstellation("Aqr")); }) &&
+const bool areRegistered = Add("an area opens", OpenArea) && Add("an area grows", GrowArea) &&
+                           Add("a constellation opens", [] { Run(SkyReveals::OpenConstellation("Aqr")); }) &&
+                           Add("a constellation is complete", [] { Run(SkyReveals::CompleteConstellation("Aqr")); }) &&
                            Add("a planet", [] { Run(SkyReveals::OpenPlanet("Saturn")); }) && Add("a decoration", ShowNewestDecoration) &&
                            Add("the machine", [] { Run(WeirdMachineController::ShowCinematicOpenWeirdMachine()); }) &&
                            Add("the first animal", [] { SummonAnimal(true); }) && Add("another animal", [] { SummonAnimal(false); }) &&
-                           Add("a journey", [] { SpecialLandPropManager::instance->spaceProb->Show("Mars", [] {}); }) &&
+                           Add("a space probe", [] { SpecialLandPropManager::instance->spaceProb->Show("Mars", [] {}); }) &&
                            Add("a photo", TakePhoto) && Add("a unicorn", [] { Run(SendUnicorn(RewardType::Heart)); }) &&
                            Add("a black unicorn", [] { Run(SendUnicorn(RewardType::Star)); });
 
 const bool areSkillsRegistered = []
 {
     for (int area = 1; area <= 12; ++area)
-        Add(("talent " + std::to_string(area)).c_str(), [area] { UseSkill(static_cast<AreaId>(area)); });
+        Add(("skill " + std::to_string(area)).c_str(), [area] { UseSkill(static_cast<AreaId>(area)); });
     return true;
 }();
 }

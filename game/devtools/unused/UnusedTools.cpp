@@ -129,17 +129,17 @@ const bool arePopupsRegistered =
     AddPopup<PopupMsgBox3D>("Message box with a 3D model", MsgBoxTitleType::Notice, std::string("Is it before the chest?"),
                             PopupMsgBoxType::twoButton) &&
     AddPopup<PopupMsgBoxEx>("Announcement with a picture", MsgBoxExType::Animal, "Dog", "The dog is back. So is the stick.") &&
-    AddPopup<PopupHumanManager>("Actions of the characters") && AddPopup<PopupAnimalEnhance>("Upgrades of an animal") &&
-    AddPopup<RareAnimalList>("Rare animals") && AddPopup<PopupSkybox>("Older choice of skies") &&
-    AddPopup<PopupStarImage>("Older choice of stars") && AddPopup<PopupFixGameCenter>("Sign-in help") &&
+    AddPopup<PopupHumanManager>("Character actions") && AddPopup<PopupAnimalEnhance>("Animal upgrades") &&
+    AddPopup<RareAnimalList>("Rare animals") && AddPopup<PopupSkybox>("Older sky selection") &&
+    AddPopup<PopupStarImage>("Older star selection") && AddPopup<PopupFixGameCenter>("Sign-in help") &&
     AddPopup<PopupBeginnerShop>("Starter pack in the shop") && AddPopup<PopupConstellationWikipedia>("Article on the Great Bear", "UMa") &&
     AddPopup<PopupChestReward>("Chest without animation", ChestType::NormalChest) &&
     AddPopup<PopupEventNotice>("Event notice", PopupNoticeInfo());
 
 const bool areActionsRegistered =
-    Add("Loading sign over a 3D model", ShowLoadingOverModel) &&
+    Add("Loading overlay over a 3D model", ShowLoadingOverModel) &&
     Add(
-        "Announcement of an animal", [] { ::Create<SpawnAnimalEff>()->Init("Dog"); }, true) &&
+        "Animal announcement", [] { ::Create<SpawnAnimalEff>()->Init("Dog"); }, true) &&
     Add(
         "Unicorn with hearts", [] { SpecialLandPropManager::instance->SpawnUnicorn(RewardType::Heart); }, true) &&
     Add(
@@ -151,12 +151,12 @@ const bool areActionsRegistered =
     Add(
         "Tutorial mode", [] { MyCinematicManager::instance->StartTutorialMode([] {}); }, true) &&
     Add(
-        "End of the tutorial mode", [] { MyCinematicManager::instance->StopTutorialMode(); }, true) &&
+        "End tutorial mode", [] { MyCinematicManager::instance->StopTutorialMode(); }, true) &&
     Add(
         "Hearts from a skill", [] { GetSkillInstant(GameMoneyType::Heart); }, true) &&
     Add(
         "Stars from a skill", [] { GetSkillInstant(GameMoneyType::Star); }, true) &&
-    Add("Thirty frames a second", MyUtils::SetPefectFrame) &&
+    Add("30 frames per second", MyUtils::SetPefectFrame) &&
     Add("System",
         []
         {

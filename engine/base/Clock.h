@@ -19,7 +19,7 @@ public:
     static double UnscaledDeltaTime();    // duration of this frame in seconds
     static double Time();                 // sum of DeltaTime since the game started
     static double UnscaledTime();         // sum of UnscaledDeltaTime since the game started
-    static int64_t FrameCount();          // number of frames since the game started, including those that weren't drawn
+    static int64_t FrameCount();          // number of frames since the game started
     static double TimeScale();            // 1 is normal speed, 0 stops scaled time
     static void SetTimeScale(double scale);
 
@@ -29,7 +29,7 @@ public:
     static Ticks LocalNow();
     static Ticks UtcOffset();    // local time minus UTC
 
-    // Advances game time by one frame. A simulated device clock advances by the same amount.
+    // Advances game time by one frame. If the device's clock is simulated, it advances by the same amount.
     static void BeginFrame(double seconds);
 
     // Replaces the device's clock with a simulated one, which advances only in BeginFrame and Skip.

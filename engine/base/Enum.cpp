@@ -23,14 +23,14 @@ EnumNames::EnumNames(std::string_view enumerators)
         const std::string_view name = Trim(entry.substr(0, equals));
         if (name.empty())
             continue;
-        int value = _all.empty() ? 0 : _all.back().second;    // the previous value; incremented only if needed, because it may be INT_MAX
+        int value = _all.empty() ? 0 : _all.back().second;    // the previous value
         if (equals != entry.npos)
         {
             const std::string_view text = Trim(entry.substr(equals + 1));
             std::from_chars(text.data(), text.data() + text.size(), value);
         }
         else if (!_all.empty())
-            ++value;
+            ++value;    // only if no value is given, because INT_MAX + 1 would overflow
         _all.emplace_back(name, value);
     }
 }

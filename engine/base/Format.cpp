@@ -91,7 +91,7 @@ std::string Write(Decimal number, int minDigits, int minDecimals, int maxDecimal
 }
 
 // Formats a number according to a pattern such as "#,0.0#". Each 0 is a digit that always appears. After the decimal point, each # is a
-// digit that is omitted if it would be a trailing zero. A comma switches on thousands separators.
+// digit that is omitted if it would be a trailing zero; before the point, # has no effect. A comma switches on thousands separators.
 std::string WritePattern(const Decimal& number, std::string_view pattern)
 {
     const size_t point = std::min(pattern.find('.'), pattern.size());
@@ -100,8 +100,8 @@ std::string WritePattern(const Decimal& number, std::string_view pattern)
     return Write(number, count(digits, '0'), count(decimals, '0'), count(decimals, '0') + count(decimals, '#'), count(digits, ',') > 0);
 }
 
-// Formats a number. `format` is either a letter that may be followed by a number of digits, such as "D4" or "F1", or a pattern for
-// WritePattern.
+// Formats a number. `format` is a pattern for WritePattern, or a letter and a number of digits: "D4" writes an integer with at least four
+// digits, "F1" writes one decimal, and "N1" also adds thousands separators. Without a number, F and N write two decimals.
 std::string WriteNumber(const Decimal& number, std::string_view format)
 {
     int digits = -1;

@@ -9,8 +9,8 @@
 //
 // A computer's speed can vary by a factor of two, so a time on its own says little. A benchmark "work" can therefore have a counterpart
 // "work/bare", which does the same work with plain data structures. The two run alternately, and their ratio is reported. A benchmark can
-// limit the ratio with state.counters["atMost"]; a higher one is reported as too slow. For a benchmark without a counterpart, the limit is
-// a time in milliseconds.
+// set a limit with state.counters["atMost"]: for this ratio or, without a counterpart, for the time in milliseconds. Results above the
+// limit are reported as too slow.
 
 namespace
 {
@@ -62,8 +62,8 @@ private:
     {
         std::string name;
         double time = NotMeasured;    // time of the fastest run, in milliseconds
-        double bare = NotMeasured;    // the same for the counterpart
-        double atMost = 0;            // 0 means no limit
+        double bare = NotMeasured;    // time of the counterpart's fastest run, in milliseconds
+        double atMost = 0;            // limit for the ratio or the time; 0 means no limit
         int64_t order = std::numeric_limits<int64_t>::max();
     };
 

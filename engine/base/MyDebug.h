@@ -23,7 +23,7 @@ public:
 
     static std::string NameOf(const std::type_info& type);    // returns the type's name as written in the source code
 
-    static void SetEnabled(bool isEnabled);    // false switches off the output, but not the listener or the error file
+    static void SetEnabled(bool isEnabled);    // whether to write messages to the terminal; the listener and the error file aren't affected
 
     // Sets the listener, a function that receives every message, and returns the previous listener. The listener may be called on any
     // thread. It must not log anything itself, because that would cause a deadlock.

@@ -8,7 +8,7 @@ class Settings
 {
 public:
     static std::string Get(std::string_view name);                // returns an empty string if there is no such setting
-    static void Set(std::string_view name, std::string value);    // overrides both files; for tests and the command line
+    static void Set(std::string_view name, std::string value);    // overrides the settings files; for tests and the command line
 
     // Reads the text of the profile's game.settings file, and forgets the settings of any earlier profile. App::Start calls this function.
     static void Read(std::string_view text);

@@ -26,7 +26,7 @@ public:
     std::string userId;
     std::map<std::string, std::string> userProperties;
     std::deque<Event> events;                // at most MaxEvents, the newest last
-    std::vector<std::string> conversions;    // tokens of the events that were reported to the attribution service
+    std::vector<std::string> conversions;    // events reported to the attribution service, each by the token that identifies it there
 
     static Analytics& Current();    // returns the singleton, which is reset when the game restarts
 

@@ -79,7 +79,7 @@ std::unique_ptr<Device> Read()
 
     utsname system{};
     uname(&system);
-    // The game reads the Android API level from this name. 33 is that of a recent phone.
+    // The game reads the Android API level from this name, and asks for reviews only on recent versions.
     device->systemName = std::string(system.sysname) + " / API-33 / " + system.release;
     device->memoryMegabytes = SDL_GetSystemRAM();
     device->openUrl = [](const std::string& address) { SDL_OpenURL(address.c_str()); };

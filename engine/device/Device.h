@@ -21,7 +21,7 @@ public:
 
     NESTED_ENUM(Tracking, notDetermined, restricted, denied, authorized)    // whether ads may track the player across games
 
-    Tracking tracking = Tracking::notDetermined;    // the game never asks for this permission
+    Tracking tracking = Tracking::notDetermined;    // stays undetermined, because the game never asks for this permission
 
     // Opens a page in the browser without checking the address. Call OpenUrl instead.
     std::function<void(const std::string& address)> openUrl;
@@ -30,9 +30,9 @@ public:
     // Lets the player send a picture through another app. A desktop just opens the picture.
     std::function<void(const std::filesystem::path& file)> showPicture;
 
-    // The installed apps that can send a picture, and a function that passes the picture to one of them. The function returns false if that
-    // fails. A desktop has no such apps. If the developer tools simulate some, the function just opens the picture.
-    std::set<std::string> shareServices;
+    std::set<std::string> shareServices;    // names of the installed apps that can send a picture; none on a desktop
+
+    // Passes a picture to one of the `shareServices`, and returns false if that fails. A desktop just opens the picture.
     std::function<bool(const std::string& service, const std::filesystem::path& file)> sharePicture;
     std::function<void()> playHaptic;                         // makes the device vibrate briefly; does nothing on a desktop
     std::function<void(const std::string& text)> copyText;    // copies text to the clipboard
@@ -42,5 +42,5 @@ public:
     // Opens a page in the browser. If the address isn't a valid https address, logs a warning and returns false.
     static bool OpenUrl(const std::string& address);
 
-    static std::string LanguageCodeOf(std::string_view locale);    // returns "ZH_TW" for "zh_TW.UTF-8"
+    static std::string LanguageCodeOf(std::string_view locale);    // returns "KO" for "ko_KR.UTF-8", and "ZH_TW" for "zh_TW.UTF-8"
 };

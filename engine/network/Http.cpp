@@ -119,7 +119,7 @@ public:
         curl_easy_setopt(handle, CURLOPT_COOKIEFILE, "");
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(Http::timeOut * 1000));
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);    // otherwise, Drop could block the game until a DNS lookup ends
+        curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);    // otherwise, ending a request could block the game during its DNS lookup
         curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, exchange->failure.data());
         curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &ReceiveBody);
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, exchange.get());

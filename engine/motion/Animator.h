@@ -18,14 +18,15 @@
 class Animator : public Component
 {
 public:
-    ModelName model;    // provides the bones and clips; also set by Model::SetModel on the same object
+    ModelName model;    // provides the bones and clips; calling SetModel on the object's Model component changes this, too
 
     // Name of the state machine, see StateMachine::Find. If empty, it defaults to the name of the model's skeleton or, if there is none, of
     // the model itself. Takes effect at the next call to SetModel.
     MotionsName motions;
     float speed = 1;    // playback speed; 0 pauses
 
-    // Sets the model and enters the initial state. Cancels Hold and LookAt. Objects that Bone has returned no longer follow their bones.
+    // Sets the model and enters the initial state. Cancels Hold and LookAt. Objects from earlier calls to Bone no longer follow their
+    // bones.
     void SetModel(const std::string& name);
 
     // Parameters
@@ -45,7 +46,8 @@ public:
 
     void Advance(double seconds);    // the engine calls this every frame; call it yourself to skip ahead
 
-    // Shows a facial expression on top of the playing clip: "Smile" plays the clip "FaceSmile". "Default" lets each clip choose its own.
+    // Shows a facial expression on top of the playing clip: "Smile" plays the clip "FaceSmile". With "Default", the playing clip determines
+    // the expression.
     void SetFace(std::string_view face);
 
     // Hold keeps a hand on an object, and LookAt keeps the head turned towards one, whatever clip is playing. Pass `nullptr` to stop.

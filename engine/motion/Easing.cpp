@@ -21,7 +21,7 @@ float Squared(float value)
     return value * value;
 }
 
-// Returns the eased progress for the In easing of a family, such as InSine. EaseAs derives the Out and InOut easings from it.
+// Returns the eased progress for an In easing, such as InSine. EaseAs derives OutSine and InOutSine from it.
 template <Easing Family>
 float In(float progress)
 {

@@ -36,7 +36,7 @@ public:
     const std::vector<glm::mat4x3>& Skin();            // for skinning: moves the bone's vertices from the rest pose to this pose
 
     // Like Skin, but for another model that moves with these bones, such as a costume. Each bone of the costume follows the wearer's bone
-    // of the same name and takes its size, see BoneData::Build.
+    // of the same name, and is scaled to fit the wearer's body.
     std::vector<glm::mat4x3> SkinOf(const ModelData& worn);
 
 private:

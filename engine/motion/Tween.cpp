@@ -28,7 +28,7 @@ struct Extras
     std::function<void()> onEnd;
 };
 
-// The state of a tween. A Tween refers to it by its id.
+// The state of a tween. The class Tween holds only the id.
 struct Motion
 {
     uint64_t id = 0;
@@ -44,7 +44,7 @@ struct Motion
     bool hasBegun = false;
     bool isInRealTime = false;
     bool isOver = false;
-    float perSecond = 0;    // progress per second
+    float perSecond = 0;    // 1 divided by the duration in seconds
     std::unique_ptr<Extras> extras;
 
     bool IsRunning() const { return !isOver && target; }
@@ -207,8 +207,7 @@ void End(Motion& motion, bool callsOnEnd)
         World::Guard(std::exchange(motion.extras->onEnd, {}));
 }
 
-// Advances all tweens by one frame. Their callbacks may start and cancel tweens during the loop; new ones begin in the next frame. After a
-// callback, `motion` is invalid, because `all` may have been reallocated.
+// Advances all tweens by one frame. Their callbacks may start and cancel tweens; new ones begin in the next frame.
 void RunAll()
 {
     const double time = Clock::Time(), realTime = Clock::UnscaledTime();
@@ -236,6 +235,7 @@ void RunAll()
             continue;
         }
         Write(motion, object, 1);
+        // Don't use `motion` here: if Write has called a function that started a tween, `all` may have been reallocated.
         End(all[index], true);
         isAnyOver = true;
     }

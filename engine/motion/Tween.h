@@ -92,7 +92,7 @@ public:
 
     Tween ScaleTo(float scale, double seconds) { return Tween::Scale(TweenTarget(), Vector3(scale), seconds); }
 
-    // These turn the shorter way round. A single angle rotates about the z axis, which is how widgets rotate.
+    // Rotate the object the shorter way round, so never by more than 180°. A single angle is a rotation about the z axis, for widgets.
     Tween RotateTo(Quaternion rotation, double seconds) { return Tween::Rotate(TweenTarget(), rotation, seconds); }
 
     Tween RotateTo(Vector3 degrees, double seconds) { return Tween::Rotate(TweenTarget(), degrees, seconds); }

@@ -9,14 +9,14 @@ class Object;
 class Component : public Entity, public Tweenable<Component>
 {
 public:
-    // Creates a component that isn't on an object yet. To save time, OnUpdate and OnLateUpdate are called only if T overrides them. If T
-    // doesn't override OnUpdate, `&T::OnUpdate` is a pointer to a member of Component. Otherwise, it has another type or, if the override
-    // is protected, doesn't compile here.
+    // Creates a component that isn't on an object yet. Also finds out whether T overrides OnUpdate and OnLateUpdate: functions that aren't
+    // overridden are never called, which saves time.
     template <class T, class... Arguments>
     static T* New(Arguments&&... arguments)
     {
         auto* made = new T(std::forward<Arguments>(arguments)...);
         Component& component = *made;
+        // `&T::OnUpdate` is a pointer to a member of Component only if T doesn't override OnUpdate.
         component._hasUpdate = !requires { requires std::same_as<decltype(&T::OnUpdate), void (Component::*)()>; };
         component._hasLateUpdate = !requires { requires std::same_as<decltype(&T::OnLateUpdate), void (Component::*)()>; };
         return made;
@@ -46,7 +46,7 @@ protected:
 
     virtual void OnEnable() {}    // called each time the component becomes live: enabled, and on an active object
 
-    virtual void OnStart() {}    // called once, before the first OnUpdate, when everything created along with the component exists
+    virtual void OnStart() {}    // called once, before the first OnUpdate; by then, the whole layout has been created
 
     virtual void OnUpdate() {}    // called every frame
 
@@ -71,10 +71,10 @@ private:
     Object* _owner = nullptr;
     Component* _next = nullptr;    // the next component of the same object
     int _updateIndex = -1;         // index in World's list of components that get OnUpdate; -1 if not listed
-    int _lateUpdateIndex = -1;     // the same for OnLateUpdate
+    int _lateUpdateIndex = -1;     // index in World's list of components that get OnLateUpdate; -1 if not listed
     bool _isEnabled = true;
     bool _isCreated = false;
-    bool _isLive = false;    // see OnEnable
+    bool _isLive = false;    // true between OnEnable and OnDisable
     bool _isStarted = false;
     bool _hasUpdate = true;    // whether the class overrides OnUpdate
     bool _hasLateUpdate = true;

@@ -25,7 +25,8 @@ std::filesystem::path ProgramFolder()
     return std::filesystem::canonical("/proc/self/exe").parent_path();
 }
 
-// Measures how long a frame takes with the objects that the caller has created. `atMost` is the limit for the result; see MainBench.cpp.
+// Measures how long a frame takes with the objects that the caller has created. The limit is `atMost` times the result of the "bare"
+// benchmark.
 void PlayFrames(benchmark::State& state, double atMost)
 {
     World::Frame(FrameTime);
@@ -216,8 +217,7 @@ void Tweens(benchmark::State& state)
 {
     for (int index = 0; index < Many; ++index)
         World::Create("object")->MoveTo({1, 2, 3}, 1e6).Ease(Easing::InOutQuad);
-    // The limit is a ratio: the tweens may take 4 times as long as the bare loop (BareTweens). That is generous, because the bare loop
-    // speeds up more than the tweens when the computer is idle. The tweens take 0.05 ms per frame.
+    // The limit is generous, because an idle computer speeds up the bare loop more than the tweens.
     PlayFrames(state, 4);
 }
 
@@ -271,7 +271,7 @@ void Popup(benchmark::State& state)
         World::Frame(FrameTime);
     }
     World::Reset();
-    state.counters["atMost"] = 0.3;
+    state.counters["atMost"] = 0.3;    // milliseconds
 }
 
 // The profile is in memory and the output is discarded, so neither disk nor terminal affects the timing.
@@ -291,8 +291,7 @@ void ProcessStart(benchmark::State& state)
     }
     posix_spawn_file_actions_destroy(&silence);
     unsetenv("TMPDIR");
-    // In milliseconds. The operating system takes a third of the startup time to load libraries and allocate memory.
-    state.counters["atMost"] = 75;
+    state.counters["atMost"] = 75;    // milliseconds
 }
 
 void Add(const char* name, void (*work)(benchmark::State&), void (*bare)(benchmark::State&) = nullptr)

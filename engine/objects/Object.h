@@ -72,7 +72,7 @@ public:
     void AttachTo(Object* parent);                 // keeps the local transform, so the world transform can change
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    bool IsChildOf(const Object* ancestor) const;    // returns true if `ancestor` is this object, its parent or any object above that
+    bool IsChildOf(const Object* ancestor) const;    // returns true if `ancestor` is this object itself, or one of its ancestors
     void KeepAcrossScenes();                         // makes the object a root that stays when another scene is loaded
 
     bool IsPersistent() const { return _isPersistent; }    // returns whether KeepAcrossScenes was called

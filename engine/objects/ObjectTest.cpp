@@ -26,7 +26,7 @@ struct Thrower : Component
 
     void OnUpdate() override
     {
-        Component::OnUpdate();    // an override may call the base function; the component must still be updated afterwards
+        Component::OnUpdate();    // has no effect; the component is still updated in the next frame
         ++calls;
         nothing->SetActive(true);
     }

@@ -42,7 +42,7 @@ public:
         Draw    // after OnLateUpdate
     };
 
-    // Calls `hook` at this point in every frame. Hooks of the same pass run in the order in which they were added.
+    // Calls `hook` in every frame, during this pass. Hooks of the same pass run in the order in which they were added.
     static void AddHook(Pass pass, void (*hook)());
 
     // Runs an action on the main thread at the beginning of the next frame. Any thread may call this function.
@@ -72,7 +72,7 @@ private:
     static void Collect(const Object* object, std::vector<Ref<Component>>& components);    // includes the components of all descendants
     static void Settle(std::span<const Ref<Component>> components);
     static void Join(Component* component);     // adds the component to the lists from which Frame calls OnStart, OnUpdate and OnLateUpdate
-    static void Leave(Component* component);    // removes the component from these lists
+    static void Leave(Component* component);    // removes the component from the lists to which Join has added it
     static void RunStarts();
     template <class Step>
     static void RunSteps(std::vector<Component*>& list, int Component::* index, Step step);

@@ -76,7 +76,7 @@ TEST_F(PathsTest, PathsLeadAroundAnObstacleUntilItIsDisabled)
 
 TEST_F(PathsTest, CharactersCanWalkBelowARoof)
 {
-    ModelData hut;    // its base is 3 units above its origin, and its roof 5
+    ModelData hut;    // a small base at y = 3 and a wide roof at y = 5; the hut is placed 3 units lower, with its base on the ground
     for (const auto& [height, half] : {std::pair(3.0f, 1.0f), std::pair(5.0f, 4.0f)})
         for (const float x : {-half, half})
             for (const float z : {-half, half})
@@ -271,6 +271,6 @@ TEST_F(PathsTest, AgentsThatMeetTurnAsideEarly)
         quickest = std::max(quickest, std::abs(east->Velocity().z));
     }
     EXPECT_GT(nearest, east->body.x);
-    EXPECT_LT(quickest, 1);    // the agents don't jump aside
+    EXPECT_LT(quickest, 1);    // speed to the side; it is low, because the agents turn aside early
     EXPECT_TRUE(east->HasArrived());
 }

@@ -5,7 +5,7 @@
 // Small typed values that are kept between runs of the game. They are stored in one file in the player's profile, in three groups:
 //
 //     Preferences::Sealed()     encrypted and protected against tampering
-//     Preferences::Plain()      neither of these
+//     Preferences::Plain()      neither encrypted nor protected
 //     Preferences::Lasting()    like Sealed, but DeleteAll keeps them
 //
 // A changed value can be read back immediately, but isn't in the file until Flush is called or the game quits. Flush writes all changes in
@@ -24,8 +24,8 @@ public:
     static bool HasFile();                         // false if this run can't save anything, because the profile isn't writable
     static void DeleteAll();                       // deletes all sealed and plain values and the backup copy, then flushes
 
-    // Delays all flushes until the end of its scope; until then, Flush does nothing and returns true. Use it for changes that must be saved
-    // together.
+    // For changes that must be saved together: while a Transaction exists, Flush does nothing and returns true. The destructor then saves
+    // all changes at once.
     //
     //     const Preferences::Transaction transaction;
     //     Preferences::DeleteAll();
@@ -70,9 +70,9 @@ private:
 
     explicit Preferences(int store) : _store(store) {}
 
-    const Value* Find(std::string_view key);    // `nullptr` if there is none
+    const Value* Find(std::string_view key);    // `nullptr` if the key has no value
 
-    int _store;    // a PreferencesFile::Store
+    int _store;    // which group this is: a value of PreferencesFile::Store
     std::map<std::string, Entry, std::less<>> _entries;
     std::set<std::string> _changed;    // keys that have been set or deleted since the last flush
 };

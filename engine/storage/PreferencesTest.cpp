@@ -126,7 +126,8 @@ TEST_F(PreferencesTest, AFailedFlushKeepsTheChangesForTheNextOne)
         Quit();
     }
 
-    // If the file can't be opened for a reason other than damage, it is left as it is. The game runs without it, and Flush returns false.
+    // If there is a folder in place of the file, it must stay there, because it isn't a damaged file. The game runs without a file, and
+    // Flush returns false.
     Quit();
     std::filesystem::rename(profile / "preferences.db", profile / "away");
     std::filesystem::create_directory(profile / "preferences.db");

@@ -23,7 +23,7 @@ public:
 
     Reply(Reply&&) = default;
 
-    // Returns the callback that gives the answer. Only the first call counts.
+    // Returns the callback that gives the answer. If the callback is called more than once, only the first answer counts.
     std::function<void(const T&)> Callback() const
     {
         return [answer = _answer](const T& value)

@@ -103,7 +103,7 @@ constexpr uint32_t BlockSize = 256;
 std::vector<std::unique_ptr<std::array<TaskState, BlockSize>>> taskBlocks;    // in blocks, so that no TaskState ever moves in memory
 std::vector<TaskState*> freeTasks;
 
-// The queues, one for each thing that tasks can wait for.
+// The queues. Which of them a task is in depends on what it is waiting for.
 FrameQueue eachFrame;
 std::vector<QueueEntry> endOfFrame;
 std::vector<QueueEntry> ready;    // tasks whose wait is over; they resume in the current or the next frame
@@ -248,9 +248,10 @@ void TaskHandle::await_suspend(std::coroutine_handle<>) const
 
 // --- the scheduler ---
 
-// The task that is currently executing. While it starts or ends another task, that task has its own Running, whose `outer` points back to
-// this one. A task can't be ended or paused while it is executing: a request to do so only sets `hasRequest`, and takes effect at the
-// task's next `co_await`.
+// The task that is currently executing. If it starts or ends another task, a second Running is created for the other task, so the Running
+// objects form a stack, linked by `outer`.
+//
+// An executing task can't be ended or paused at once. The request only sets `hasRequest`, and takes effect at the task's next `co_await`.
 struct Scheduler::Running
 {
     Running() { _running = this; }
@@ -314,7 +315,7 @@ TaskHandle Scheduler::Start(Task unstarted, TaskTag tag, bool isService)
     return {index, generation};
 }
 
-// Resumes a task and lets it run until it waits again or ends. `coroutine` is its innermost one.
+// Resumes a task and lets it run until it waits again or ends. `coroutine` is the task's innermost coroutine.
 void Scheduler::Step(Running& running, Coroutine* coroutine)
 {
     running.Enter(coroutine->task);

@@ -14,7 +14,7 @@ struct TaskState
     TaskTag tag;
     std::vector<Waiter> waiters;    // tasks that wait for this one to end, each with the ticket that it got when it started waiting
     uint32_t ticket = 0;            // identifies the one queue entry that may resume the task; entries with another ticket are outdated
-    uint32_t index = 0;             // index among all tasks, ended ones included; never changes
+    uint32_t index = 0;             // index of this TaskState; stays the same when the TaskState is reused
     uint32_t generation = 1;        // changes when the task ends, which invalidates its handles
     bool isPaused = false;
     bool isKilled = false;
@@ -32,7 +32,7 @@ public:
     static void RunFrame();
     static void RunEndOfFrame();
 
-    // These end tasks. A task that is executing at that moment still runs until its next `co_await`.
+    // If one of these functions ends a task that is executing, the task still runs until its next `co_await`.
     static void Kill(TaskState& task);        // ends one task and all its coroutines
     static void EndTasksOf(Entity& owner);    // ends the coroutines of a destroyed object; those that await them inline continue
     static void Reset();                      // ends all tasks, including services (see Outlive)

@@ -75,9 +75,8 @@ private:
 // Starts a task. The returned handle may be ignored.
 TaskHandle Run(Task task, TaskTag tag = {});
 
-// Starts a task that continues even if its object is destroyed. Use it for anything that must finish, such as a save or a server request.
-// Once the object is destroyed, Refs to it are empty, but its memory is kept until the task ends. Such tasks are called services.
-// Tasks::KillAll doesn't end them.
+// Starts a service: a task that continues even if its object is destroyed or Tasks::KillAll is called. Use it for anything that must
+// finish, such as a save or a server request. Refs to a destroyed object are empty, but its memory is kept until its services have ended.
 TaskHandle Outlive(Task task, TaskTag tag = {});
 
 class Tasks
@@ -95,7 +94,7 @@ public:
 // What a coroutine waits for.
 enum class Wait : uint8_t
 {
-    Nothing,    // the coroutine can continue immediately, or awaits another one inline, which does the waiting
+    Nothing,    // also while the coroutine awaits another one inline
     Frame,
     Condition,
     Seconds,
@@ -104,24 +103,23 @@ enum class Wait : uint8_t
     Task    // the end of another task: `co_await handle`
 };
 
-// The state of one coroutine. If a coroutine awaits another one inline, both belong to the same task, and `parent` links the awaited one to
-// the one that awaits it.
+// The state of one coroutine. A coroutine that is awaited inline belongs to the same task as the coroutine that awaits it.
 struct Coroutine
 {
     uint32_t queueNumber = 0;    // 1-based index in the scheduler's FrameQueue; 0 if not queued
     Wait wait = Wait::Nothing;
     bool isDone = false;
-    bool isDoomed = false;                // its owner was destroyed; the coroutine ends at its next `co_await`, except in a service
+    bool isDoomed = false;                // its owner was destroyed, so the coroutine ends at its next `co_await`; services continue
     Coroutine* parent = nullptr;          // the coroutine that awaits this one inline; `nullptr` for the outermost one
     TaskState* task = nullptr;            // the task that it belongs to; `nullptr` until the coroutine starts
     Entity* owner = nullptr;              // the object or component whose method this is; `nullptr` for other functions
     Coroutine* nextOfOwner = nullptr;     // next in the linked list of the owner's coroutines
-    Coroutine** linkOfOwner = nullptr;    // the address of that list's pointer to this coroutine; `nullptr` if not in the list
+    Coroutine** linkOfOwner = nullptr;    // address of the pointer to this coroutine in the owner's list; `nullptr` if not in the list
 
     std::coroutine_handle<TaskPromise> Handle();
     void Join(Entity* entity);    // makes `entity` the owner
     void Leave();
-    void Begin(TaskState& running);    // makes the coroutine part of this task
+    void Begin(TaskState& running);    // makes the coroutine part of the task `running`
 
     // Allocate and free coroutine memory, which is pooled.
     static void* Allocate(size_t size);
@@ -206,9 +204,9 @@ inline Task::~Task()
         _coroutine->Handle().destroy();
 }
 
-// The classes whose methods may be tasks. Lambdas are excluded, because a lambda and its captures may be destroyed before its task ends.
-// They are recognised by their type: it is const here, because the call operator is const, or still incomplete if the lambda is mutable.
-// This also excludes the const methods of classes that aren't Entities.
+// The classes whose methods may be tasks. Lambdas must not be tasks, because a lambda and its captures may be destroyed before the task
+// ends. C++ has no test for lambdas, but here their type is always const or, for mutable lambdas, still incomplete. So incomplete types are
+// excluded, and const types other than Entities.
 template <class T>
 concept OwnerOfTasks = requires { sizeof(T); } && std::is_class_v<T> && (!std::is_const_v<T> || std::is_base_of_v<Entity, T>);
 

@@ -57,8 +57,9 @@ void ArSkyMode::Begin()
 {
     MyCameraController& camera = *MyCameraController::instance;
     auto* transitions = GetComponent<CameraTransitions>();
+    // If the camera is still moving to another view, finish the move at once.
     _viewBefore = transitions->Destination();
-    transitions->Cancel();    // also runs the cancelled move's callback
+    transitions->Cancel();
     Owner()->SetLocalPosition(_viewBefore.LocalPosition);
     camera.ResetAllRemainingValues();
     camera.EndObservation();

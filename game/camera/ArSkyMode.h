@@ -16,7 +16,7 @@ public:
     static bool IsGyroSupported();
 
     // Switches AR mode on or off. Without a gyroscope, it stays off and the player sees a message. When AR mode ends, photo mode's arrow
-    // buttons reappear. `isForcedOff` prevents this, for callers that show or hide the buttons themselves.
+    // buttons reappear, unless `isForcedOff` is true. That is for callers that show or hide the buttons themselves.
     void SetARMode(bool isOn, bool isForcedOff);
 
     void Follow();    // turns the camera to where the device points; call this every frame while AR mode is on
@@ -34,7 +34,7 @@ private:
     Task _startCheckNorth();
 
     float _deviceBase = 0;    // the device's heading when AR mode started, in degrees clockwise from north
-    float _cameraBase = 0;    // the camera's heading at the same moment, in degrees clockwise from the scene's z axis
+    float _cameraBase = 0;    // the camera's heading when AR mode started, in degrees clockwise from the scene's z axis
 
     CamInfo _viewBefore;    // the camera's view before AR mode
     float _lastLatitude = 0, _lastLongitude = 0;

@@ -9,7 +9,7 @@
 //     Default        The player drags the land or the sky.
 //     TPS            The camera orbits a target, as in photo mode.
 //     FPS            Not used.
-//     Constellation  Not a camera mode. Makes ConstellationManager show all constellations, even those that the player hasn't opened.
-//     Cinematic      The camera moves to a target, then changes to TPS, without switching input on or off.
+//     Constellation  Only for ConstellationManager, which then shows all constellations, even those that the player hasn't opened.
+//     Cinematic      Like TPS, but leaves IsPauseInput unchanged, so that the player can't move the camera during a cinematic.
 //     Idle           The camera tours the island.
 ENUM(CameraMode, None, Intro, Default, TPS, FPS, Constellation, Cinematic, Idle)

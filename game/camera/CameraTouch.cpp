@@ -16,11 +16,12 @@ void CameraTouch::Down(const Camera& camera, Vector2 point, bool beganOnUI, floa
     }
 }
 
-// A touch that began on a billboard may be a tap on it. Once the finger has moved too far for a tap, the touch drags the land.
+// Finds out what the fingers are doing. A touch that began on a billboard may be a tap on it. Once the finger has moved too far for a tap,
+// the touch drags the land.
 void CameraTouch::Update(bool canTilt)
 {
     const std::vector<Gestures::Finger>& fingers = Gestures::Fingers();
-    const bool isByWheel = fingers.empty() && Gestures::PinchRatio() != 1;    // the ratio stays 1 while the mouse is over the interface
+    const bool isByWheel = fingers.empty() && Gestures::PinchRatio() != 1;    // whether the mouse wheel is zooming the camera
     if (isByWheel || (_target == TouchTarget::UI && std::ranges::any_of(fingers, &Gestures::Finger::isDrag)))
         _target = TouchTarget::Land;
     if (fingers.size() < 2)

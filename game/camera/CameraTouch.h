@@ -2,7 +2,8 @@
 
 #include "engine/render/Camera.h"
 
-// What the latest touch began on. The value is kept after the finger has lifted, because the camera keeps moving.
+// What the latest touch began on, which decides what a drag moves. The value is kept after the finger has lifted, so that the camera can
+// glide to a stop.
 ENUM(TouchTarget, UI, Celestial, Land, CameraSelectableObject)
 
 // Interprets the player's touches for the camera: whether they move the land or the sky, and whether two fingers zoom or tilt.

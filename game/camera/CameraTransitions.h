@@ -19,9 +19,9 @@ public:
     std::function<void()> onTurned;       // called when a move has ended and the camera has its new angles
 
     void Go(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration, std::function<void()> callback);
-    void Tilt(float angle, double duration, std::function<void()> callback);    // changes only the pitch, in degrees; negative is up
+    void Tilt(float angle, double duration, std::function<void()> callback);    // `angle` is the new pitch in degrees; negative is up
 
-    void Then(Tween tween) { _zoom = tween; }    // call this if `tween` continues the move, so that Cancel ends it, too
+    void Then(Tween tween) { _zoom = tween; }    // adds `tween` to the current move, so that Cancel ends it, too
 
     void Cancel();    // stops the camera where it is, and runs the move's callback
 

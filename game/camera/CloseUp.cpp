@@ -55,9 +55,9 @@ CloseUp::CloseUp(const Object& subject, std::vector<Vector3> path)
     for (const Vector3& place : path)
         reach = std::max(reach, distance + glm::distance(place, subject.Position()));
 
-    // Of 24 headings, choose the one with the lowest cost. A face may be turned away by up to 45 degrees at no cost. Turning the camera
-    // away from its usual heading costs little for a single model. For a group, it costs a lot, because the members stand side by side and
-    // would hide each other.
+    // Try 24 headings, and choose the one with the lowest cost. The cost grows with the angle from the camera's usual heading. For a group,
+    // it grows much faster, because seen from the side, the members would hide each other. A face that is turned away by more than 45
+    // degrees costs extra.
     const float costPerDegree = subject.GetComponent<Model>() ? 0.33f : 4;
     const float face = HasFace(subject) ? subject.Angles().y + 180 : 0;
     const std::vector<Occluder> occluders = Occluder::FindNear(subject, reach);

@@ -22,5 +22,5 @@ struct CloseUp
     explicit CloseUp(const Object& subject, std::vector<Vector3> path = {});
 
     float heading = 0;      // the camera's heading in degrees; 0 is its heading in CameraMode::Default
-    Vector3 position{0};    // the camera's position relative to the subject at a heading of 0; rotate it by `heading`
+    Vector3 position{0};    // the camera's position relative to the subject, before it is rotated by `heading`
 };

@@ -31,8 +31,8 @@ float Signed(float degrees)
     return std::remainder(degrees, 360.0f);
 }
 
-// Returns the maximum z at which the camera may come to rest at this x. The island is shaped like a horseshoe. There are only clouds
-// between its two ends, so the camera must stay further back there.
+// Returns the maximum z at which the camera may stop at this x. The island is a horseshoe, with only clouds between its two ends. So the
+// maximum is lower in the middle, where x is near 0.
 float FarthestZ(float x)
 {
     constexpr float middle = 12, steep = 3.6f;
@@ -170,7 +170,7 @@ void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotat
     case CameraMode::Cinematic:
         begin();
         _lastSelectedTarget = target;
-        IsPauseInput = isPaused;    // a cancelled move's callback may have enabled input; undo that, because only the cinematic may do so
+        IsPauseInput = isPaused;    // undoes the cancelled move's callback, which may have enabled input in the middle of the cinematic
         MoveMainCameraTransform(closeUp->position, CloseUp::Angles, CloseUp::FieldOfView, modeChangeDuration,
                                 [this, callback = std::move(callback)] { EndMode(CameraMode::TPS, callback); });
         break;
@@ -363,8 +363,8 @@ std::string MyCameraController::GetCameraOrbitTargetName() const
 
 void MyCameraController::OnLateUpdate()
 {
-    // A finger that touched the screen during IsPauseInput counts as a new touch, but only once it drags. If it counted while it rests, it
-    // would stop the sky, which may still be turning to the Moon.
+    // If a finger is still on the screen when IsPauseInput ends, ignore it until it starts to drag. Then treat it as a new touch. A finger
+    // that only rests there must not stop the sky, which may still be turning to the Moon.
     const std::vector<Gestures::Finger>& fingers = Gestures::Fingers();
     const bool isLateDrag = _hasIgnoredFingers && !IsPauseInput && std::ranges::any_of(fingers, &Gestures::Finger::isDrag);
     _hasIgnoredFingers = !fingers.empty() && !isLateDrag && (IsPauseInput || _hasIgnoredFingers);
@@ -373,8 +373,8 @@ void MyCameraController::OnLateUpdate()
             OnFingerDown(finger.position, finger.beganOnUI);
 
     const bool isShowingTarget = Owner()->Parent() == OrbitPivot() && !IsObservationMode && !IsARModeOn;
-    // On its way back from the subject, the camera passes through objects that have faded out in front of it. Keep the fader's subject
-    // until the camera has arrived, so that these objects don't reappear too early.
+    // On its way back from the subject, the camera passes through objects that have faded out. Without a subject, the fader would show them
+    // again at once, so it keeps its subject until the camera has arrived.
     if (isShowingTarget || !_transitions->IsRunning())
         _occluderFader->subject = isShowingTarget ? OrbitTarget() : nullptr;
     // Fade out objects in front of the sky only once the camera looks up. Until then, the subject is in view, and would fade out, too.
@@ -436,7 +436,7 @@ void MyCameraController::OnFingerUp()
     const Vector3 position = Owner()->LocalPosition();
     Vector3 back(std::clamp(position.x, -moveLimitRangeX, moveLimitRangeX), position.y,
                  std::clamp(position.z, -moveLimitRangeMinZ, moveLimitRangeMaxZ));
-    if (_remainingPan == Vector3(0))    // while the camera still glides after a drag, CameraMoveSmooth keeps it out of the clouds instead
+    if (_remainingPan == Vector3(0))    // while the camera still glides after a drag, CameraMoveSmooth steers it around the clouds
         back.z = std::min(back.z, FarthestZ(back.x));
     const auto springBack = [&](bool isBeyond, bool& hasBounced, double duration)
     {

@@ -127,7 +127,7 @@ TEST_F(CameraRigTest, TheStarUnderTheFingerStaysUnderIt)
         Advance(0.5);    // hold the finger still, so that lifting it doesn't flick the sky
         touch(Touch::Phase::Ended, to, frame);
         Advance(2);
-        EXPECT_LT(awayFrom(to), 0.5f) << c.height;    // more tolerance than above, because the sky always rotates slowly by itself
+        EXPECT_LT(awayFrom(to), 0.5f) << c.height;    // less strict than during the drag, because the sky always rotates slowly by itself
     }
     Screen::Resize(1080, 1920);
 }
@@ -248,7 +248,7 @@ TEST_F(CameraRigTest, TheIslandStaysInViewWhateverThePlayerDrags)
     const float letGo = Position().x;
     Advance(2);
     EXPECT_LT(Position().x, letGo - 2);    // the camera glides on towards the other end of the island
-    EXPECT_LT(Position().z, -15);          // and around the clouds between the two ends
+    EXPECT_LT(Position().z, -15);          // the camera has avoided the clouds between the two ends
 }
 
 TEST_F(CameraRigTest, TwoFingersZoomOrTilt)

@@ -2,8 +2,8 @@
 
 #include "engine/objects/Object.h"
 
-// Handles a tap on an object in the world. Returns true if the object should react to the tap. Returns false behind a popup and during a
-// cinematic. In photo mode, makes the object the photo's subject and returns false.
+// Handles a tap on an object in the world. Returns true if the object should react to the tap. Returns false while a popup is open or a
+// cinematic is running. In photo mode, makes the object the photo's subject and returns false.
 //
 //     if (!AcceptWorldTap(Owner()))
 //         return;

@@ -15,7 +15,7 @@ public:
 
     float Size() const { return _size; }
 
-    void Refresh() { _size = 1; }    // the next update applies the scale factor again; call this when `enlarge` has new objects to scale
+    void Refresh() { _size = 1; }    // makes the next update call `enlarge` again; for use when there are new objects to scale
 
     // A guard that gives all objects their real size while it exists, so that they can be measured
     class UnscaledScope

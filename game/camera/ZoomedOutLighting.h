@@ -2,8 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-// Darkens the night and brightens the lamps while the camera shows the whole island, so that the player sees which areas are inhabited. In
-// that view, these fields replace the Atmosphere's fields of the same names.
+// Darkens the night and brightens the lamps while the camera shows the whole island, so that the player sees which areas are inhabited. The
+// fields are the values for that view. Near the ground, the object's Atmosphere uses its own values.
 class ZoomedOutLighting : public Component
 {
 public:

@@ -2,8 +2,8 @@
 
 #include "game/effects/MyEffect.h"
 
-// An effect that is shown for as long as this object exists. Make the object a local variable of a coroutine, and the effect disappears
-// however the coroutine ends:
+// An effect that is shown for as long as this object exists. Make the object a local variable of a coroutine, so that the effect disappears
+// when the coroutine ends, for whatever reason:
 //
 //     const ShownEffect hearts(MyEffectType::CommunicationLoving, cat);
 //     co_await Seconds(5);

@@ -75,6 +75,6 @@ private:
     bool _isShowingShareMenu = false;
     bool _isOnFocus = false;
     bool _isPhotoReward = false;    // whether an animal was posing when the last photo was taken
-    bool _isShareReward = false;    // whether the player can still get the reward for sharing that photo
+    bool _isShareReward = false;    // whether the player can still get the reward for sharing the last photo
     bool _isCanReview = false;      // whether a photo has earned a reward; only then may the player be asked for a review
 };

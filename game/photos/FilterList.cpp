@@ -58,7 +58,7 @@ void FilterList::ShowList()
         {
             auto* item = entry->GetComponent<FilterListItem>();
             item->Init(FilterAt(index));
-            if (entry == centerOnChild->CenteredObject())    // the item in the middle may now show another filter
+            if (entry == centerOnChild->CenteredObject())    // the middle item may now be another filter, so update its label
                 ShowInfo(*item);
         });
     wrapper->SpawnNewList("FilterListItem", static_cast<int>(_cameraFilterInfoList.size()), progress);
@@ -66,7 +66,7 @@ void FilterList::ShowList()
     tags->Init();
 }
 
-// Scrolls to the first of these filters that the player owns or, if there is none, to the first of `types`.
+// Scrolls to the first filter in `types` that the player owns. If the player owns none of them, scrolls to the first one.
 void FilterList::ShowFirstOf(const std::vector<CameraFilterType>& types)
 {
     const auto best = std::ranges::find_if(types, CameraFilterTable::IsOwned);

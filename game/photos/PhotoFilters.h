@@ -7,7 +7,7 @@
 class PhotoFilters
 {
 public:
-    // Turns one of the camera's filters on or off. An effect is created when a filter first needs it. Other filters with the same effect
-    // reuse it, with their own colours.
+    // Turns a filter on or off. To change the filter, turn the old one off first. Filters can share an effect, so turning the old one off
+    // later could turn the new one off, too.
     static void Enable(Object& camera, CameraFilterType type, bool isOn);
 };

@@ -8,7 +8,7 @@ class PhotoRewards
 {
 public:
     static double Hearts();    // hearts for a photo taken now
-    static int Points();       // points for the current event; 0 if there is none
+    static int Points();       // points for a photo taken now, for the current event; 0 if there is no event
     static int Gems();         // gems for sharing a photo
 
     // Gives the reward for a photo. Also counts the photo towards missions, achievements, the event and the tutorial.

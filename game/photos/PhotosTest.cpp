@@ -177,7 +177,7 @@ TEST_F(PhotosTest, ATappedVisitorBecomesTheSubject)
     unicorn->Call("OnSelect");
     Advance(1);
     EXPECT_EQ(MyCameraController::instance->OrbitTarget(), unicorn);
-    EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // no popup has opened to offer a rewarded ad
+    EXPECT_TRUE(PopupManager::instance->IsRootPopup());    // outside photo mode, the tap would open a popup
 }
 
 TEST_F(PhotosTest, ATapOnTheShutterWhileLeavingTakesNoPhoto)

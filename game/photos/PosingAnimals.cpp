@@ -42,7 +42,8 @@ bool IsPhotoMission()
     return MainTutorial::HasReached(TutorialStep::MissionPhoto) && MissionRules::IsCurrentMission(MissionType::CameraShoot);
 }
 
-// Returns whether another animal may pose now. If the mission asks for a photo, it may pose even before `nextTime` and in photo mode.
+// Returns whether the next animal may pose now. Usually, it has to wait until `nextTime` and until the player has left photo mode, but not
+// if the current mission asks for a photo.
 bool IsTimeToPose(double nextTime)
 {
     return IsPhotoMission() ? BillboardUI::AreShown() : BillboardUI::AreInteractive() && Clock::Time() >= nextTime;

@@ -25,7 +25,7 @@ public:
 
     void OnShowConstellationLinesButtonClick();
     void OnShowConstellationLabelsButtonClick();
-    void OnShowLandButtonClick();    // shows or hides the planets, in spite of its name
+    void OnShowLandButtonClick();    // shows or hides the planets, not the land
     void OnShowConstellationArtButtonClick();
     void OnObservationButtonClick();
     void OnARModeButtonClick();    // first asks for permission to use the device's location

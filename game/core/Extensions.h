@@ -16,7 +16,7 @@ public:
 
     static void SetChildLayer(Object* object, Layer layer);    // sets the layer of all descendants, but not of the object itself
 
-    // Does the same, but skips direct children with a T component, and all of their descendants.
+    // Sets the layer of all descendants, except for direct children with a T component and everything below them.
     template <class T>
     static void SetChildLayer(Object* object, Layer layer)
     {

@@ -42,7 +42,7 @@ std::string GameData::Snapshot(::SaveUserInfo info)
     info.Growth = {};
     info.Heart = info.Star = 0;
     info.Version = info.SecretId = info.UserId = "";
-    info.GotAnimalList.clear();    // contains positions, which change all the time; new animals still change RecallAnimalTotalCount
+    info.GotAnimalList.clear();    // animals move all the time, which isn't progress; new ones are counted in RecallAnimalTotalCount
     std::erase_if(info.GotHumanList, [](const GotHumanInfo& human) { return !human.IsOpen; });
     for (GotHumanInfo& human : info.GotHumanList)
     {

@@ -143,7 +143,8 @@ TEST_F(GameDataTest, OldSavesAreUpgradedAndRepaired)
     EXPECT_EQ(info.TutorialStep, TutorialStep::HumanHeartTouch);
 }
 
-// Older versions stored event and season progress without a date. It is attributed to the last day on which the save was played.
+// Older versions stored event and season progress without a date. Such progress counts for the event or season that was running when the
+// player last played.
 TEST_F(GameDataTest, ProgressWithoutDateBelongsToTheLastPlayedSeason)
 {
     const auto timesOf = [this](const DateTime& lastDay)

@@ -2,7 +2,8 @@
 
 #include "engine/base/Clock.h"
 
-// The Moon's age, calculated from its angle to the Sun. All dates are in UTC. For the Moon that the game shows, use `Tonight`.
+// Calculates the Moon's age from its angle to the Sun. All dates are in UTC. By day, the game already shows the Moon of the coming evening,
+// so use Tonight::Moon() for the Moon that players see.
 class MoonPhase
 {
 public:
@@ -14,5 +15,5 @@ public:
 
     static double DateToJD(Ticks date);      // returns the Julian date, the day count used in astronomy
     static double GetMoonAge(Ticks date);    // returns the days since the last new Moon, from 0 to MoonCycleLength
-    static int GetMoonPhase(Ticks date);     // returns the Moon's age in days, rounded down; 1 to 29, because age 0 counts as 1
+    static int GetMoonPhase(Ticks date);     // returns the Moon's age in whole days, 1 to 29; less than a day also counts as 1
 };

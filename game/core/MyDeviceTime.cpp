@@ -9,7 +9,7 @@ namespace
 struct Reference
 {
     Ticks serverTime = Clock::LocalNow();
-    int64_t serverElapsedRealTime = MyDeviceTime::GetElapsedTime();    // GetElapsedTime() at serverTime
+    int64_t serverElapsedRealTime = MyDeviceTime::GetElapsedTime();    // the device's uptime when serverTime was received, in milliseconds
     Ticks cached = 0;
     int64_t cachedFrame = -1;    // the frame in which `cached` was set
 };

@@ -4,7 +4,7 @@
 #include "engine/paths/PathAgent.h"
 #include "game/core/MyPauseObject.h"
 
-// Pauses a character or an animal: stops the PathAgent and the Animator on the same object, and the tasks that were started with Tag().
+// Pauses a character or an animal: stops the PathAgent and the Animator on the same object, and all tasks that have this component's Tag().
 class MyPauseActorObject : public MyPauseObject
 {
 public:

@@ -226,7 +226,7 @@ Colour MyUtils::HexToColor(std::string_view hex)
 std::string MyUtils::NewGuid()
 {
     std::array<uint8_t, 16> bytes;
-    std::random_device device;    // not Random: with the same seed, it would produce the same ids again
+    std::random_device device;    // Random would generate the same ids in every run with the same seed
     for (uint8_t& byte : bytes)
         byte = static_cast<uint8_t>(device());
     bytes[6] = (bytes[6] & 0x0F) | 0x40;

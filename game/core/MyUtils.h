@@ -46,13 +46,14 @@ public:
     static void MoveToUrl(const std::string& url);
     static std::string EscapeForUrl(std::string_view text);    // percent-encodes the text: a space becomes "%20"
 
-    // Returns true if the live version is newer. Versions have two to four numbers, separated by dots; for any other text, returns false.
+    // Returns true if `liveVersion`, the latest version of the game, is newer than `localVersion`, the installed one. Versions have two to
+    // four numbers, separated by dots; for any other text, returns false.
     static bool DoesExistToUpdatePackage(std::string_view localVersion, std::string_view liveVersion);
 
     static Colour HexToColor(std::string_view hex);    // "017affff": red, green, blue and alpha
     static std::string NewGuid();
     static std::string GetMD5Hash(std::string_view input);
-    static std::string GetMD5Sum(std::string_view strToEncrypt);    // the same, but treats each non-ASCII character as "?"
+    static std::string GetMD5Sum(std::string_view strToEncrypt);    // like GetMD5Hash(), but with "?" for each non-ASCII character
 
     static std::string TimeSpanToFormat(Ticks span);    // hours, minutes and seconds: "100:05:07"
     static double GetDiffSec(Ticks startTime, Ticks endTime);
@@ -71,5 +72,5 @@ public:
         return found;
     }
 
-    static bool IsCurrencyRewardType(RewardType rewardType);    // true for what analytics calls currencies: gems, chests, TimeShop tickets
+    static bool IsCurrencyRewardType(RewardType rewardType);    // true for gems, chests and TimeShop tickets; used for analytics
 };

@@ -7,7 +7,7 @@ class NumUtils
 {
 public:
     static std::string NumToString(double value);
-    static std::string NumToStringFloor(double value);    // from 1000 upwards, rounds down so that players never see more than they have
+    static std::string NumToStringFloor(double value);    // rounds abbreviated amounts down, so that players never see more than they have
 
     // Rounds to three significant digits: "5.50", "12.3", "151". Whole numbers stay as they are: "5".
     static std::string NumToPercentString(double value);

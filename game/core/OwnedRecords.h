@@ -4,18 +4,18 @@
 #include "game/core/GameTypes.h"
 
 // The elements of the lists in SaveUserInfo. Most of them are things that the player owns. The id "None" means that there is no item, no
-// character and so on. Prices are only copies; the rules use those in the tables.
+// character and so on. The prices are only copies; what the game charges is in the tables.
 
 // A constellation that the player has opened or can now open.
 struct GotConstellationInfo
 {
     std::string Id;
     bool IsOpen = false;        // the player has paid for the constellation
-    int Level = 0;              // 1 once the constellation is open; this isn't the level of its lab
+    int Level = 0;              // 1 if the constellation is open, otherwise 0; ConstellationLabInfo has the level of its lab
     int LabCount = 0;           // number of levels in its lab
     int LabLevel = 0;           // a copy of ConstellationLabInfo::Level, for older versions of the game
-    double OpenValue = 0;       // price of opening the constellation, in the currency Star
-    double LevelUpValue = 0;    // price of the next lab level, in the currency Star
+    double OpenValue = 0;       // price of opening the constellation, in stars
+    double LevelUpValue = 0;    // price of the next lab level, in stars; the game doesn't charge it
 
     FIELDS(Id, IsOpen, Level, LabCount, LabLevel, OpenValue, LevelUpValue)
 };
@@ -135,7 +135,7 @@ struct GotNoticeInfo
 {
     NoticeType Type{};
     std::string SubInfo1;    // id of what the notice is about; "None" for the season pass
-    std::string SubInfo2;    // the Step in AreaEvolutionTable or ConstellationsLabTable whose reward is waiting; otherwise "None"
+    std::string SubInfo2;    // number of the area upgrade or lab step whose reward is waiting, such as "3"; otherwise "None"
     ::RewardInfo RewardInfo;
     int Index = 0;    // identifies the notice
 
@@ -192,11 +192,11 @@ struct MakingInfo
     FIELDS(Id, Time)
 };
 
-// Values from a past day, season or event; see PeriodNotes.
+// Values from a past day, season or event, such as the points that the player earned in it; see PeriodNotes.
 struct PeriodNotesPage
 {
     std::string Id;                    // the kind of period, such as "Season"
-    Ticks Time = 0;                    // any time within the period, which identifies it
+    Ticks Time = 0;                    // any time within the period, to tell this year's event from last year's
     std::vector<std::string> Notes;    // the values as JSON
 
     FIELDS(Id, Time, Notes)

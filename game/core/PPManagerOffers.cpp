@@ -47,7 +47,7 @@ std::vector<T> ReadList(std::string_view key)
     return ReadList<T>(key, [] { return std::vector<T>(); });
 }
 
-// Chooses a random number of gems for an ad, as described in AdConstants.
+// Returns a random number of gems for watching an ad. AdConstants explains the chances.
 int RollCash()
 {
     const AdConstants* common = AdConstants::Instance();

@@ -24,9 +24,11 @@ public:
 
     static bool IsFirstDay();    // true if the player began this save today
 
-    // Switches `notes` to the values of the period `days`, which must include the current time. `id` is the kind of period. `time` shows
-    // which period the values in `notes` belong to, and is updated with them. If the period has no values yet, resets `notes` and returns
-    // true. Does nothing if `time` is already within the period.
+    // Call this before you use values that only count for one period. If `notes` are still the values of another period, stores them and
+    // restores those of the current period. If the current period has no values yet, resets `notes` and returns true.
+    //
+    // `id` is the kind of period, such as "Season", and `days` is the current period. `time` is a time within the period that `notes`
+    // belong to; TurnTo() updates it.
     template <class... Notes>
     static bool TurnTo(std::string_view id, Days days, Ticks& time, Notes&... notes)
     {

@@ -7,7 +7,8 @@
 
 namespace
 {
-// Key prefix of the backups. Each backup has its own entry, so that a nearly full disk only needs room for the new one.
+// Each backup has a key of its own: this prefix and a number. Adding a backup therefore doesn't rewrite the others, and works even if the
+// disk is nearly full.
 constexpr std::string_view KeyPrefix = "EARLIER_GARDEN_";
 constexpr size_t MaxBackups = 10;
 

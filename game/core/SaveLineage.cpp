@@ -8,8 +8,8 @@
 
 namespace
 {
-// The maximum number of rings in a save. There is one ring per session. If a copy is more sessions behind than this, it isn't recognised as
-// an earlier state, so the player is asked which save to keep.
+// The maximum number of rings in a save, one for each session. If a copy of the save is older than all of these sessions, the game can't
+// tell that it is an earlier state, and asks the player which of the two to keep.
 constexpr size_t MaxRings = 365;
 
 std::string DigestOf(const SaveUserInfo& save)
@@ -22,8 +22,8 @@ void SaveLineage::BeginSession(SaveUserInfo& save)
 {
     std::vector<SaveLineageRing>& rings = save.Growth.RingList;
     std::string& digest = save.Growth.Digest;
-    // A save from an older version may have progress that its cloud save lacks, so give the new ring a width. Otherwise, the cloud save
-    // would seem to include all of that progress.
+    // A save from an older version may have progress that was never uploaded, but its history doesn't show this. So give the new ring a
+    // width, as if the player had made progress in this session. Otherwise, the cloud save would seem to be up to date.
     const bool isFromOlderVersion = digest.empty() && !rings.empty();
     std::erase_if(rings, [](const SaveLineageRing& ring) { return ring.Width == 0; });
     rings.insert(rings.begin(), {MyUtils::NewGuid().substr(0, 13), isFromOlderVersion ? 1 : 0});

@@ -35,7 +35,7 @@ struct SaveLineage
     bool IsOutgrownBy(const SaveUserInfo& save) const;    // true if `save` has progress that Measure() hasn't added to this history yet
     bool Includes(const SaveLineage& other) const;        // true if this history contains all of `other`'s progress
 
-    // Returns true if `save` has all of `other`'s progress. Includes() alone isn't enough: `./play --save new` gives the new save the
-    // history of the old one, so that the cloud save doesn't replace the new save. But the new save has none of the old progress.
+    // Returns true if `save` has all of `other`'s progress. Includes() only compares their histories, which isn't enough: after
+    // `./play --save new`, the new save has the old save's history, but none of its progress.
     static bool HasAllOf(const SaveUserInfo& save, const SaveUserInfo& other);
 };

@@ -49,7 +49,7 @@ void SaveSideData::Replace(const Things& values)
 
 void SaveSideData::StoreAccountValues(const std::string& userId)
 {
-    TakeAccountValues(userId);    // deletes the old ones
+    TakeAccountValues(userId);    // deletes the account's old values
     for (const auto& [key, value] : Current())
         Preferences::Lasting().Set(AccountPrefix(userId) + key, value);
 }

@@ -13,7 +13,8 @@ public:
     static Things GuestValues();                  // returns the guest's stored values
     static void Replace(const Things& values);    // replaces the current values; call it when another save is loaded
 
-    // While an account is signed out, its values stay on this device. `userId` is its MyAuthManager::Id().
+    // After the player signs out of an account, its values stay on this device until the next sign-in. `userId` is the account's
+    // MyAuthManager::Id().
     static void StoreAccountValues(const std::string& userId);     // stores the current values as those of this account
     static Things TakeAccountValues(const std::string& userId);    // returns the account's stored values and deletes them
 };

@@ -148,14 +148,14 @@ void DateNotes(SaveUserInfo& info)
         return;
     info.SeasonTime = info.LastDay;
 
-    // Older versions didn't update `Season` every day, so LastDay may already be in a later season. Go back to the most recent period of
-    // the stored season.
+    // The progress was made in the season whose sign is stored in `Season`. Older versions didn't update this field every day, so LastDay
+    // may already be in a later season. Go back to the last season with the stored sign.
     for (int back = 0; back < 12 && VelumeUtil::SeasonAt(info.SeasonTime).code != info.Season; ++back)
         info.SeasonTime = VelumeUtil::SeasonAt(info.SeasonTime).start - 1;
 }
 
-// Starts the history of a save from an older version, which stored none; see SaveLineage. The id of its first ring is the time of the last
-// upload, if there was one. The cloud save therefore gets the same ring.
+// Gives a save from an older version, which stored no history, its first ring; see SaveLineage. If the save was uploaded, the ring's id is
+// the time of the upload. The cloud save contains the same time, so the game recognises both as states of one save.
 void NoteOrigin(SaveUserInfo& info)
 {
     if (info.Growth.RingList.empty())

@@ -31,8 +31,8 @@ class SingletonFinder
 protected:
     using Known = ResetOnRestart<Ref<Component>>;
 
-    // Both functions find or create a component, and store it in `known`. If there are several of this kind, the functions choose the
-    // first. Find() also keeps the component when another scene is loaded, but only if there is no other.
+    // Return the first loaded component of this kind, or a new one if there is none, and store it in `known`. Find() also keeps the
+    // component when another scene is loaded, unless there are several of this kind.
     static Component* Find(const ComponentKind& kind, Known& known);
     static Component* FindInScene(const ComponentKind& kind, Known& known);
 };

@@ -48,8 +48,7 @@ const MoonCache& GetMoon()
         return cache;
 
     const auto moonIn = [now](int minutes) { return MoonPhase::GetMoonPhase(NightOf(now + minutes * TicksPerMinute)); };
-    // How far to look ahead, in minutes. The Moon's age usually changes after a day. But age 1 lasts more than two days, because age 0
-    // counts as 1, too.
+    // Search the next four days for the minute in which the Moon's age changes. That is enough, because no age lasts more than three days.
     constexpr int longest = 4 * 24 * 60;
     const int moon = moonIn(0);
     const int change = *std::ranges::partition_point(std::views::iota(1, longest), [&](int minutes) { return moonIn(minutes) == moon; });

@@ -9,5 +9,5 @@ class Tonight
 public:
     static Ticks Moment();      // in UTC
     static int Moon();          // the Moon's age in days, 1 to 29
-    static Ticks NextMoon();    // when Moon() next changes; local time, as reported by MyDeviceTime
+    static Ticks NextMoon();    // the local time (see MyDeviceTime) at which Moon() next changes
 };

@@ -14,7 +14,7 @@ ENUM(CameraFilterType, None, Color_GrayScale, Color_Sepia, Film_ColorPerfection,
 struct CameraFilterInfo
 {
     ::CameraFilterType CameraFilterType{};
-    std::string ImgName;    // sprite of its icon
+    std::string ImgName;    // sprite for the filter's icon
 
     // How the player gets the filter, as displayed while it is locked. If UnLockValue is an animal's id, the player gets the filter by
     // summoning that animal. Other filters are rewards, for example in ConstellationsLabTable, or available from the start.

@@ -23,7 +23,7 @@ struct ConstellationsTableInfo
     int UnLockCount = 0;    // level that the lab of the previous constellation in the table must reach to unlock this one
     int StarCount = 0;      // how many of its stars are joined by lines in the drawing
     PurchaseType OpenPurchaseType{};
-    double OpenUse = 0;    // price of opening the constellation, in the currency Star
+    double OpenUse = 0;    // price of opening the constellation, in stars
     double InitStarGet = 0;
     double IncStarGet = 0;
     double StarGetTime = 0;
@@ -34,7 +34,7 @@ struct ConstellationsTableInfo
     ProtectedDouble ClearBuffValue;
     Slots<RewardInfo, 3> RewardInfoList;
 
-    std::string HumanCharId;    // id of the character who is its guardian, or "None"
+    std::string HumanCharId;    // id of the guardian: the character who is shown in the lab, and throws the last star into the sky
 
     FIELDS(ConstellationsId, ConstellationGroupType, ThumbnailImg, ConstellationDate, SortIndex, IsDisable, LabCount, UnLockType,
            UnLockValue, UnLockCount, StarCount, OpenPurchaseType, OpenUse, InitStarGet, IncStarGet, StarGetTime, ClearBuffType,

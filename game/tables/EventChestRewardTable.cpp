@@ -17,8 +17,8 @@ bool IsMissing(const EventChestRewardInfo& info)
     return std::ranges::find(owned, info.RewardInfo.RewardValue.Get()) == owned.end();
 }
 
-// Returns a random grade from 1 to 4: the first one whose running total of rates is higher than the roll. Rolls start at 1, so the first
-// rate in the table must be one higher than the intended chance of grade 1.
+// Returns a random grade from 1 to 4, with the chances in RecipeGetGradeRate. The first of these numbers must be one higher than the chance
+// of grade 1: 41 stands for 40 percent, because a roll of 41 already gives grade 2.
 int RollGrade()
 {
     const int roll = Random::Range(1, 101);

@@ -7,7 +7,7 @@
 struct EventDailyRewardInfo
 {
     std::string EventDailyRewardId;
-    int Group = 0;                                            // number of the set; EventDailyRewards.cpp says which event uses it
+    int Group = 0;                                            // number of the set; EventDailyRewards.cpp lists the set of each event
     int Day = 0;                                              // 1 to 7; 0 for the extra reward after the seventh day
     Slots<RewardInfo, 3, SlotRule::Always> RewardInfoList;    // unused slots have RewardType::None
 

@@ -27,17 +27,17 @@ public:
 
     const std::vector<HumanJobTableInfo>& HumanJobTableInfoList() const { return Rows(); }
 
-    // Returns the row for a job level. Level 1 is the character's first row in the file, whatever its Step column says. For a level above
-    // the maximum, returns the last row; for level 0, an empty row.
+    // Returns the character's row for a job level: the first row for level 1, the second for level 2, and so on. For a level above the
+    // maximum, returns the last row; for level 0, an empty row.
     const HumanJobTableInfo& GetHumanJobTableInfo(const std::string& humanId, int step) const;
 
     const std::vector<HumanJobTableInfo>& GetHumanJobTableInfoList(const std::string& humanId) const { return _humans[humanId]; }
 
-    // Returns the recipes that the character finds before any random ones (see FirstOpenRecipeId), but no more than `jobLevel` of them.
+    // Returns the first `jobLevel` of the recipes that the character finds before any random ones; see FirstOpenRecipeId.
     std::vector<std::string> GetFirstOpenRecipeIdList(const std::string& humanId, int jobLevel) const;
 
-    // Returns the index of the first row that lists this material in NewMaterialList. If there is none, returns 0, the index of the table's
-    // first row.
+    // Returns the index of the row in which this material becomes available for the first time. For an unknown material, returns 0, so that
+    // the result is still the index of a row.
     int FindIndexByMaterialId(const std::string& materialId) const;
 
 protected:

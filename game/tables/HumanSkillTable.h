@@ -15,8 +15,8 @@ struct HumanSkillInfo
     std::string UnLockValue;
     int UnLockCount = 0;
 
-    // Up to two buffs. Some BuffTypes, such as CashGet, give a reward at once instead; see HumanSkills::IsImmediateReward. The strings are
-    // names of BuffType and BuffTarget enumerators.
+    // What the skill does: up to two buffs. For some types, such as CashGet, the player gets a reward at once instead of a buff; see
+    // HumanSkills::IsImmediateReward. The types and targets are names of BuffType and BuffTarget enumerators.
     std::string BuffType1;
     std::string BuffTarget1;
     float BuffValue1 = 0;

@@ -2,7 +2,8 @@
 
 #include "engine/Std.h"
 
-// Base class for the definition tables. It loads a table's file and keeps the errors found there. Each table adds its own lookups.
+// Base class for the definition tables. It loads a table from its file and collects any errors in the file; see Errors(). Each table adds
+// functions for finding rows.
 class ITableBase
 {
 public:

@@ -17,11 +17,11 @@ struct MakingMaterialInfo
 // A crafting recipe.
 struct MakingTableInfo
 {
-    std::string RecipeId;      // also the id of what the recipe makes; rewards without an id, such as hearts, are an exception
+    std::string RecipeId;      // also the id of what the recipe makes, unless that has no id, such as hearts
     bool IsDefault = false;    // true if every player has the recipe from the start
-    int MaterialGrade = 0;     // 1 to 4; a gathered material of type Recipe gives a random recipe of the same grade
+    int MaterialGrade = 0;     // 1 to 4; a page that a character finds (MaterialType::Recipe) gives a random recipe of the page's grade
     ::MakingType MakingType{};
-    int MakingCategory = 0;    // 2 for costume items, 3 for animals, otherwise 1; only the table check uses it
+    int MakingCategory = 0;    // 2 for costume items, 3 for animals, otherwise 1; only `./tool tables check` uses it
     int MaxMakingCount = 0;    // maximum number that the player can make; 0 for no limit
     int MakingTime = 0;        // seconds
     Slots<MakingMaterialInfo, 5, SlotRule::Filled> MaterialList;    // the materials that the recipe needs

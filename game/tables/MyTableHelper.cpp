@@ -13,8 +13,9 @@ std::string Replaced(std::string text, std::string_view part, std::string_view b
     return text;
 }
 
-// Returns the position of the quotation mark that closes the cell opened at `start`, or npos if there is none or the cell is empty. Escaped
-// quotation marks ("") are part of the text. But if all quotation marks after `start` are escaped, the last one closes the cell.
+// Returns the position of the quotation mark that closes the cell opened at `start`, or npos if there is none or the cell is empty. Two
+// quotation marks in a row are an escaped one, which is part of the text. But if no other quotation mark follows, the last of these pairs
+// closes the cell.
 size_t ClosingQuote(std::string_view line, size_t start)
 {
     size_t latestPair = line.npos;

@@ -16,10 +16,11 @@ public:
     static std::vector<std::vector<Cell>> CsvToArrayArray(std::string_view csvText);
 
     // Splits a line into cells. A cell in quotation marks may contain commas. Spaces are kept, and escaped quotation marks ("") stay
-    // escaped. An empty cell at the end of the line is left out. A cell written as "" isn't empty: it contains those two quotation marks.
+    // escaped. An empty cell at the end of the line is left out. A cell that is written as "" isn't read as an empty text, but as two
+    // quotation marks.
     static std::vector<std::string> SplitCsvLine(std::string_view line);
 
-    // Returns the index of each of these columns in the header, or -1 for a missing one. Logs a warning for each missing column, and for
-    // each column that only the header contains. Columns for notes, whose names begin with #, cause no warning.
+    // Returns the index of each of these columns in the header, or -1 for a missing one. Logs a warning for each missing column. Also logs
+    // a warning for each column in the header that isn't in `columns`, unless its name begins with #, which marks notes.
     static std::vector<int> GetColumnIndexesMap(std::span<const std::string> columns, std::span<const Cell> columnHeader);
 };

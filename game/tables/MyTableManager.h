@@ -10,6 +10,7 @@ public:
 
     static bool IsIgnoreColumn(std::string_view headerCell);    // also true for a column without a name
 
-    // Removes ignored columns, and rows that contain "*****". Empty rows are removed only if the sheet has ignored columns.
+    // Removes ignored columns, and rows that contain "*****". If there are no ignored columns, copies the other rows unchanged; otherwise,
+    // also removes empty rows.
     static std::string CSVFileMinimizeFilter(std::string_view text);
 };

@@ -43,8 +43,8 @@ public:
 
     bool HashPackageShopInfo(const std::string& id) const { return Has(id); }
 
-    // These functions return or count the bundles with "special" or "costume" in their ids. If `index` is invalid, they return the first
-    // such bundle.
+    // These functions return or count the rotating offers: the bundles with "special" or "costume" in their ids. If `index` is out of
+    // range, they return the first special or the first costume bundle.
     std::vector<PackageShopInfo> GetSpecialPackageShopInfo() const;
     PackageShopInfo GetSpecialPackageShopInfo(int index) const;
     int GetSpecialPurchaseGoodsCount() const;

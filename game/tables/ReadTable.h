@@ -6,12 +6,12 @@
 #include "game/tables/TableColumns.h"
 #include "game/tables/Tables.h"
 
-// Each table's .cpp contains a line such as READ_TABLE(AnimalTable, AnimalInfo). The macro adds the table to Tables. It also instantiates
-// the templates that create the table and read its rows, so that only this .cpp compiles them. LOAD_TABLE does the same for CommonTable,
-// which isn't derived from Table.
+// To make the game load a table, write READ_TABLE(AnimalTable, AnimalInfo) in the table's .cpp. This adds the table to the list in Tables.
+// It also instantiates the templates that read the rows, so that no other file has to compile them. LOAD_TABLE is for CommonTable, which
+// isn't derived from Table.
 //
-// BuffType.h and RewardType.h are included above because most tables contain buffs or rewards, whose enumerators can't be read by name
-// unless the enumerations are complete.
+// Tables contain the names of buff and reward types. Reading these names requires the full definitions of the enumerations, so BuffType.h
+// and RewardType.h are included above.
 #define READ_TABLE(Self, Row)                                          \
     template bool Table<Self, Row>::ApplyContents(const std::string&); \
     LOAD_TABLE(Self)

@@ -12,8 +12,10 @@ enum class SlotRule
     Chosen      // like Present, but without slots whose first cell is "None"
 };
 
-// A list that is read from up to Count slots. If Count is 1, the column names have no number. If the elements are single values instead of
-// records, the row's ColumnNames must contain the columns' name without the number: "NewMaterialId" for NewMaterialId1 to NewMaterialId3.
+// A list that is read from up to Count slots. If Count is 1, the column names have no number.
+//
+// For a list of single values, such as strings, the record's ColumnNames must give the columns' name without the number. For the columns
+// NewMaterialId1 to NewMaterialId3, for example, the entry is {"NewMaterialList", "NewMaterialId"}.
 template <class T, int Count, SlotRule Rule = SlotRule::Present>
 struct Slots : std::vector<T>
 {

@@ -3,8 +3,8 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// A subscription's buffs. The shop displays each subscription's own buffs, but all subscribers get those of "Subscription_Month"; see
-// BuffRules::GetSubscriptionBuff.
+// The buffs that the shop lists for a subscription. They must be the same for all subscriptions, because every subscriber gets those of
+// "Subscription_Month"; see BuffRules::GetSubscriptionBuff.
 struct SubscriptionBuffInfo
 {
     std::string SubscriptionBuffId;     // the same as SubscriptionShopId in SubscriptionShopTable

@@ -17,7 +17,7 @@ class TableSheets
 public:
     // These functions return the sheets listed in content/settings. An entry without a valid filename is logged and left out.
     static std::vector<SheetInfo> TableDownloadInfoList();            // from the setting tables.sheets
-    static std::vector<SheetInfo> ToScriptTableDownloadInfoList();    // from tables.typeSheets; these sheets are for DefineTableToScript()
+    static std::vector<SheetInfo> ToScriptTableDownloadInfoList();    // from tables.typeSheets; these contain C++ definitions
 
     // Returns true for a name such as "res_data_1019.txt". Check this before building a path from a name in the settings.
     static bool IsTableFile(std::string_view filename);

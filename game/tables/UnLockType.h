@@ -2,6 +2,6 @@
 
 #include "engine/base/Enum.h"
 
-// How the player unlocks what a table row describes, such as an area. UnLockValue in the same row is the id of the area, character, animal
-// or constellation that must first reach level UnLockCount. Some tables have these columns, but the game doesn't use them there.
+// The condition for unlocking what a table's row describes, such as an area or a planet. With AreaLv, for example, the area named in the
+// column UnLockValue must reach level UnLockCount. In some tables, the game ignores these columns; the tables' headers say so.
 ENUM(UnLockType, None, AreaLv, HumanLv, AnimalLv, AchieveStep, ShopReward, ChestReward, ConstellationsLab, Event1)

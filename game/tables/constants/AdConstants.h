@@ -13,9 +13,9 @@ struct AdConstants : Constants<AdConstants>
     int AdHeartGetValuePer = 0, AdStarGetValuePer = 0;
     int CashTicketAdHeartGetValuePer = 0, CashTicketAdStarGetValuePer = 0;    // bonus in percent for players with the monthly gem ticket
 
-    // Gems for an ad. The player always gets InitAdCashGet gems. Then the game rolls a number from 1 to 100, and gives IncAdCashGet more
-    // for each running total of AdCashGetRate that the roll reaches. With the rates 50, 30 and 20, the running totals are 50, 80 and 100,
-    // so a roll of 85 gives IncAdCashGet twice.
+    // Gems for an ad. The player always gets InitAdCashGet gems. The game then rolls a number from 1 to 100, and may add IncAdCashGet once
+    // or several times. If AdCashGetRate contains 50, 30 and 20, it is added once for a roll of 50 or more, twice for 80 or more, and three
+    // times for 100.
     int InitAdCashGet = 0, IncAdCashGet = 0;
     std::vector<int> AdCashGetRate;
 
@@ -31,7 +31,8 @@ struct AdConstants : Constants<AdConstants>
     int AdBonusView = 0, AdHeartBonusView = 0, AdStarBonusView = 0, AdEtcBonusView = 0;
 
     // The extra rewards: AdBonusCashGet gems after ads that give gems, and AdEtcBonusTicketGet ad-skip tickets after ads that give anything
-    // else (Etc). After ads that give hearts or stars, the extra reward is the income boost above.
+    // else (Etc). After ads that give hearts or stars, the extra reward is a temporary income boost (AdHeartBuffValuePer,
+    // AdStarBuffValuePer).
     int AdBonusCashGet = 0, AdEtcBonusTicketGet = 0;
 
     FIELDS(AdHeartGetCoolTime, AdStarGetCoolTime, AdCashGetCoolTime, AdHeartGetValuePer, AdStarGetValuePer, CashTicketAdHeartGetValuePer,

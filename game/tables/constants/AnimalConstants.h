@@ -15,7 +15,7 @@ struct AnimalConstants : Constants<AnimalConstants>
     // last.
     int InitAnimalSpawnValue = 0, IncAnimalSpawnValuePer = 0;
 
-    // When a character and an animal meet, the player gets five times the animal's base amount of hearts or stars, multiplied by
+    // When a character and an animal meet, the player gets hearts or stars: five times the animal's amount in AnimalTable, multiplied by
     // AnimalCommuneHeart or AnimalCommuneStar. The character can't meet another animal for AnimalInteractionCoolTime seconds.
     int AnimalCommuneHeart = 0, AnimalCommuneStar = 0, AnimalInteractionCoolTime = 0;
 
@@ -24,9 +24,9 @@ struct AnimalConstants : Constants<AnimalConstants>
     // automatically.
     int MaxAnimalHeartToolTipCount = 0, AnimalHeartToolTipCoolTime = 0, AnimalHeartToolTipRate = 0, AnimalHeartGetTime = 0;
 
-    // Mood bubbles over animals. AnimalHappyToolTipRate contains chances in percent: first the chance that no bubble appears, then one
-    // chance for each mood. For each mood, AnimalHappyToolTipStarGet contains the factor by which the animal's base amount of stars is
-    // multiplied.
+    // Mood bubbles over animals, which give stars. AnimalHappyToolTipRate contains chances in percent: first the chance that no bubble
+    // appears, then one chance for each mood. AnimalHappyToolTipStarGet says, for each mood, how many times the player gets the animal's
+    // stars in AnimalTable.
     std::vector<int> AnimalHappyToolTipRate, AnimalHappyToolTipStarGet;
 
     FIELDS(TotalAnimalPopulationCount, UnlockAnimalCount, InitAnimalLvUpValue, IncAnimalLvUpValue, MaxAnimalLvUp, InitAnimalSpawnValue,

@@ -6,9 +6,9 @@
 // The areas and the characters who work there.
 struct AreaConstants : Constants<AreaConstants>
 {
-    // Once an area has reached level AreaLvUpLimitStart, it can only level up if its character has a certain level: AreaLvUpLimit for the
-    // first of these level-ups, and AreaLvUpLimit more for each further one. MaxAreaLvUp isn't used: AreaTable has each area's maximum
-    // level.
+    // From level AreaLvUpLimitStart on, an area can only level up if its character's level is high enough. If AreaLvUpLimitStart and
+    // AreaLvUpLimit are both 10, the area needs a character of level 10 to reach level 11, of level 20 to reach level 12, and so on.
+    // MaxAreaLvUp isn't used: AreaTable has each area's maximum level.
     int MaxAreaLvUp = 0, AreaLvUpLimitStart = 0, AreaLvUpLimit = 0;
 
     // A character earns HumanCharBonusGetValue percent more for every HumanCharBonusGetLv levels. AreaBonusGetValue and AreaBonusGetLv do

@@ -19,8 +19,8 @@ struct JobConstants : Constants<JobConstants>
     int InitMaterialSlot = 0, MaterialSlotMaxCount = 0;
     int InitMaterialSlotOpenCash = 0, IncMaterialSlotOpenCash = 0;
 
-    // Weight of each MaterialType, starting with None. The game rolls one of the 101 numbers from 0 to 100, so the weights must add up to
-    // at least 101.
+    // Chance of each MaterialType in percent, starting with None. The numbers must add up to at least 101, because the game rolls one of
+    // the 101 numbers from 0 to 100.
     std::vector<int> MaterialTypeRate;
 
     // What the player gets for a material of type Heart or Star and of grade 1 to 5, as a percentage of one second's income.

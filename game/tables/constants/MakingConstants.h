@@ -20,9 +20,8 @@ struct MakingConstants : Constants<MakingConstants>
     // random recipes for RecipeChestCash gems.
     int FixRecipeChestRefreshTime = 0, FixRecipeChestCash = 0, RecipeChestCash = 0;
 
-    // Chances in percent that a random recipe has grade 1, 2, 3 or 4. MaterialGetRate is only displayed in the shop; RecipeGetGradeRate
-    // decides the actual grade. Its first number must be one higher than the chance of grade 1, because a roll that equals a running total
-    // counts as the next grade.
+    // Chances in percent that a random recipe has grade 1, 2, 3 or 4. The shop displays MaterialGetRate, but the game uses
+    // RecipeGetGradeRate. There, the first number must be one higher than the chance: 41 stands for 40 percent.
     std::vector<int> RecipeGetGradeRate, MaterialGetRate;
 
     FIELDS(InitMakingCount, MakingCompleteCash, MakingUpgradeMaxStep, MakingUpgradeCash, TutorialRecipeId, MaterialShopRefreshTime,

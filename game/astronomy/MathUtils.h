@@ -10,9 +10,8 @@ struct M
     static constexpr double DEG2RAD = 0.017453292519943295;
     static constexpr double RAD2DEG = 57.29577951308232;
 
-    // Split a value into whole hours or degrees, whole minutes, and seconds. HoursToHMS first wraps the hours to the range 0 to 24. For a
-    // negative angle, DegreesToHMS returns negative degrees and minutes but positive seconds, which still add up to the angle: -1.51
-    // becomes -1, -31 and 24.
+    // Split a value into whole hours or degrees, whole minutes, and seconds. HoursToHMS first wraps the hours to the range 0 to 24.
+    // DegreesToHMS can return parts with different signs, which must be added up: -1.51 degrees are -1 degree, -31 minutes and +24 seconds.
     static std::array<double, 3> HoursToHMS(double hours);
     static std::array<double, 3> DegreesToHMS(double deg);
 };

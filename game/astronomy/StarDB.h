@@ -8,8 +8,8 @@ ENUM(StarSpectrumType, None, O, B, A, F, G, K, M)
 // A star. Its position is a unit vector: y points to the north celestial pole, -z to right ascension 0, and x to right ascension 6 hours.
 struct StarInfo
 {
-    int id = 0;             // Hipparcos number, used by constellation lines to identify the star; 0 for an unknown star
-    std::string name;       // last part of the text key of its proper name: "HIP_" and the Hipparcos number; empty if it has none
+    int id = 0;             // Hipparcos number, by which constellation lines refer to the star; 0 if GetStarInfo found no such star
+    std::string name;       // identifies the star's name in the texts, such as "HIP_27989" for Betelgeuse; empty for a star without a name
     float magnitude = 0;    // apparent magnitude; lower is brighter
     Vector4 color{0};
     Vector3 position{0};
@@ -39,7 +39,7 @@ class StarDB
 public:
     static StarDB Load();
 
-    const StarInfo& GetStarInfo(int id) const;                     // an empty record for an unknown id
+    const StarInfo& GetStarInfo(int id) const;                     // returns an empty record if the id is unknown
     Vector3 GetMiddle(const ConstellationInfo& info) const;        // centre of the bounding box of the constellation's stars
     std::vector<StarInfo> GetConstellationStarInfoList() const;    // stars that belong to constellations, in the order of starInfoList
     std::vector<StarInfo> GetOtherStarInfoList() const;            // all other stars

@@ -14,8 +14,9 @@ ENUM(CachedBuffGroup, PassiveAnimal, PassiveAreaEvolve, PassiveConstellation, Pa
 class BuffRules
 {
 public:
-    // These functions return the sum of all buffs of this type and target, in the type's unit, which is usually percent.
-    static double GetPassiveBuff(BuffType type, BuffTarget target);               // buffs from what the player owns, except those from jobs
+    // These functions return the sum of all buffs of this type and target, in the type's unit, which is usually percent. They leave out
+    // buffs from jobs, which apply only to the character who has the job: see GetPassiveBuffByHumanJob.
+    static double GetPassiveBuff(BuffType type, BuffTarget target);               // buffs from what the player owns
     static double GetActiveBuffByHumanSkill(BuffType type, BuffTarget target);    // buffs from skills that are running
 
     static double GetBuff(BuffType type, BuffTarget target)    // passive and active buffs together

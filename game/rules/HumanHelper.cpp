@@ -261,8 +261,7 @@ bool HumanHelper::IsFullMaterialSlot() const
     return NextFullMaterialSlotTime() <= MyDeviceTime::DateTimeNow();
 }
 
-// Applies a change to the character's record. If all slots were full before, the character wasn't gathering, so the time for the next
-// material starts now.
+// Applies a change to the character's record. If all slots were full, the character had stopped gathering, and starts again now.
 void HumanHelper::Change(const std::function<void(GotHumanInfo&)>& change)
 {
     const bool wasFull = ProgressState() == EProgressState::Full;
@@ -381,7 +380,7 @@ std::vector<RefsRewardInfo> HumanHelper::Take(const std::function<bool(const Hum
         if (reward.RewardType != RewardType::None)
             rewards.push_back({reward, material.Seq});
         else if (!isWanted(material) || Material(material.Id).MaterialType != MaterialType::None)
-            kept.push_back(material);    // not wanted, or without a reward at the moment; unknown materials are discarded
+            kept.push_back(material);    // stays in its slot; only unknown materials, which never have a reward, are thrown away
     }
 
     Change(

@@ -12,7 +12,7 @@ ENUM(EProgressState, None, Running, Full)
 struct RefsRewardInfo
 {
     ::RewardInfo RewardInfo;
-    int Refs = 0;    // HumanMaterialInfo::Seq of the material
+    int Refs = 0;    // identifies the material among those that the character has gathered
 };
 
 // Reads and changes a character's record in the save: its level, what it is wearing, its meetings with animals, its job and the gathered
@@ -61,7 +61,7 @@ public:
 
     bool IsAllowLevelUp() const { return HasNextJobLevel() && HasJobExp() >= LevelUpJobExp(); }
 
-    void OnMakingTutorialCompleted();    // unlocks the job if its conditions are met; also call this when the character levels up
+    void OnMakingTutorialCompleted();    // unlocks the job if the player has learnt crafting and the character's level is high enough
     void ForcedJobOpen();                // unlocks the job, whatever the character's level
     void JobLevelUp();                   // does nothing if IsAllowLevelUp() is false
 
@@ -76,8 +76,8 @@ public:
     Ticks NextGetMaterialTime() const;         // when the next material will be ready; without a job, the maximum value of Ticks
     Ticks NextFullMaterialSlotTime() const;    // when all slots will be full; without a job, the maximum value of Ticks
     float GetNextGetMaterialRemainSeconds() const;
-    bool IsHasMaterial() const;         // true if any slot is full, or will be after UpdateMaterialList()
-    bool IsFullMaterialSlot() const;    // true if all slots are full, or will be after UpdateMaterialList()
+    bool IsHasMaterial() const;         // true if the character has gathered any material, even before UpdateMaterialList() adds it
+    bool IsFullMaterialSlot() const;    // true if the gathered materials fill all slots, even before UpdateMaterialList() adds them
     bool UpdateMaterialList();          // returns true if there are new materials
 
     const std::vector<HumanMaterialInfo>& HasMaterialSlotInfoList() const { return Record().MatList; }

@@ -12,7 +12,7 @@ public:
     static HumanSkillInfo SkillOf(const std::string& humanId);
 
     static bool IsUnlocked(const std::string& humanId);
-    static bool IsImmediateReward(const std::string& buffType);        // true if this type is a reward, not a buff
+    static bool IsImmediateReward(const std::string& buffType);        // true if skills of this type give a reward instead of a buff
     static bool IsImmediateRewardSkill(const HumanSkillInfo& info);    // true if the skill gives a reward
 
     // Chooses the skill's random rewards. The caller must give them to the player.

@@ -11,10 +11,9 @@ public:
     static double GetPaidTime(double awaySeconds);
     static bool IsFullTime(double awaySeconds);    // true if this time exceeds the limit, so that only part of it is paid
 
-    // The time away accumulates in the preferences, in seconds, until the player collects the reward. UseUp() then subtracts the rewarded
-    // time and stores the save. Create the PendingGain for the reward before calling UseUp(), so that the reward and the remaining time are
-    // stored together.
-    static bool CountAway();           // adds the time since the game last ran; if that is less than a minute, returns false instead
+    // The time away adds up, in seconds, until the player collects the reward. UseUp() then subtracts that time and stores the save. Create
+    // the PendingGain for the reward first. Otherwise, the player would lose the reward if the game were killed right afterwards.
+    static bool CountAway();    // adds the time since the game last ran; does nothing and returns false if that is less than a minute
     static double GetWaitingTime();    // the seconds that have accumulated
     static bool IsWaiting();           // true if at least a minute has accumulated
     static void UseUp(double awaySeconds);

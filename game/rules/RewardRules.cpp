@@ -33,9 +33,8 @@ void AddOnce(std::vector<std::string>& list, const std::string& id)
         list.push_back(id);
 }
 
-// Adds pieces of an animal or a costume item to the player's list. Unlocking the animal or item takes `threshold` pieces, which are used
-// up. Any further pieces count towards its next level. Calls opened() if the new pieces unlock it. Returns true if the player had never had
-// a piece of it before.
+// Adds pieces of an animal or a costume item to the player's list. As soon as there are `threshold` pieces, uses them up to unlock the
+// animal or item, and calls opened(). Returns true if these are the player's first pieces of the animal or item.
 template <class Got>
 bool GivePieces(std::vector<Got>& list, std::string Got::* id, const std::string& wanted, int count, int threshold,
                 const std::function<void()>& opened)
@@ -157,7 +156,7 @@ bool RewardRules::IsNewReward(const RewardInfo& rewardInfo)
 void RewardRules::AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo)
 {
     SaveUserInfo& save = Save();
-    constexpr size_t most = 3;    // if there are already more notices than this, the oldest one without a reward is removed
+    constexpr size_t most = 3;    // if the list is longer than this, the oldest notice without a reward makes room for the new one
     const auto isNews = [](const GotNoticeInfo& notice) { return notice.Type <= NoticeType::ConstellationUnlock; };
     if (save.GotNoticeList.size() > most)
         if (const auto oldest = std::find_if(save.GotNoticeList.rbegin(), save.GotNoticeList.rend(), isNews);

@@ -9,7 +9,7 @@ class ConstellationListItem : public SkyListItem
 public:
     void Init(int idx);    // index in ConstellationsTableListForUI
 
-    // Opens the constellation's lab or, if PopupConstellationManager::IsManager is false, shows the constellation in the sky.
+    // Called when the player taps the row. Opens the constellation's lab. In photo mode, shows the constellation in the sky instead.
     void OnConstellationButtonClick();
     void OnShowConstellationButton();    // shows the constellation in the sky
     void OnInfoButtonClick();

@@ -28,8 +28,8 @@ public:
     bool isAllMode = false;                             // whether unopened constellations are visible, too; set by ChangeViewConstellations
     ConstellationIdType filterConstellationIdType{};    // if not None, only this constellation may be visible
 
-    float normalAngle = 110;           // size of the visible cone in the unit of SkyView::angle; constellations outside it are hidden
-    float observAngle = 80;            // the same in observation mode
+    float normalAngle = 110;           // constellations outside this cone are hidden; 110 is 46 degrees on each side, see SkyView::angle
+    float observAngle = 80;            // the cone in observation mode; 80 is 39 degrees on each side
     bool isObservationMode = false;    // whether the camera is looking up at the sky; set by MyCameraController
 
     // All 88 constellations have an object in the sky. But unless isAllMode is set, only those that the player has opened show their lines,
@@ -43,10 +43,10 @@ public:
     // constellation itself appears at the end of the turn.
     void SetTargetConstellation(std::string_view key);
     void ClearTarget();
-    void TargetClear();    // the same as ClearTarget, but without updating the sky
+    void TargetClear();    // forgets the target without updating the sky; usually, call ClearTarget instead
 
-    // Updates what is visible to match the camera's current view. `isRotate` is true while the sky or the camera is turning, and false at
-    // the end of a turn to a target. `isForce` also updates the opacity of the pictures.
+    // Shows and hides constellations and star names to match the camera's current view. Pass false as `isRotate` when a turn to a target
+    // constellation has ended, so that the constellation appears. `isForce` also updates the opacity of the pictures.
     void UpdateAllConstellation(bool isRotate, bool isForce);
     void SetArtInContellation(bool enable);
     void SetLineInConstellation(bool enable);

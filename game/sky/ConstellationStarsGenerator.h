@@ -13,7 +13,8 @@ class ConstellationStarsGenerator : public Component
 public:
     static Ref<ConstellationStarsGenerator> instance;
 
-    // A star's size is starScale * (minStarSize + maxStarSize * OtherStarsRenderer::ShareOfSize(magnitude)).
+    // Brighter stars are larger. A star's size is starScale * (minStarSize + maxStarSize * share), where the share depends on the
+    // magnitude: see OtherStarsRenderer::ShareOfSize.
     float minStarSize = 1;
     float maxStarSize = 100;
     float starScale = 1;

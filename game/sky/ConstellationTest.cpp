@@ -127,7 +127,7 @@ TEST_F(ConstellationTest, OnlyStarsWithANameHaveALabel)
     manager->SetLabelInConstellation(true);
     const auto* stars = ConstellationStarsManager::Instance();
     EXPECT_TRUE(stars->GetStarObject(27989)->label);     // Betelgeuse
-    EXPECT_FALSE(stars->GetStarObject(27913)->label);    // an unnamed star in Orion's club
+    EXPECT_FALSE(stars->GetStarObject(27913)->label);    // a nameless star in Orion
     EXPECT_FALSE(stars->GetStarObject(80763)->label);    // Antares, whose label isn't created until the star is in view
     EXPECT_TRUE(complaints.empty()) << complaints.front();
 }

@@ -68,8 +68,8 @@ void ExplorationTutorial::OnPlanetListOpened()
         list->planetWrapper->LocateSpecifiedItem(0);    // the tutorial points to the first planet, which may be out of view
 }
 
-// Continues the tutorial with the first exploration that the new planet offers. Ends the tutorial if the player doesn't have the required
-// animal. During the tutorial, the planet offers the first three explorations in the table.
+// Continues the tutorial with the first exploration that the new planet offers. Ends the tutorial if the player doesn't have the animal
+// that this exploration requires.
 void ExplorationTutorial::OnPlanetOpened(const std::string& planetId)
 {
     const bool isGuided =

@@ -22,6 +22,6 @@ float OtherStarsRenderer::Brightness(float magnitude)
 
 float OtherStarsRenderer::ShareOfSize(float magnitude)
 {
-    constexpr float exponent = 2.5118864f;    // the brightness ratio of successive magnitudes; as an exponent, it emphasises bright stars
+    constexpr float exponent = 2.5118864f;    // brightness ratio of successive magnitudes; a higher value makes bright stars stand out more
     return std::pow(2.7f / (magnitude + 5.4f), exponent);
 }

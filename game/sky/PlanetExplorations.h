@@ -26,7 +26,8 @@ public:
     static bool CanStart(const PlanetExplorationInfo& info);
     static bool Start(const PlanetExplorationInfo& info);
 
-    // Brings the animals back sooner, as the reward for an ad. Returns false if the exploration allows no more ads.
+    // Brings the animals back sooner, as the reward for an ad. Returns false if the player has already watched all ads that the exploration
+    // allows.
     static bool Shorten(const std::string& planetId);
 
     // Returns the rewards of an exploration. The amounts of hearts and stars depend on the player's current income.

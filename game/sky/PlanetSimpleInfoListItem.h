@@ -9,7 +9,7 @@ class PlanetSimpleInfoListItem : public SkyListItem
 public:
     void Init(int idx);    // `idx` is a PlanetType
 
-    // Opens the planet's explorations or, if PopupConstellationManager::IsManager is false, shows the planet in the sky.
+    // Called when the player taps the row. Opens the planet's explorations. In photo mode, shows the planet in the sky instead.
     void OnShowPopupPlanetExploration();
     void OnShowPlanetButton();    // shows the planet in the sky
     void OnWikiButtonClick();

@@ -28,6 +28,6 @@ private:
     void ShowText();
 
     std::string _id;
-    std::vector<HoroscopeData> _texts;    // the text in the player's language first, then the English original, if the server sent both
+    std::vector<HoroscopeData> _texts;    // in the player's language first; then, if the server sent it, the English original
     bool _isShowingOriginalText = false;
 };

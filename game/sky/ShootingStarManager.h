@@ -10,8 +10,8 @@ ENUM(SHOOTINGSTAR_SPAWN_POS, TOP_LEFT, TOP_RIGHT, RANDOM)
 class MyShootingStar : public WorldDrawable
 {
 public:
-    float spawnTime = 4;           // how slowly the trail shrinks: Trail::time decreases by one second every `spawnTime` seconds
-    bool isWaitDestory = false;    // if true, the trail doesn't shrink: Trail::time stays constant
+    float spawnTime = 4;           // how slowly the trail gets shorter: it loses one second of its length every `spawnTime` seconds
+    bool isWaitDestory = false;    // if true, the trail doesn't get shorter
 
     void Generate(Vector3 startPosition, Vector3 endPosition);
 
@@ -24,7 +24,7 @@ protected:
 class ShootingStarManager : public DestroyableSingleton<ShootingStarManager>
 {
 public:
-    bool isWaitDestory = false;                   // the value of MyShootingStar::isWaitDestory for new shooting stars
+    bool isWaitDestory = false;                   // if true, the trails of new shooting stars don't get shorter
     Ref<Object> spawnGroupTrans;                  // parent of `spawners` and `endPos`; moved to the camera for each shooting star
     std::vector<Ref<Object>> spawners, endPos;    // start and end points, in the order of SHOOTINGSTAR_SPAWN_POS
 

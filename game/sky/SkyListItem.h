@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/PriceButton.h"
 
-// A row for a constellation or planet, which may be locked, for sale or open. Its layout uses the style "skyRow".
+// A row for a constellation or planet, which may be locked, for sale or open. Its widgets are defined in the style "skyRow".
 class SkyListItem : public Component
 {
 public:

@@ -7,7 +7,7 @@ struct SkyView
 {
     Vector3 eye{0};        // the camera's position
     Vector3 forward{0};    // the direction in which the camera looks
-    float angle = 0;       // stored as 360 * (1 - cos(a)), where a is half the angle of the visible cone: 110 for 46 degrees, 80 for 39
+    float angle = 0;       // 110 if the camera sees up to 46 degrees from `forward`, 80 for 39 degrees: 360 * (1 - cos(degrees))
 
     bool Sees(Vector3 position) const { return (1 - glm::dot(forward, glm::normalize(position - eye))) * 360 < angle; }
 };

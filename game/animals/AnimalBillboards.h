@@ -27,8 +27,8 @@ private:
     bool _isPaid = false;
 };
 
-// A mood bubble over an animal that has just rested, eaten or waited at a MyWayPoint. The player gets its stars without tapping it: once if
-// the mood is bad, up to three times if it is good.
+// A bubble that shows the mood of an animal that has just rested, eaten or waited at a MyWayPoint. The player gets stars without tapping
+// the bubble: the better the mood, the more stars.
 class AnimalHappyBillboardUI : public BillboardUI
 {
 public:

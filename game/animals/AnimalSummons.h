@@ -4,7 +4,7 @@
 #include "game/camera/CinematicShot.h"
 
 // The cinematic in which a summoned animal arrives: the ground glows, a star falls from the sky and bursts, and the animal appears. The
-// player's first animal then meets a character. The animal is saved before the cinematic starts, so the player can always skip it.
+// player's first animal then meets a character. The animal is saved first, so the player loses nothing by skipping the cinematic.
 class AnimalSummons : public Component
 {
 public:

@@ -141,7 +141,7 @@ Task MyAnimal::_meet(Ref<MyHumanController> human, Ref<MyWayPoint> point)
         });
 }
 
-// Called when no waypoint is free: walks to a random area. Unlike the area of a waypoint, this one needn't be open yet.
+// Called when no waypoint is free: walks to a random area, even one that the player hasn't opened yet.
 Task MyAnimal::_wander()
 {
     const std::vector<AreaInfo>& areas = AreaTable::Instance()->AreaTableList();

@@ -18,7 +18,7 @@ public:
 
     const AnimalInfo& Info() const { return _info; }
 
-    int Idx() const { return _slot; }    // index into SaveUserInfo::GotAnimalList; -1 once Keep() has been called
+    int Idx() const { return _slot; }    // index into SaveUserInfo::GotAnimalList; -1 while the animal is being removed
 
     Vector3 ModelSize() const { return _modelSize; }    // metres
 
@@ -52,7 +52,7 @@ private:
     Vector3 _modelSize{1};
     Ref<MyWayPoint> _point;    // the waypoint reserved for this animal; empty if none was free, in which case the animal wanders about
     TaskHandle _playing;       // the current activity
-    bool _hasChangedDestination = false;    // true after the animal has given up on a blocked path; it doesn't do that twice in a row
+    bool _hasChangedDestination = false;    // true if the previous path was blocked; the animal then follows the current one to the end
 
     Ref<Animator> _animator;
     Ref<PathAgent> _pathAgent;

@@ -106,7 +106,7 @@ void PopupAnimalDetail::OnRecallButtonClick()
     AnimalSummons::Show(*animal, isFirst, [info = _info] { ShowNewBuff(info); });
     Close(true);
     if (PopupAnimalManager::instance)
-        PopupAnimalManager::instance->DestroyMe();    // also saves the game
+        PopupAnimalManager::instance->DestroyMe();    // closing the animal list also saves the game
     TutorialGuide::Reached(TutorialMoment::AnimalSummoned);
 }
 

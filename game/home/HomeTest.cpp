@@ -246,7 +246,7 @@ TEST_F(HomeTest, ADayThatBeginsWhileThePlayerIsInTheGardenBeginsOnce)
 {
     Save().EndCashTicketTime = MyDeviceTime::DateTimeNow() + 5 * TicksPerDay;
     Save().purchaseDayGoodsList = {"Event_package1"};
-    EventCalendar::WriteTo(GameMaster::instance->Config);    // starts LaunchingEvents::WinterAttend, as the test's date falls within it
+    EventCalendar::WriteTo(GameMaster::instance->Config);    // starts the winter event, because tests begin on 24 December
     const int gems = Save().Cash, step = Save().WinterEventAttendStep;
     Away(5 * 3600);    // until after midnight
     Advance(2);

@@ -19,7 +19,7 @@ private:
     std::optional<Vector2> _place;    // the last position passed to GlideTo
 };
 
-// A HUD button, or a label in HudZone::Running. Its HudEntry defines what it shows and does.
+// A button in the HUD, or a label such as the time left for a boost. Its HudEntry defines what it shows and does.
 class HudButton : public HudElement
 {
 public:

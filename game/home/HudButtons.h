@@ -12,12 +12,12 @@ public:
     std::string layout;            // layout of each button, unless its HudEntry names another one
     Vector2 pitch{0};              // distance from one position to the next, in canvas units
     int columns = 0;               // number of columns; 0 puts all buttons in a single line
-    float gap = 0;                 // if set, replaces `pitch`: canvas units between two buttons, which may differ in width
-    bool closesUp = false;         // leaves no gaps for hidden buttons; if false, HudEntry::order is the index of each button's position
+    float gap = 0;                 // space between buttons of different widths, in canvas units; if not 0, replaces `pitch`
+    bool closesUp = false;         // leaves no gaps for hidden buttons; if false, HudEntry::order decides where each button is
     bool isNewestFirst = false;    // puts new buttons first instead of sorting by HudEntry::order
     bool waits = false;            // adds no buttons while a popup is open
     bool unfolds = false;          // new buttons appear at the first position, and slide from there to their own
-    Vector2 comesFrom{0};          // position from which new buttons slide in; if 0, they grow in place
+    Vector2 comesFrom{0};          // new buttons slide in from here, relative to the first position; if 0, they grow in place
 
     int Refresh();    // adds and removes buttons as needed; returns how many there are now
 

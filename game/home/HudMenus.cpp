@@ -9,8 +9,8 @@ namespace
 {
 constexpr double slideTime = 0.3;    // seconds
 
-// Slides the anchors up by `distance` canvas units, or back if it is 0. Their relativeOffset stays as it is, because it keeps them clear of
-// notches.
+// Slides the anchors to `distance` canvas units above their usual position, or below it if `distance` is negative. Doesn't change
+// Anchor::relativeOffset, which keeps the menus clear of the screen's notches.
 void Slide(const std::vector<Ref<Anchor>>& anchors, float distance)
 {
     HudFold::FoldAny();

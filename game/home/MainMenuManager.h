@@ -7,8 +7,8 @@
 #include "game/rules/SeasonRules.h"
 #include "game/ui/RewardAppearance.h"
 
-// Manages the main scene's menus, and starts each new day. It also inherits the functions of BuffRules, RewardRules and other rules, but
-// features should call those through the classes that define them.
+// Manages the main scene's menus, and starts each new day. It also inherits the classes with the game's rules. Call their functions through
+// those classes, as in RewardRules::GetReward, so that readers can find them.
 class MainMenuManager : public Component,
                         public BuffRules,
                         public RewardRules,
@@ -23,13 +23,13 @@ public:
 
     float StartMainCamPosZ = 0;    // the main camera's initial z position; a billboard that is this far from the camera has its usual size
 
-    // Hide and show all billboards, for photos and cinematics. Hidden billboards earn nothing.
+    // Hide and show all billboards, for cinematics. While they are hidden, characters and areas earn nothing.
     void HideBillboardUI();
     void ShowBillboardUI();
 
     // Slide the menus off the screen or back onto it, for cinematics, photos and the camera tour.
     void ShowMenus(bool isShown);    // shows or hides both menus and the billboards
-    void ShowWorldAlone();           // hides both menus and the billboards, but the billboards go on earning
+    void ShowWorldAlone();           // hides both menus and the billboards, but characters and areas go on earning
     void ShowTopMenu(bool isShown);
     void ShowBottomMenu(bool isShown);
     void ShowCinematicSkip(bool isShown);

@@ -6,10 +6,12 @@
 class TutorialState
 {
 public:
-    // Called when the main scene starts. The main tutorial continues where the player left off. The shop and costume tutorials are part of
-    // it, so once it is over, they count as completed. An interrupted planet exploration tutorial always counts as completed.
+    // Called when the main scene starts. Marks tutorials as completed in these cases:
     //
-    // `isFirstRun` is true when the game runs on this device for the first time. If the save already has progress, it comes from another
-    // device, so the main tutorial counts as completed, too. The changes are stored the next time the game saves.
+    //     main                  the save already has progress, but comes from another device, because `isFirstRun` is true
+    //     shop and costume      the main tutorial, to which they belong, is completed
+    //     planet exploration    the tutorial was interrupted
+    //
+    // `isFirstRun` is true when the game runs on this device for the first time. The changes are stored the next time the game saves.
     static void Repair(bool isFirstRun);
 };

@@ -4,8 +4,7 @@
 #include "game/humans/CommonMyAction.h"
 
 // The action in which a character performs their skill. The character hurries to the action point, starts to glow and performs the skill.
-// They then stay in that animation until the skill's time is up. With `isUsingCamera`, the camera follows the character until the
-// performance is over.
+// They then stay there until the skill's time is up. With `isUsingCamera`, the camera follows the character until the performance is over.
 class CommonSkillMyAction : public CommonMyAction
 {
 public:

@@ -134,8 +134,8 @@ Task MyHumanController::CoPlayDefaultAction()
 
 void MyHumanController::ForcePlayLookUp()
 {
-    // End the current action now. Otherwise, OnUpdate would end it in the next frame, because the character is held, and the new animation
-    // with it.
+    // End the current action now. Otherwise, OnUpdate would end it in the next frame, because the character is held, and that would also
+    // stop the new animation.
     KillRandomAction();
     const auto point = std::ranges::find(_actionPointList, MyHumanMotion::LookUp, &MyHumanActionPoint::currentMotion);
     if (point == _actionPointList.end())
@@ -233,7 +233,7 @@ void MyHumanController::SetPlaySpeedMode(MoveMode mode)
 {
     _pathAgent->speed = mode == MoveMode::Fast ? 6 : mode == MoveMode::Walk ? 0.7f : 3;
     _pathAgent->acceleration = mode == MoveMode::Walk ? 1 : 5;
-    _pathAgent->priority = mode == MoveMode::Walk ? 3 : 0.5f;    // in this mode, the character is reading, so others make way for them
+    _pathAgent->priority = mode == MoveMode::Walk ? 3 : 0.5f;    // in Walk mode, the character is reading, so others make way
     _animator->speed = mode == MoveMode::Fast ? 2 : 1;
     _equip->SetMotionSpeed(_animator->speed);
 }
@@ -407,7 +407,7 @@ void MyHumanController::PlayEmotionOOnce()
 }
 
 // The character falls with a probability of 50%, but not within five minutes of the start of the game or of the last fall. After
-// SetOnTumble, the character falls at the next trigger in any case.
+// SetOnTumble, the character falls the next time in any case.
 void MyHumanController::OnTumblePointEnter()
 {
     constexpr double pause = 300;    // minimum time between falls, in seconds

@@ -4,7 +4,7 @@
 
 struct HumanSkillInfo;
 
-// The tool that characters hold for one kind of work. Layouts write both in one string, such as "Fishing fishingrod_01_lh".
+// A kind of work, and the tool that characters hold for it. In layouts, this is a string such as "Fishing fishingrod_01_lh".
 struct WorkTool
 {
     static constexpr std::string_view Expected = "a MyHumanMotion and a tool, such as Fishing fishingrod_01_lh";
@@ -21,7 +21,7 @@ class MyHumanManager : public Component
 public:
     static Ref<MyHumanManager> instance;
 
-    std::vector<MyHumanMotion> costumeMotions;    // the animation for each costume, from number 1 on; event costumes (from 101) have none
+    std::vector<MyHumanMotion> costumeMotions;    // the animation for each costume, starting with number 1; event costumes have none
     std::vector<WorkTool> workTools;
 
     MyHumanMotion MotionOfCostume(int setNum) const;

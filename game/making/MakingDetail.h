@@ -11,7 +11,7 @@ public:
     Ref<Widget> bgSprite;
     Ref<Sprite> materialIconSprite;
     Ref<Label> materialCountLabel;
-    Ref<Object> guideIconPivot, emptyPivot;    // the tick shown if the player has enough, and the frame of an unused slot
+    Ref<Object> guideIconPivot, emptyPivot;    // a tick if the player has enough of the material; a frame if the slot is empty
 
     void Init(const MakingMaterialInfo& material);
     void InitEmpty();

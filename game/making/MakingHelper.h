@@ -35,7 +35,7 @@ public:
     float Progress() const;        // 0 to 1
 
     int MakingCount() const;    // how many times the player has made the item; the limit is MaxMakingCount
-    bool IsAllMade() const;     // true if that limit has been reached
+    bool IsAllMade() const;     // true if MakingCount has reached MaxMakingCount
 
     bool IsMakingAllow() const;    // true if the player has all the materials
     bool StartMaking();            // returns false if a material is missing, the machine is full or the item is already in it

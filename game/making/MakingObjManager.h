@@ -30,5 +30,5 @@ private:
     MakingObjController* Newest(const std::string& makingObjId);
 
     std::vector<Ref<Object>> _pivots;    // the parent object of each decoration, in the same order as GotMakingObjList
-    int _version = 0;                    // MakingObjHelper::Version() at the last update
+    int _version = 0;                    // MakingObjHelper::Version() at the last update; if it differs now, the scene is out of date
 };

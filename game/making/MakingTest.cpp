@@ -137,7 +137,7 @@ TEST_F(MakingTest, DecorationsGetTheirPositionsAndBuffsAtOnce)
     MakingObjHelper::SetHide(1, true);
     EXPECT_EQ(BuffRules::GetPassiveBuff(BuffType::HeartGet, BuffTarget::HumanAll), buff + 1);
 
-    Save().GotMakingObjList[2].Pos = {9, 9, 9};    // as in a save from before DecorationPlaces.xml was changed
+    Save().GotMakingObjList[2].Pos = {9, 9, 9};    // an outdated position, which Init must correct
     Save().GotMakingObjList.push_back({.Id = "scarecrow_01", .Pos = {1, 2, 3}});
     MakingObjHelper::Init();
     EXPECT_EQ(Save().GotMakingObjList[2].Pos, places[2].Pos);

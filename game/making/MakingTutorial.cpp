@@ -16,8 +16,7 @@ std::function<bool()> At(Step step)
     return [step] { return MakingTutorial::IsAt(step); };
 }
 
-// Returns true while the first worker's page is open. "jobArrow" identifies the page: it is visible only for characters with a job, and so
-// far, the first worker is the only one.
+// Returns true while the page of `firstWorker` is open. No other character has a job yet, so "jobArrow" is visible only on that page.
 bool IsJobNext()
 {
     return MakingTutorial::IsAt(Step::HumanTouch) && FindObject("jobArrow");

@@ -7,7 +7,7 @@
 struct TakenReward
 {
     ::RewardInfo RewardInfo;
-    int Refs = 0;                         // HumanMaterialInfo::Seq of the material
+    int Refs = 0;                         // identifies the basket from which the reward came (HumanMaterialInfo::Seq)
     std::shared_ptr<PendingGain> Gain;    // hearts or stars, credited when their icons reach the counter; nullptr for other rewards
     bool IsNewRecipe = false;             // for a recipe: false if the player already knew it and got its materials instead
 };
@@ -20,6 +20,8 @@ public:
     // Returns true for crafting materials, which go into the bag. Others become a recipe, hearts or stars as soon as they are taken.
     static bool IsForBag(const HumanMaterialInfo& material);
 
-    static std::vector<TakenReward> Take(HumanHelper& human, int seq);    // empty if no material has this HumanMaterialInfo::Seq
-    static std::vector<TakenReward> TakeAll(HumanHelper& human);          // takes only crafting materials
+    // Take empties one basket, which `seq` identifies (HumanMaterialInfo::Seq). TakeAll empties all baskets that contain crafting
+    // materials. Both return an empty list if there is nothing to take.
+    static std::vector<TakenReward> Take(HumanHelper& human, int seq);
+    static std::vector<TakenReward> TakeAll(HumanHelper& human);
 };

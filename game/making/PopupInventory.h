@@ -13,7 +13,7 @@ struct InventoryItem
     std::string FromHumanCharId;    // the character who gathers the material
     int FromHumanJobLv = 0;         // the job level at which the character starts finding it
     int MaterialCount = 0;          // how many the player has
-    bool IsOpen = false;            // true if the player has some, or the character has reached that job level
+    bool IsOpen = false;            // true if the player has the material, or the character has reached FromHumanJobLv
 };
 
 // The bag: lists each material with the character who gathers it and how many the player has. Materials that all characters gather

@@ -14,7 +14,7 @@ public:
     Ref<Sprite> picture;
     Ref<Label> nameLabel, descLabel, useLabel;
 
-    static bool Shows(const RewardInfo& made);    // whether `made` is one of the items described above
+    static bool Shows(const RewardInfo& made);    // true for greetings, pieces of a costume and new looks
 
     void Init(const RewardInfo& made);
 

@@ -277,7 +277,7 @@ void PopupMaking::OnImmediateMakingCompleteButtonClick()
     const bool isPaid = !IsFree();
     if (!_chosen.ImmediateComplete(isPaid ? _chosen.CalcImmediatePriceCash() : 0))
         return;
-    if (isPaid)    // paying earns the event points twice: here and in Take
+    if (isPaid)    // players who pay earn double event points, half of them here and half in Take
         EventMissionHelper::GetEventMissionPoint(EventMissionPointType::Making);
     Take(_chosen, immediateButton->Owner()->Position());
 }

@@ -17,7 +17,7 @@ public:
     Ref<Object> _virtualSubPanelPivot, _virtualSubPanelPivot2;
     Ref<Label> buttonLabel;
 
-    void Init(const HumanHelper& human, int seq);                   // for a material in a character's slot
+    void Init(const HumanHelper& human, int seq);                   // for the material in the slot that `seq` identifies
     void Init(const std::string& materialId, int materialCount);    // for any other material, such as one in the bag
 
     void OnButtonClick();
@@ -28,7 +28,7 @@ private:
     bool IsRecipe() const;
 
     std::string _humanId, _materialId;
-    int _seq = 0;    // HumanMaterialInfo::Seq; 0 if the material isn't in a character's slot
+    int _seq = 0;    // identifies the character's slot (HumanMaterialInfo::Seq); 0 if the material isn't in a slot
 };
 
 // Offers to sell the player one more material slot (a basket) for a character. The price is in gems.

@@ -12,7 +12,7 @@ ENUM(EProgressState, None, Running, Full)
 struct RefsRewardInfo
 {
     ::RewardInfo RewardInfo;
-    int Refs = 0;    // identifies the material among those that the character has gathered
+    int Refs = 0;    // identifies the material among those that the character has gathered: its HumanMaterialInfo::Seq
 };
 
 // Reads and changes a character's record in the save: its level, what it is wearing, its meetings with animals, its job and the gathered

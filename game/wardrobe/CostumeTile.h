@@ -7,7 +7,9 @@
 #include "game/tables/HumanEquipTable.h"
 
 // A tile that shows a costume item with its grade, its level and the pieces collected for the next level. A locked item appears as a
-// silhouette. The tile's layout uses the "costume" style.
+// silhouette. In layouts, the style "costume" contains the tile's pictures and labels:
+//
+//     <Widget class="CostumeTile" width="176" height="216"> <Box id="bgSprite" style="costume"/> </Widget>
 class CostumeTile : public Component
 {
 public:

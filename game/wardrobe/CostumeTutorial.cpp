@@ -24,12 +24,12 @@ const Object* TargetOnPage()
     return page ? page->GetComponent<PopupHumanDetail>()->SomethingToPutOn(CostumeTutorial::IsAt(Step::CostumeGetCostumeTouch)) : nullptr;
 }
 
-// Shows the first startup popups: the daily reward, the Moon and the news. If the game starts during a tutorial, it skips them, so they
-// follow here, after the popup that introduces the costume book.
+// Shows the first startup popups: the daily reward, the Moon and the news. They don't open during a tutorial, so show them when it has
+// ended and the player has closed the popup that introduces the costume book.
 Task Greet()
 {
     const UntilPlayerIsFree turn;
-    co_await UntilPlayerIsFree();    // the popup about the book is waiting for this too, and opens first
+    co_await UntilPlayerIsFree();    // lets the popup about the costume book open first
     co_await Seconds(2);
     co_await turn;
     constexpr int news = 5;

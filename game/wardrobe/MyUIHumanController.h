@@ -25,7 +25,7 @@ private:
     void SetEquip(HumanEquipType type, const std::string& equipId);
     void ScaleToFit();
 
-    float _headroom = 0;    // metres; see Islet::headroom
+    float _headroom = 0;    // maximum height in metres; a taller character is scaled down
     std::string _humanId;
     HumanEquipType _triedOn{};
     std::map<HumanEquipType, std::string> _worn;

@@ -41,8 +41,8 @@ public:
     void OnPrevButtonClick();
     void OnNextButtonClick();
 
-    // For the tutorial. Returns an unlocked item in the list that no character is wearing. If `isSlot` is set, returns an empty slot for
-    // such an item instead. Returns nullptr if there is none.
+    // Returns what the tutorial should point to. If `isSlot` is true, this is an empty slot for which the player has an item, otherwise an
+    // item in the list that no character is wearing. Returns nullptr if there is no such slot or item.
     const Object* SomethingToPutOn(bool isSlot) const;
 
 private:

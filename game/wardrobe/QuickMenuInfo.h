@@ -5,8 +5,8 @@
 #include "engine/ui/Grid.h"
 #include "game/wardrobe/HumanSkillButton.h"
 
-// The quick menu's content: a button for each character's skill, and a button that uses all skills at once. The top row counts the
-// player's chests, film tickets and TimeGoods.
+// The quick menu's content: a button for each character's skill, and a button that uses all skills at once. The top row shows how many
+// chests, film tickets and vouchers for hours of income the player has.
 class QuickMenuInfo : public Component
 {
 public:

@@ -4,7 +4,9 @@
 #include "engine/ui/Sprite.h"
 #include "game/tables/HumanSkillTable.h"
 
-// A short description of a skill: its effects, duration and cooldown. The card's layout uses the "skill" style.
+// A short description of a skill: its effects, duration and cooldown. In layouts, the style "skill" contains the card's picture and labels:
+//
+//     <Box id="skillCard" class="SkillCard" style="skill"/>
 class SkillCard : public Component
 {
 public:

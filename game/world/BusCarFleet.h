@@ -4,7 +4,8 @@
 #include "engine/render/ContentName.h"
 #include "game/world/MakeLoopPath.h"
 
-// The cars that drive in a loop around the island. The longer the road, the more cars there are.
+// The cars that drive in a loop around the island. The longer the road, the more cars there are. Each corner of the road has four numbers:
+// x, y, z and the distance from the corner at which the road begins to bend, in metres.
 //
 //     <BusCarFleet vehicles="CarRed, CarBus" road="-26 0 12 1, -26 0 -26 7, 25 0 -26 7"/>
 class BusCarFleet : public Component

@@ -88,7 +88,8 @@ void KartController::StartOff()
     _animator->Stop();
 }
 
-// This is also called when the driver is deactivated, because the kart is attached to the driver.
+// Called when the kart is hidden. That also happens when its driver is hidden, because the kart is attached to the driver. In both cases,
+// nobody is driving any more.
 void KartController::OnDisable()
 {
     _seatingHumanController = {};

@@ -124,7 +124,8 @@ void Lawn::OnStart()
         }
 }
 
-// Finds baskets, mushrooms and other low things that plants mustn't grow through. Characters step over them, so they aren't in Paths.
+// Finds baskets, mushrooms and other low things that plants mustn't grow through. HasRoom can't find them with Paths, which contains only
+// obstacles that characters walk around.
 void Lawn::FindLowThings()
 {
     constexpr float highest = 1, widest = 3, room = 0.2f;
@@ -140,9 +141,9 @@ void Lawn::FindLowThings()
     }
 }
 
-// Returns true if a plant has room at `place`: no low thing is too close, and the distance to the nearest walkable point is below
-// `tolerance`. On low ground, the tolerance is small, so that nothing grows through planks, which lie only just above the lawn. On hills,
-// it is larger, because walkable points follow the ground less closely there.
+// Returns true if a plant has room at `place`: no low thing is too close, and characters can walk there. The nearest walkable point may be
+// up to `tolerance` metres away, because the navigation mesh doesn't follow hills exactly. On low ground, the tolerance is small.
+// Otherwise, plants would grow through planks that lie just above the lawn.
 bool Lawn::HasRoom(Vector3 place) const
 {
     const float tolerance = std::clamp(place.y * 0.4f, 0.06f, 0.5f);

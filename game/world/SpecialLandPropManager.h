@@ -22,7 +22,7 @@ public:
     Ref<ProbeLaunch> spaceProb;
 
     // Show and hide a costume's prop, when a character puts on the complete costume or takes it off. `pivot` marks where the character uses
-    // the prop. CloseEquipProps doesn't hide the train; only DisableTrainProps does.
+    // the prop. The train stays in the sky when the costume is taken off; only DisableTrainProps hides it.
     void OpenEquipProps(int equipSetNum, Object* pivot);
     void CloseEquipProps(int equipSetNum, Object* pivot);
 
@@ -37,7 +37,9 @@ public:
     // The white unicorn brings hearts, and the black one brings stars.
     bool IsInactiveUnicorn(RewardType type) const;
     void SpawnUnicorn(RewardType type);
-    void ReturnUnicorn(RewardType type, double value = 0, Vector3 pos = {});    // see UnicornController::Leave
+
+    // Makes the unicorn leave. The player gets `value` hearts or stars, whose icons fly to the counter from the screen position `pos`.
+    void ReturnUnicorn(RewardType type, double value = 0, Vector3 pos = {});
 
     void ShowUFO() { ufoController->Show(); }
 

@@ -13,7 +13,7 @@ public:
     Vector3 trainRailIdlePosition{72.75f, 4.3f, -17.77f};     // position of the rails between rides
     std::vector<PathCorner> way;        // the path of a ride, relative to the middle of the rails; starts where the train stands
     float rideTime = 16;                // seconds
-    std::vector<Ref<Object>> wagons;    // the locomotive, then its wagons; the layout gives each one z = -(distance behind the locomotive)
+    std::vector<Ref<Object>> wagons;    // the locomotive at z = 0, then its wagons behind it, at negative z
     Ref<Object> forwardEffect;
     Ref<Particles> startEffect, steamEffect;
     Ref<Object> numberPlate777, numberPlate888;

@@ -66,14 +66,14 @@ bool IsDoneAlready(Step step)
     case Step::AreaOpen:
         return LevelOf(Save().GotAreaList, "Area2") > 0;
     case Step::MissionSkillEffect:
-        return MissionRules::IsMissionDone();    // check the mission, because the save forgets a used skill once it can be used again
+        return MissionRules::IsMissionDone();    // the current mission is to use the skill
     default:
         return false;
     }
 }
 
-// Returns the condition for a hint that is needed over several steps. For example, if the player closes a list too early, the hint must
-// point at the button for that list again.
+// Returns a condition for AddHint that is true during the steps from `first` to `last`. For example, if the player closes a list too early,
+// the hint for that list's button must appear again.
 std::function<bool()> From(Step first, Step last)
 {
     return [=]
@@ -112,7 +112,7 @@ std::function<const Object*()> CloseButtonOf(const char* list, Step step)
     };
 }
 
-// Returns true while the first mission's reward is waiting to be claimed. The player has already completed that mission in earlier steps.
+// Returns true while the player can claim the first mission's reward.
 bool IsFirstMissionUnclaimed()
 {
     const bool isNew = IsAt(Step::MissionMenuTouch) || IsAt(Step::MissionPhotoMenuTouch);
@@ -132,8 +132,8 @@ std::function<bool()> PhotoWhilePosing(const char* sign)
     return [=] { return IsAt(Step::MissionPhoto) && FindObject(sign); };
 }
 
-// Order matters: the guide shows the first hint whose target can be tapped. If a step takes several taps, the hint for the last tap is
-// therefore added first.
+// The guide shows the first of these hints whose target can be tapped. The hints for a menu are therefore in reverse order: once the menu
+// is open, the guide must point at a button in it, not at the one that opens it.
 const bool areHintsAdded =
     TutorialGuide::AddHint(FirstHeart, "Tutorial/Tutor_Notice_1_1") &&
     TutorialGuide::AddHint("recallButtonObj", At(Step::AnimalSpawn), "Tutorial/Tutor_Guide_2_2") &&

@@ -15,7 +15,7 @@ Ref<OfflineResultObj> OfflineResultObj::instance;
 void OfflineResultObj::OnCreate()
 {
     instance = this;
-    OfflineReward::CountAway();    // counts from the time of the last run, so this must happen before that time is overwritten
+    OfflineReward::CountAway();    // counts from the time at which the game last ran, which the next save overwrites
 }
 
 void OfflineResultObj::OnStart()
@@ -33,7 +33,7 @@ void OfflineResultObj::OnPause(bool isPaused)
 Task OfflineResultObj::_offer()
 {
     const UntilPlayerIsFree turn;
-    co_await Seconds(0.5);    // by then, the opening cinematic has started, and `turn` waits for its end
+    co_await Seconds(0.5);    // give the opening cinematic time to start; otherwise, `turn` wouldn't wait for it
     co_await turn;
     if (!OfflineReward::IsWaiting())
         co_return;

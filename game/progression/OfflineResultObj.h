@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/ui/BillboardUI.h"
 
-// The label above the gift by the fire. Its icon changes once the gift is full, which means that staying away longer adds nothing.
+// The label above the gift by the fire. Its icon shows whether the gift is full: after a certain time away, it no longer grows.
 class OfflineResultBillboardUI : public BillboardUI
 {
 public:

@@ -16,7 +16,7 @@ static const bool isInDrawer = HudEntry::Add({.zone = HudZone::Drawer,
                                               .onClick = PopupManager::ShowByButton<PopupAchieve>,
                                               .isMarked = AchieveRules::IsAnyDone});
 
-// Reports a claimed achievement to analytics, but only for every fifth row of the list, starting with the second.
+// Reports a claimed achievement to analytics, but only as a sample: every fifth row of the list, starting with the second.
 static void ReportClaim(AchieveType type)
 {
     const std::vector<AchieveType> rows = AchieveRules::Sorted();

@@ -52,9 +52,9 @@ private:
     void Report(std::string_view term);    // reports the hint to analytics
 
     Vector2 _finger{0};
-    std::string _reportedTerm;             // the last term reported
+    std::string _reportedTerm;             // text key of the last hint that was reported to analytics
     Ref<const Object> _offScreenTarget;    // the target of the current hint, if it is off screen
     Ref<const Object> _lastShownTarget;    // the last target that the guide moved the camera to
-    bool _hasMovedAway = false;            // true if the player has moved the camera away again since then
+    bool _hasMovedAway = false;            // true once the player has moved the camera away from _lastShownTarget
     double _idleSince = 0;                 // Clock::Time() when the player last did something
 };

@@ -39,7 +39,8 @@ protected:
 TEST_F(TutorialGuideTest, PointsAtTheFirstHeartUntilItIsTapped)
 {
     WaitUntil(IsLeading);
-    for (int second = 0; second < 60; ++second)    // unlike other hearts, the first one must not be collected automatically
+    // Other hearts are collected automatically after a while, but the first one must wait until the player taps it.
+    for (int second = 0; second < 60; ++second)
     {
         Advance(1);
         EXPECT_TRUE(TutorialGuide::IsWaiting());
@@ -67,8 +68,9 @@ TEST_F(TutorialGuideTest, MovesTheCameraToATargetOffScreenUnlessThePlayerMovesIt
             Advance(0.1);
         }
     };
+    // Without a touch, the camera must return each time, as it does when a character walks away.
     moveCameraAway();
-    moveCameraAway();    // without a touch, as if the character had walked away
+    moveCameraAway();
     moveCameraAway();
     drag();
     Advance(2);    // until the camera has stopped

@@ -11,7 +11,7 @@ public:
     static int MissionCount();      // how many missions the player has completed this season
     static bool IsBought();         // whether the player has this season's premium pass
 
-    // Each step has two rewards, a free and a premium one. In these functions, `step` is the PremiumPassTable row of one of them.
+    // The free and the premium reward of each step have separate rows in PremiumPassTable. `step` is one of these rows.
     static bool IsTaken(const PremiumPassInfo& step);    // whether the player has collected the reward
     static bool CanTake(const PremiumPassInfo& step);    // whether the player can collect the reward now
     static bool IsAnyWaiting();                          // whether the player can collect any reward now

@@ -11,7 +11,7 @@
 #include "game/ui/RotatingTexts.h"
 
 // Base class for popups that sell several rewards as one product, such as a package or the premium pass. The popup lists the rewards, and
-// has one button that gives the player all of them. The layouts of derived classes use the "parcel" style.
+// has one button that gives the player all of them. The layouts of derived classes use the style "parcel", which contains the whole card.
 class BundlePopup : public Popup
 {
 public:
@@ -35,8 +35,8 @@ protected:
         std::vector<RewardInfo> rewards;                           // the rewards to show; the product may contain more
         int plusValue = 0;                                         // bonus in percent, shown on a stamp; 0 for no stamp
         Ticks ends = 0;                                            // when the offer ends; 0 if it has no time limit
-        bool isOnSale = false;                                     // part of the Black Friday sale, which replaces `colour` and `notice`
-        std::string_view colour = "violet";                        // colour of the ribbon and the stamp; also part of their sprites' names
+        bool isOnSale = false;                 // if true, the Black Friday sale's own colour and notice are shown instead of those here
+        std::string_view colour = "violet";    // colour of the ribbon and the stamp; also part of their sprites' names
     };
 
     void Show(const Parcel& parcel);

@@ -7,8 +7,8 @@
 class ChestDraws
 {
 public:
-    // Returns what a chest can contain. Leaves out animals and costume items that have reached their maximum level, and costumes that
-    // aren't in SaveUserInfo::EquipSetList yet. If that leaves nothing, returns everything that this type of chest can contain.
+    // Returns what a chest can contain. Leaves out animals and costume items that have reached their maximum level, and the items of some
+    // costumes until the player has won or bought the costume. If nothing is left, returns everything that this type of chest can contain.
     static std::vector<ChestRewardInfo> GetAbleList(ChestType type);
 
     static std::vector<ChestRewardInfo> DrawContents(ChestType type);    // one reward for a normal chest, three for a premium chest

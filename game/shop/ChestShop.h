@@ -23,7 +23,7 @@ public:
 
     const Object* ShownButton() const;    // the button that is currently visible
 
-    void OnTouched();                // called when any of the buttons is tapped, even if the player can't pay
+    void OnTouched();                // tells the tutorial that the player has tapped one of the buttons, even if the player can't pay
     void OnPurchaseButtonClick();    // opens one of the player's chests, or sells one for gems
     void OnFreeGetButtonClick();
     void OnAdGetButtonClick();

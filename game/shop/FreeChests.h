@@ -10,7 +10,7 @@ class FreeChests
 public:
     static Ticks ReadyAt(ChestType type);    // when the next free chest is ready
     static bool IsReady(ChestType type);
-    static void Claim(ChestType type);    // starts the wait for the next one
+    static void Claim(ChestType type);    // starts the wait for the next free chest
 
     static bool IsAnyWaiting();    // whether the player can open a chest without paying gems
 };

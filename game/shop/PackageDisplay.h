@@ -12,5 +12,5 @@ public:
     static std::vector<RewardInfo> RewardsOf(const PackageShopInfo& info);    // rewards that the shop lists; the package may contain more
 
     static void Show(Islet& islet, const PackageShopInfo& info);         // shows small models, for a row in the shop
-    static void ShowLarge(Islet& islet, const PackageShopInfo& info);    // shows large models, for a popup; costumes come with their props
+    static void ShowLarge(Islet& islet, const PackageShopInfo& info);    // shows large models for a popup, including a costume's prop
 };

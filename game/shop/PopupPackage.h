@@ -19,7 +19,7 @@ public:
     void OnPurchaseButtonClick() override;
 
     static void ShowByButton(std::string_view id);                  // opens the popup from a button on the main screen
-    static PopupPackage* ShowAsSub(const PackageShopInfo& info);    // opens it over another popup, which slides out until this one closes
+    static PopupPackage* ShowAsSub(const PackageShopInfo& info);    // opens it from another popup, which slides out and returns later
 
 private:
     PackageShopInfo _packageShopInfo;

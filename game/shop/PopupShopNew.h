@@ -19,7 +19,7 @@ public:
     // Scrolls to the section named `section`. If `section` is empty, scrolls to the first section where the player can collect something.
     void Init(std::string section = "");
 
-    void UpdateUI();    // called every second
+    void UpdateUI();    // updates the sections, and hides those that aren't available; called every second
 
     // Plays the button sound and opens the shop. For `section`, see Init.
     static void Open(const std::string& section = "");

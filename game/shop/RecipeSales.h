@@ -11,14 +11,14 @@ public:
     static std::optional<EventChestRewardInfo> Offer();    // the recipe that the shop offers; empty if the player knows all recipes
     static Ticks EndOfOffer();
 
-    // Both functions sell the player a recipe and return it. They return nullopt if there is none left to buy or the player can't pay.
+    // Both functions sell the player a recipe and return it. They return nullopt if the player can't pay or already knows every recipe.
     static std::optional<EventChestRewardInfo> TakeOffer();
     static std::optional<EventChestRewardInfo> TakeRandom();
 
-    static int NextSlot();                    // number of the next slot that the player can buy; the first is 1
+    static int NextSlot();                    // number of the next crafting machine slot for sale; the first is 1
     static std::optional<int> SlotPrice();    // price of the next slot in gems; empty if the player has bought all slots
     static bool TakeSlot();
 
 private:
-    static void Renew(bool restartsTime);    // picks a new recipe to offer; if `restartsTime` is true, the offer's time limit starts again
+    static void Renew(bool restartsTime);    // picks a new recipe; unless `restartsTime` is true, EndOfOffer() stays the same
 };

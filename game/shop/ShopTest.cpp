@@ -151,11 +151,12 @@ TEST_F(ShopTest, CostumeChestsOpenOneAfterAnother)
     auto* chest = PopupManager::instance->ShowPopup<PopupChestOpen>();
     const auto isOpen = [chest] { return chest->touchLabelObj->IsActive(); };
     WaitUntil(isOpen);
-    chest->OnTouchScreen();    // while the sparkles of the chest's final item are still playing
+    chest->OnTouchScreen();    // while the last item's opening effect is still playing
     WaitFor("nextButtonObj");
     Tap("nextButtonObj");
     WaitUntil(isOpen);
-    // The sparkle must not play twice, so the final item may contain only its icon and one sparkle.
+    // The second chest reuses the items of the first, and must not add a second effect to them. An item therefore has at most two children:
+    // its icon and one effect.
     EXPECT_LE(chest->resultSets.back()->Owner()->Children().size(), 2u);
     OpenCards();
     EXPECT_FALSE(Sees("nextButtonObj"));

@@ -28,7 +28,7 @@ protected:
 class SubscriptionListItem : public Component
 {
 public:
-    std::string shopId;    // SubscriptionShopInfo::SubscriptionShopId
+    std::string shopId;    // id of the product in SubscriptionShopTable
     Ref<Label> descLabel;
     Ref<Button> purchaseButton;
 

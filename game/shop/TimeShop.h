@@ -8,7 +8,7 @@
 class ShopTimeListItem : public Component
 {
 public:
-    int kind = 1;    // 1 to 6, see TimeGoods
+    int kind = 1;    // number of the product in TimeGoods, 1 to 6
     Ref<Label> rewardLabel, ticketLabel;
     Ref<Sprite> goodsSprite, ticketSprite, rewardIcon;
     Ref<Object> ticketButton, noticeObj;

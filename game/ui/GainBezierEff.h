@@ -38,7 +38,7 @@ public:
 
     static void Play(GameMoneyType type, Vector3 effPos, double value) { Play(std::make_shared<PendingGain>(type, value), effPos); }
 
-    // Does the same for a PendingGain that already exists, such as one that a popup holds until it closes.
+    // Animates a PendingGain that already exists, such as one that a popup holds until it closes.
     static void Play(std::shared_ptr<PendingGain> gain, Vector3 effPos) { Play(std::move(gain), effPos, Flight()); }
 
     static void Play(std::shared_ptr<PendingGain> gain, Vector3 effPos, Flight flight);

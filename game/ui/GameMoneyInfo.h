@@ -20,7 +20,7 @@ public:
 
     void UpdateGameMoney();    // runs every frame; call it only if the counters must be up to date immediately
 
-    // Credit hearts or stars. With isDivide, the counter takes a third of a second to count up, and the amount is credited at the end.
+    // Credit hearts or stars, at once by default. With isDivide, the counter first counts up for a third of a second.
     void IncreaseHeart(double value, bool isDivide = false) { Increase(GameMoneyType::Heart, value, isDivide); }
 
     void IncreaseStar(double value, bool isDivide = false) { Increase(GameMoneyType::Star, value, isDivide); }

@@ -33,7 +33,7 @@ Task HoldToRepeat::_repeat()
 void HoldToRepeat::RepeatOnce()
 {
     onRepeat();
-    // onRepeat calls Stop if it can't act. If it has acted, releasing the button mustn't count as a tap as well.
+    // If the action was possible, releasing the button mustn't trigger it once more. Otherwise, onRepeat has called Stop.
     if (IsRepeating())
         TouchDispatcher::SuppressTap(*Owner());
 }

@@ -12,7 +12,7 @@ public:
 
     void Stop() { std::exchange(_repeating, {}).Kill(); }    // onRepeat calls this when the action is no longer possible
 
-    bool IsRepeating() const { return _repeating.IsRunning(); }    // returns true inside onRepeat, and false inside the onClick of a tap
+    bool IsRepeating() const { return _repeating.IsRunning(); }    // true while the button is held; false by the time onClick is called
 
 protected:
     void OnPress(bool isPressed) override;

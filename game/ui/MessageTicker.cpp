@@ -49,7 +49,7 @@ Riseboard::Entry Riseboard::Take()
 void Riseboard::FadeOldLines()
 {
     constexpr double readingTime = 0.7;    // seconds; lines that appeared more recently stay, so that the player has time to read them
-    constexpr double nearlyGone = 2.5;     // time on alphaCurve at which a line is almost invisible
+    constexpr double nearlyGone = 2.5;     // seconds from when a line begins to rise until it is almost invisible
     const double now = Clock::UnscaledTime();
     for (Entry& entry : _list)
         if (now - entry.time > readingTime)

@@ -16,7 +16,8 @@ public:
     Curve alphaCurve{{1, 1}, {3, 0}};        // alpha, over the seconds since the line began to rise
     Curve scaleCurve{{0, 0}, {0.25f, 1}};    // scale over the seconds since the line appeared
 
-    // Shows a line of text, which stands still for `stayDuration` seconds before it rises. If `text` is empty, adds an empty line.
+    // Shows a line of text, which stands still for `stayDuration` seconds before it rises. An empty `text` leaves a gap between the other
+    // lines.
     void Add(const std::string& text, Colour colour, double stayDuration);
     void FadeOldLines();        // fades out the lines that have been readable for long enough
     bool IsReadable() const;    // returns true while any line is clearly visible

@@ -20,7 +20,8 @@ void Popup::DestroyMe()
 {
     if (IsDestroyed())
         return;
-    // The callback may open the next popup, so this popup is removed first. Its memory stays valid until the end of the frame.
+    // Remove this popup before calling the callback, which may open the next one. The popup's fields can still be used, because its memory
+    // isn't freed until the end of the frame.
     Tasks::Kill(LayoutClass::Of(*this)->name);
     World::Destroy(Owner());
     if (PopupManager::instance)

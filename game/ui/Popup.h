@@ -14,9 +14,9 @@ struct PopupOpening
     enum class Background
     {
         Tap,         // a tap outside the card (the popup's visible panel) closes the popup
-        TapAlone,    // the same, but only while this popup is on top; doesn't darken the money counters
+        TapAlone,    // like Tap, but only while this popup is on top; doesn't darken the money counters
         None,        // a tap outside the card does nothing
-        Own,         // the same, and the game isn't darkened unless the popup's layout contains a PopupDimmer
+        Own,         // like None, but the game is darkened only if the popup's layout contains a PopupDimmer
 
         // The popup slides in from the right while the card of the popup below slides out. When the popup closes, that card slides back.
         // If no other popup is open, Sub is the same as Tap.
@@ -35,7 +35,7 @@ struct PopupOpening
     {
         Nothing,
         Save,                      // saves locally and to the cloud if the player has made progress; new hearts and stars alone don't count
-        SaveLocally,               // the same, but only locally
+        SaveLocally,               // like Save, but only locally
         WriteLocally,              // always saves locally
         WriteLocallyAndRemotely    // always saves locally and to the cloud
     };

@@ -34,7 +34,7 @@ const RewardLook& LookOf(RewardType type)
 }
 
 // Returns the number at the end of RewardType::TimeShop1 to TimeShop6, or 0 for any other type. TimeShop1 to TimeShop3 are 1, 6 and 12
-// hours' worth of hearts; TimeShop4 to TimeShop6 are the same in stars.
+// hours' worth of hearts; TimeShop4 to TimeShop6 are 1, 6 and 12 hours' worth of stars.
 int TimeShopNumber(RewardType type)
 {
     const int number = static_cast<int>(type) - static_cast<int>(RewardType::TimeShop1) + 1;
@@ -194,7 +194,7 @@ std::string RewardAppearance::GetUnlockDesc(UnLockType type, const std::string& 
     {
     case UnLockType::AreaLv:
         return Text("AreaName/" + value) + " " + Text("TypeDefine/AreaLv", count);
-    case UnLockType::AnimalLv:    // summoning the animal unlocks it
+    case UnLockType::AnimalLv:    // despite the name, the player only has to summon the animal
         return Text("UIMenu/Material_GetPoint1", Text("AnimalName/" + value));
     case UnLockType::ShopReward:
         return Text("TypeDefine/ShopReward");

@@ -191,7 +191,7 @@ void ResultSetItem::Init(const RewardInfo& info)
     Show(info, Counted::Chests, false, false);
     Owner()->SetLocalScale(0.4f);
     Owner()->ScaleTo(1, 0.5).Ease(Easing::OutBack);
-    // If this item was hidden before its effect had ended, the effect still exists. It restarts by itself when the item is shown again.
+    // Don't add a second effect. If the item was hidden before its effect had ended, that effect still exists, and restarts by itself.
     const bool hasEffect = Owner()->Child("ChestOpenEffect");
     if (MyEffectManager::instance && !hasEffect)
         MyEffectManager::instance->GetInstanceEffect(InstanceEffectType::ChestOpenEffect, Owner())->SetSiblingIndex(0);

@@ -21,7 +21,7 @@ public:
     std::vector<Ref<SoundSource>> effects;              // each clip is named after its UISoundType
     std::vector<Ref<SoundSource>> sfx_touch_tooltip;    // variants of one sound, chosen at random
     std::vector<Ref<SoundSource>> bgm_mains;            // the themes that the player can choose from
-    Ref<SoundSource> bgm_main_background;               // a second track that plays together with the first theme
+    Ref<SoundSource> bgm_main_background;               // a second track that plays along with the first of bgm_mains
     Ref<SoundSource> bgm_observation_mode;              // plays while the player looks at the sky
 
     bool IsAdShowing = false;    // true during a rewarded ad, when only sfx_reward_get can be heard

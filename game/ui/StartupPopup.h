@@ -16,9 +16,9 @@ struct StartupPopup
     std::function<bool()> isDue;
     std::function<Popup*()> show;    // opens the popup
 
-    // For popups that only inform the player and contain no reward. `since` returns the time at which the news began, such as the start of
-    // an event. The popup opens only once after that, and never on the player's first day. `name` is part of the key of the preference that
-    // stores when the popup was last shown.
+    // Set this for popups that contain no reward, and only tell the player that something has begun, such as an event. `since` returns when
+    // it began. The popup then opens only once, and never on the player's first day. `name` identifies the popup in the preferences, which
+    // store when it was last shown.
     struct News
     {
         std::string name;

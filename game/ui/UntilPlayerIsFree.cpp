@@ -15,8 +15,8 @@ bool IsPlayerFree()
     return isGardenShown && popups && popups->IsRootPopup() && !popups->IsBackKeyBlocked() && !MessageTicker::IsBeingRead();
 }
 
-// Returns false in any frame in which the player taps or presses the back key, because this may just have closed a popup. If the next popup
-// opened in the same frame, PopupManager would assume that the player had opened it, and accept taps on it too early.
+// Returns false in any frame in which the player taps or presses the back key. If a popup opened in such a frame, PopupManager would assume
+// that the player had opened it, and accept taps on it too early.
 bool UntilPlayerIsFree::IsNow()
 {
     return IsPlayerFree() && Gestures::Up().empty() && !Input::WasPressed(Key::Back);

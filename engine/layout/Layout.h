@@ -14,8 +14,8 @@
         LayoutClass::Add(#Class, ComponentKind::Of<Class>(), {FOR_EACH(LAYOUT_MEMBER, Class, __VA_ARGS__)})
 #define LAYOUT_MEMBER(Class, member) LayoutMember::Of<Class, &Class::member>(#member),
 
-// A callback that a layout file can set. onClick="OnTab(2)" calls the function OnTab of a component on the same element or, if none has
-// that function, on the nearest enclosing element with such a component. Calling an empty Action does nothing.
+// A callback that a layout file can set. For onClick="OnTab(2)", the function OnTab is looked up on the same element first, then on its
+// parent, and so on. Calling an empty Action does nothing.
 class Action
 {
 public:
@@ -35,14 +35,14 @@ private:
     std::function<void()> _call;
 };
 
-// The functions with which layouts set fields of one type, such as float, in any class. They are all null for an Action, because Template
-// sets Actions itself.
+// How layouts set fields of a certain type, such as float or Ref<Label>. For the type Action, all these functions are `nullptr`, because
+// Template sets Actions itself.
 struct FieldKind
 {
     // For a field that holds a value. The text is parsed once per layout file, and the result is copied into each new object.
     std::shared_ptr<const void> (*read)(std::string_view text) = nullptr;    // returns `nullptr` if the text is invalid
     void (*set)(void* field, const void* value) = nullptr;
-    std::string (*expected)() = nullptr;    // returns a description of valid texts; see ExpectedText
+    std::string (*expected)() = nullptr;    // returns a description of valid texts for error messages, such as "a number"
 
     // For a Ref or a list of Refs.
     bool (*accepts)(const Object& element) = nullptr;        // returns whether the field can refer to this element
@@ -57,7 +57,7 @@ struct LayoutMember
     void* (*field)(Component& component) = nullptr;    // returns the address of the field in a component
     const FieldKind& (*kind)() = nullptr;
 
-    // Calls the function. Without a component, only checks the argument. Returns false if the argument is invalid.
+    // Calls the function, or only checks the argument if `component` is `nullptr`. Returns false if the argument is invalid.
     bool (*call)(Component* component, std::string_view argument) = nullptr;
 
     template <class Class, auto member>
@@ -86,7 +86,7 @@ public:
 
     bool IsBaseOf(const LayoutClass& other) const;
     std::vector<const LayoutClass*> Subclasses() const;    // including the subclasses of subclasses
-    const Component& Example() const;                      // returns an instance that isn't on any object; IsBaseOf checks its type
+    const Component& Example() const;                      // returns an instance for IsBaseOf to check the type; it isn't on any object
 
 private:
     std::vector<LayoutMember> _members;
@@ -105,11 +105,11 @@ struct LayoutProblem
 // The layout files, which describe objects and their components in XML. `layout` is a file's name without folder or extension, such as
 // "PopupMsgBox".
 //
-// Each element creates an object. The element's name is the class of the object's component, or Object if it needs none. If there is a
-// layout file with that name, the object and its children are created from the file.
+// Each element creates an object. The element's name is the class of the object's component; <Object> creates an object without one. If
+// there is a layout file with that name, the object and its children are created from the file.
 //
 // Attributes set the fields that the element's classes register with LAYOUT. If several of these classes have a field with the same name,
-// only that of the first class is set. Every element can also have these attributes:
+// only the first class's field is set; the element's own class comes first. Every element can also have these attributes:
 //
 //     id          the name of a Ref in an enclosing component; the Ref then refers to this element
 //     name, tag, layer, active
@@ -128,8 +128,8 @@ public:
     // invalid.
     static bool Call(Component& component, std::string_view function, std::string_view argument = {});
 
-    // Loads all layout files and returns their errors. If a style file has a syntax error, returns only that one: its styles are missing,
-    // which would cause errors in most layouts.
+    // Loads all layout files and returns their errors. If the style files have syntax errors, returns only those, because most layouts
+    // would then have errors about missing styles, too.
     static std::vector<LayoutProblem> CheckAll();
 
     static void Forget();    // empties the file cache, so that changed files are read again

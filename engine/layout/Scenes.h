@@ -18,9 +18,8 @@ public:
     static const std::string& Current();         // returns the name of the layout file, such as "scTitle"
     static void Load(std::string_view scene);    // replaces the current scene at the beginning of the next frame
 
-    // Loads a scene while the current one keeps running. Cancels an earlier call whose scene hasn't replaced the current one yet.
-    // Calling Load in the meantime doesn't cancel the background loading: as soon as the background scene is ready, it replaces the scene
-    // from Load.
+    // Loads a scene while the current one keeps running, then switches to it, even if Load has switched to a third scene in the meantime.
+    // Only another call of LoadInBackground cancels this.
     static std::shared_ptr<SceneLoad> LoadInBackground(std::string_view scene);
 
     // Adds work that LoadInBackground does before it creates a scene's objects, such as loading models. `step` is called once per frame

@@ -11,8 +11,8 @@ struct LayoutProblem;
 // gives these attributes and children to every <Button style="primary"> in a layout. Attributes set in the layout override those of the
 // style. The element's own children come after those of the style.
 //
-// - "$text" stands for the element's attribute `text` or, if the element has none, for that of the definition. If both lack it, the child
-//   with "$text" is left out.
+// - "$text" stands for the attribute `text` of the element in the layout. The definition can set a default, such as text="OK". Without
+//   either, the child with "$text" is left out.
 // - A definition without `style` applies to all elements of the class, including those with a style.
 // - like="primary" in a definition adds everything that the style "primary" defines.
 // - Subclasses inherit the styles of their base class.

@@ -134,7 +134,7 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
         element.nested = kind;
         example = Layout::Create(kind, exampleParent);
 
-        // Start with that file's values, so that an attribute of this element replaces only its own part: y="5" keeps x and z.
+        // Start with the values from the element's layout file, because its attributes may override only some of them: y="5" keeps x and z.
         element.isActive = example->IsActive();
         element.position = example->LocalPosition();
         element.angles = example->LocalAngles();
@@ -252,8 +252,8 @@ bool Template::ReadAttribute(pugi::xml_attribute attribute, const Reading& readi
     return false;
 }
 
-// Binds an Action to the function that its attribute names. For "OnTab(2)", this is the function OnTab of the nearest component that has
-// one, on the same element or an enclosing one.
+// Binds an Action to the function that `attribute` names, such as "OnTab(2)". Looks for the function on the same element first, then on its
+// parent, and so on.
 void Template::BindAction(int component, const LayoutMember* action, pugi::xml_attribute attribute, const Reading& reading,
                           pugi::xml_node node)
 {

@@ -52,7 +52,7 @@ private:
         std::optional<Layer> layer;
         bool isActive = true;
         Vector3 position{0}, angles{0}, scale{1};
-        bool hasTransform = false;    // whether an attribute sets the transform or `active`; otherwise Create leaves both alone
+        bool hasTransform = false;    // whether any attribute sets isActive, position, angles or scale; if not, Create skips them
         std::vector<Component* (*)()> components;    // the functions that create the components
         std::vector<Value> values;
         int parent = -1;           // -1 for the root
@@ -63,7 +63,7 @@ private:
     struct Reading
     {
         int element;
-        const Object* example;                 // a sample of the objects that Create makes for this element
+        const Object* example;                 // an object with the element's components, for checking the attributes
         std::vector<Component*> components;    // the components of `example`
         const Reading* above;                  // the parent; `nullptr` for the root
     };
@@ -88,7 +88,7 @@ private:
     std::vector<std::tuple<int, const LayoutMember*, std::string, int>> _references;
 
     std::map<std::string, int, std::less<>> _ids;           // element numbers, by id
-    std::map<std::string, int, std::less<>> _unboundIds;    // ids that no Ref refers to yet, with their lines; an error if none ever does
+    std::map<std::string, int, std::less<>> _unboundIds;    // line numbers of the ids that no Ref uses yet; an unused id is an error
     int _componentCount = 0;
     std::vector<LayoutProblem> _problems;
 };

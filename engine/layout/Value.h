@@ -27,8 +27,8 @@ concept Parsable = requires(std::string_view text, T& value) {
     { ParseValue(text, value) } -> std::same_as<bool>;
 };
 
-// Returns what an attribute of type T must contain, for error messages, such as "one of Left, Right". For a list, describes one of its
-// entries. A class with an overload of ParseValue can define this text as its constant `Expected`; without one, the result is empty.
+// Returns what an attribute of type T must contain, for error messages, such as "one of Left, Right". For a list, describes a single entry.
+// For a class, returns its constant `Expected`, such as Colour::Expected, or an empty string if it has none.
 template <class T>
 std::string ExpectedText()
 {

@@ -45,7 +45,8 @@ bool Has(int font, char32_t character)
     return hb_font_get_nominal_glyph(Fonts::Shaping(font), character, &glyph);
 }
 
-// Returns true for dots, dashes and quotation marks that Latin and East Asian fonts draw differently.
+// Returns true for dots, dashes and quotation marks that look different in Latin and East Asian fonts, and so should use the same font as
+// the text before them.
 bool IsSharedPunctuation(char32_t character)
 {
     return character == 0xB7 || (character >= 0x2010 && character <= 0x2027);

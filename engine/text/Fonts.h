@@ -19,7 +19,8 @@ public:
     static const std::string& Language();
     static uint32_t Version();    // changes with the language, so that callers know when to lay out their text again
 
-    // Returns the font for a character. `previous` is the font of the character before it; spaces and some punctuation stay in that font.
+    // Returns the font for a character. `previous` is the font of the preceding character, or 0 at the start of a text. Spaces and some
+    // punctuation marks use the same font as the preceding character.
     static int FontFor(char32_t character, int previous);
     static hb_font_t* Shaping(int font);    // for HarfBuzz, which shapes text
     static FT_Face Drawing(int font);       // for FreeType, which rasterises glyphs; `nullptr` if the font can't be read

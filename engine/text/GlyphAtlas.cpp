@@ -25,10 +25,11 @@ struct LookHash
 
 std::unordered_map<Look, Image, LookHash> images;
 std::vector<GlyphAtlas::Drawn> waiting;    // pixels that still have to be copied to the texture, see TakeDrawn
-int rowX = 0, rowY = 0, rowHeight = 0;     // the next free position, and the height of its row so far; the atlas is filled row by row
+int rowX = 0, rowY = 0, rowHeight = 0;     // the atlas is filled row by row: the next free position, and the height of the current row
 bool isFull = false;
 
-// A rasterised glyph that hasn't been placed in the atlas yet. `left` and `top` are as in Image.
+// A rasterised glyph that isn't in the atlas yet. `left` and `top` are the position of its upper left corner, relative to the glyph's
+// origin on the baseline.
 struct Coverage
 {
     int width = 0, height = 0, left = 0, top = 0;
@@ -67,8 +68,9 @@ Coverage Draw(const Look& look)
     return drawn;
 }
 
-// Blurs the lines of an image, which are either its rows or its columns. Three successive box blurs approximate a Gaussian blur. `lineStep`
-// is the stride from one line to the next, and `pixelStep` the stride from one pixel of a line to the next.
+// Blurs an image along one axis, with three box blurs that approximate a Gaussian blur. The image consists of `count` lines of `length`
+// pixels, which are either its rows or its columns. `lineStep` is the distance between lines in the array, and `pixelStep` the distance
+// between the pixels of a line.
 void BlurLines(std::vector<uint8_t>& image, int count, int length, int lineStep, int pixelStep, int radius)
 {
     std::vector<uint8_t> line(length);

@@ -8,7 +8,7 @@ class GlyphAtlas
 public:
     static constexpr int Width = 2048;
     static constexpr int Height = 2048;
-    static constexpr int Steps = 4;    // number of horizontal subpixel positions; a glyph has a separate image for each
+    static constexpr int Steps = 4;    // images per glyph, each shifted by another quarter of a pixel, so that letters are evenly spaced
 
     // Identifies one image of a glyph.
     struct Look
@@ -31,8 +31,7 @@ public:
 
     static const Image& Find(Look look);    // rasterises the glyph if it isn't in the atlas; the result is valid until MakeRoom is called
 
-    // Pixels that the renderer still has to copy to the texture. They include the empty column to the right of the glyph and the empty row
-    // below it, which separate it from its neighbours.
+    // An area of the atlas that the renderer still has to copy to the texture, such as a new glyph and the empty pixels beside it.
     struct Drawn
     {
         int x = 0, y = 0, width = 0, height = 0;

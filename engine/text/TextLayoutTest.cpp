@@ -13,7 +13,7 @@ TEST(TextLayout, BreaksLinesByTheRulesOfEachLanguage)
         int lines;
     };
 
-    // About twelve Latin characters or six East Asian ones fit on a line. `lines` assumes that no word is split.
+    // A line fits about twelve Latin or six East Asian characters. `lines` is the number of lines if no word is split.
     for (const Case& c : {Case{"en", "The stars are close tonight", 3}, Case{"en", "one\ntwo\n", 3}, Case{"ja", "今夜は星がとても近い", 3},
                           Case{"ko", "반짝이는 별들에게 인사해요", 3}, Case{"vi", "Đêm nay những vì sao thật gần", 3}, Case{"en", "", 1}})
     {
@@ -45,7 +45,7 @@ TEST(TextLayout, LinesEndAtPauses)
     {
         const char* language;
         const char* text;
-        const char* longest;    // the longer of the text's two lines
+        const char* longest;    // the longer of the two expected lines
     };
 
     const auto expect = [](float width, std::initializer_list<Case> cases)

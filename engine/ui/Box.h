@@ -14,9 +14,9 @@ public:
     float shadow = 0;    // width of the soft shadow around the box; 0 for none
     float shadowAlpha = 0.25f;
 
-    // Fits the box to its content: if this is set, a width or height of 0 means that of the largest child, plus this padding on each side.
-    // A child with only a width, or only a height, needs a natural size (see Widget::width), because it can't take the other dimension from
-    // the box.
+    // The space between the box and its content. If this is set, a `width` or `height` of 0 fits the box to its largest child. Children
+    // that fill the box are ignored, so at least one child must have a size of its own: a label, an image, or a widget with both `width`
+    // and `height`.
     Vector2 padding{0};
 
 protected:

@@ -11,7 +11,7 @@
 class Button : public Box
 {
 public:
-    bool isAvailable = true;    // false greys the button out; onClick still runs, so that it can explain why
+    bool isAvailable = true;    // false greys the button out; onClick still runs, and can tell the player why
 
     Button();
 

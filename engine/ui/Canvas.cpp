@@ -59,7 +59,8 @@ Vector2 Canvas::ToScreen(Vector2 point)
     return point * PixelsPerUnit() + Vector2(Screen::Width(), Screen::Height()) / 2.0f;
 }
 
-// Moves all objects on the canvas from the default layer to the UI layer. Objects that are created later inherit their parent's layer.
+// Moves all objects on the canvas from the default layer to the UI layer. Objects that are created later needn't be moved, because they
+// inherit their parent's layer.
 void Canvas::OnCreate()
 {
     std::vector<Object*> objects{Owner()};
@@ -97,7 +98,7 @@ struct Canvas::Inherited
 {
     float alpha = 1;
     int clipArea = -1;                        // index in DrawList::clipAreas; -1 if nothing clips the descendants
-    std::optional<glm::mat4x3> adjustment;    // from Widget::Adjust; applied to the world matrices of the descendants
+    std::optional<glm::mat4x3> adjustment;    // moves the descendants along, for example with a pressed button; see Widget::Adjust
 };
 
 void Canvas::Collect(const Object* object, DrawList& drawList, float alpha)

@@ -24,9 +24,8 @@ private:
     std::vector<const Object*> _placed;    // the children as of the last Reposition, for detecting changes
 };
 
-// Lays out its active children in a row or column, such as an icon beside a price, or the sections of a page. Each child keeps its own
-// size, and the stack takes its size from the children. So a child widget can't fill the stack: it needs a natural size, or both a width
-// and a height.
+// Lays out its active children in a row or column, such as an icon beside a price, or the sections of a page. The stack takes its size from
+// its children, so each child needs a size of its own: it must be a label, an image or the like, or have both a `width` and a `height`.
 class Stack : public Widget
 {
 public:

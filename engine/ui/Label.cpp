@@ -11,14 +11,15 @@ namespace
 // The font sizes shared by labels with the same `sizeGroup`.
 struct GroupSizes
 {
-    uint32_t fontVersion = 0;              // the sizes are valid for this Fonts::Version()
+    uint32_t fontVersion = 0;              // Fonts::Version() when the sizes were calculated; they change with the language
     std::map<std::string, float> sizes;    // the key combines sizeGroup and style
 };
 
 ResetOnRestart<GroupSizes> groupSizes;
 
-// Returns the font size at which even the longest text fits, so that all texts can share it. In a long list, a single text that is much
-// longer than the others doesn't affect this size, and gets a smaller font of its own. The shared size is never too small to read.
+// Returns a font size that all texts can share, because even the longest one fits. To keep the other texts large, a single text that is
+// much longer than the rest of a long list doesn't count, and the size is never below `smallest`. Texts that don't fit at the returned size
+// get a smaller font of their own.
 float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& style)
 {
     constexpr float smallest = 24;

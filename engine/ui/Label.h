@@ -43,9 +43,9 @@ public:
     float shadow = 0;             // width of the soft shadow in canvas units; 0 for none
     bool hasMarkup = true;
 
-    // Labels with the same `sizeGroup` and the same dimensions share a font size, so that the names in a list look consistent. `sizeGroup`
-    // lists the terms that these labels can show, separated by spaces; "AreaName/" stands for all terms that begin with it. The longest of
-    // their texts determines the size.
+    // Labels with the same `sizeGroup` and the same dimensions share a font size, at which the longest of their texts fits. This makes the
+    // names in a list look consistent. `sizeGroup` lists the terms that these labels can show, separated by spaces; "AreaName/" stands for
+    // all terms that begin with it.
     std::string sizeGroup;
     float typed = 1;    // how much of the text is visible, from 0 to 1, if it appears letter by letter; hidden letters still take up space
 
@@ -87,7 +87,7 @@ private:
     std::string _term;
     std::vector<FormatValue> _values;
     mutable std::string _shown;            // the text passed to SetText, or the translation of _term
-    mutable uint32_t _shownVersion = 0;    // Fonts::Version() when _term was last translated
+    mutable uint32_t _shownVersion = 0;    // Fonts::Version() when _term was last translated; if it has changed, so has the language
 
     // Caches the glyph positions, together with the style, text and Fonts::Version() for which they are valid.
     mutable TextLayout _layout;

@@ -32,8 +32,8 @@ private:
     GpuBuffer _sceneUniforms;
     std::vector<View> _views;    // the model viewports that are visible in this frame
     glm::ivec2 _size{0};         // size of the used part of the texture
-    Texture _resolved;           // the texture after its samples have been resolved; unused without multisampling
-    RenderTarget _target;        // draws to _resolved
+    Texture _resolved;           // the finished texture, with one sample per pixel; unused without multisampling
+    RenderTarget _target;        // for copying the multisampled texture to _resolved
     int _idle = 0;               // number of frames since a model viewport was last visible
     Ref<Camera> _camera;
 };

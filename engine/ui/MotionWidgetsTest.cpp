@@ -55,7 +55,7 @@ TEST_F(MotionWidgetsTest, TweensPlayInGroups)
     WidgetTween::PlayGroup(glow, 2);
     Advance(1);
     EXPECT_EQ(widget->alpha, 0);
-    EXPECT_NEAR(widget->width, 150, 10);    // the PingPong animation is a quarter of a second into its third run
+    EXPECT_NEAR(widget->width, 150, 10);    // after 2.25 seconds, the width is growing from 100 to 300 for the second time
 
     auto* fade = glow->GetComponentInChildren<TweenAlpha>();
     fade->PlayReverse();

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Anchor.h"
 
-// Moves this object's Anchor inwards, so that it stays clear of the screen's notches and rounded corners. The scene needs a
-// MyScreenSizeManager.
+// Moves this object's Anchor inwards, so that it stays clear of the screen's notches and rounded corners. The margins come from
+// MyScreenSizeManager, so the scene must contain one.
 //
 //     <Anchor class="MyAnchorUpdate" side="TopLeft" useTopOffset="true" useLeftOffset="true"> … </Anchor>
 class MyAnchorUpdate : public Component

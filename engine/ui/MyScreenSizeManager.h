@@ -11,7 +11,8 @@ public:
 
     static inline Ref<MyScreenSizeManager> instance;
 
-    // The margins, as fractions of the screen's width and height. Those at the top and bottom depend only on the screen's aspect ratio.
+    // The margins, as fractions of the screen's width and height. At the top and bottom, all tall screens have the same margins, and other
+    // screens have none.
     float LeftRelativeOffset = 0;
     float RightRelativeOffset = 0;
     float TopRelativeOffset = 0;

@@ -6,7 +6,7 @@
 class OnePumpingEffect : public Component
 {
 public:
-    float minSize = 0.6f;    // scale of the object
+    float minSize = 0.6f;    // smallest and largest scale during a pulse
     float maxSize = 1.4f;
     std::string popupName;    // if set, the effect ends when the popup with this name closes
 

@@ -2,7 +2,8 @@
 
 #include "engine/objects/World.h"
 
-// Shakes its object every few seconds, to draw the player's attention. After each shake, the object's rotation is 0.
+// Shakes its object every few seconds, to draw the player's attention. Don't use it on rotated objects, because each shake ends with a
+// rotation of 0.
 class ShakeEffect : public Component
 {
 public:

@@ -47,7 +47,7 @@ void ShopSuperScrollTableWrapper::Resize(int size, int progress)
     if (ScrollView* view = View())
     {
         view->InvalidateBounds();
-        view->restrictWithinPanel = true;    // the items now include the first or last entry, and the player can't scroll past it
+        view->restrictWithinPanel = true;    // the list now shows its start or its end, which the player can't scroll past
         view->SetDragAmount(progress < 1 ? 0 : 1, progress < 1 ? 0 : 1);
     }
 }

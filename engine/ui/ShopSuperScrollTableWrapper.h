@@ -21,7 +21,7 @@ public:
 
     void SpawnNewList(std::string_view itemTemplate, int dataSize, int defaultProgress);
     void Resize(int size, int progress);    // call this when the data has changed; `progress` is 0 for the start or 1 for the end
-    void Clear();                           // returns the items to the pool; without this call, they are destroyed with the list
+    void Clear();                           // returns the items to UIPool, so that other lists can reuse them
 
 protected:
     void OnCreate() override;

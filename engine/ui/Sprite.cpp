@@ -83,7 +83,8 @@ void Sprite::DrawFilled(Painter& painter, const SpriteData& data, const Rect& ar
     };
     for (float from = 0; from < amount;)
     {
-        const float to = std::min(amount, std::floor(from * 4 + 0.5f + 1e-4f) / 4 + 0.125f);    // at most to the next corner
+        // A triangle must end at the next corner of the area, or it would cut the corner off.
+        const float to = std::min(amount, std::floor(from * 4 + 0.5f + 1e-4f) / 4 + 0.125f);
         const std::array<Vector2, 4> parts{Vector2(0.5f), onOutline(from), onOutline(to), Vector2(0.5f)};
         std::array<Vector2, 4> corners;
         for (size_t corner = 0; corner < 4; ++corner)

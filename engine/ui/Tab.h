@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
-// A tab. Choosing it shows its page, hides the pages of the other tabs beside it, and changes the title of the card around them.
+// A tab on a card. Choosing it shows its page, hides the pages of the other tabs, and makes its name the title of the card.
 //
 //     <Tab style="tab" x="-229" page="areaPage" text="UIMenu/Areas" isChosen="true"/>
 //     <Tab style="tab" x="229" page="humanPage" text="UIMenu/Friends" onClick="UpdateUI"/>

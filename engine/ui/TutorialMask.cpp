@@ -38,7 +38,8 @@ void TutorialMask::OnDraw(Painter& painter) const
     constexpr Colour light{1, 0.96f, 0.86f, 0.14f};    // brightens the hole a little, so that dark widgets stand out, too
     painter.DrawBox(inside.Expanded(-softness), {.corner = corner - softness, .colour = light});
 
-    // Each quarter of the image shows one corner of the hole. The middle of the image is stretched between the corners.
+    // The image is dark with a round hole. Its four quarters become the rounded corners of the mask's hole, and its middle is stretched
+    // between them.
     const std::array columns{inside.left, inside.left + corner, inside.right - corner, inside.right};
     const std::array rows{inside.bottom, inside.bottom + corner, inside.top - corner, inside.top};
     constexpr std::array parts{0.0f, 0.499f, 0.501f, 1.0f};

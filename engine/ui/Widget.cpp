@@ -20,8 +20,8 @@ bool Widget::IsFilling() const
     return width <= 0 && height <= 0 && !NaturalSize();
 }
 
-// Size may call itself through other widgets: a Stack asks its children for their sizes, and a child without a size of its own asks the
-// Stack. The second call for the same widget counts what isn't known yet as 0.
+// A Stack asks its children for their sizes, and a child without a size of its own asks the Stack. To break this cycle, the second call for
+// the same widget returns only its `width` and `height`, or 0 where they aren't set.
 Vector2 Widget::Size() const
 {
     if ((width > 0 && height > 0) || _isMeasuring)

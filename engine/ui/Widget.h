@@ -10,9 +10,8 @@ ENUM(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, Bot
 
 // A rectangle in the UI, and the base class of everything that is drawn or touched there. Positions and sizes are in canvas units.
 //
-// Drawing order: an object is drawn in front of its parent. Among siblings, the one with the higher `depth` is in front, or the later one
-// if their depths are equal. A negative `depth` puts an object behind its parent. An object's descendants are always drawn together with
-// it.
+// Drawing order: an object is drawn in front of its parent. Among siblings, the one with the higher `depth` is in front, together with all
+// its descendants; if their depths are equal, the later one is. A negative `depth` puts an object behind its parent.
 //
 // Touches: a widget is touchable if it has an action, such as onClick="OnTabClick(2)", or if `isTouchable` is set. A touch goes to the
 // frontmost touchable widget. Widgets with an alpha of 0 receive no touches, and neither do parts that a panel clips.
@@ -40,17 +39,17 @@ public:
 
     Vector2 Size() const;
     Rect Area() const;             // returns the rectangle in the object's local space
-    Rect AreaOnCanvas() const;     // returns the bounding box in canvas units
+    Rect AreaOnCanvas() const;     // returns the bounding box on the canvas, including scale and rotation
     float VisibleAlpha() const;    // returns `alpha` multiplied by that of all ancestors; 0 if the widget is inactive or disabled
     bool TakesTouch() const;
 
-    // Returns the widget around this one, for sizes that depend on it: the first widget on the same object or, if this is the first, the
-    // nearest one on an ancestor. Returns nullptr if there is none.
+    // Returns the widget around this one, which may determine its size, or nullptr if there is none. If an object has several widgets, the
+    // first one is around the others.
     const Widget* SizeParent() const;
     bool IsFilling() const;    // returns true if both width and height come from the widget around this one
 
 protected:
-    // Returns the size that a `width` or `height` of 0 stands for, or nullopt if the widget fills the one around it.
+    // Returns the size that the widget has if `width` and `height` are 0, or nullopt if it then fills the widget around it.
     virtual std::optional<Vector2> NaturalSize() const { return {}; }
 
     virtual void OnDraw(Painter&) const {}

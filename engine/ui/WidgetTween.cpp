@@ -17,7 +17,7 @@ void WidgetTween::OnEnable()
 
 void WidgetTween::OnDisable()
 {
-    _tween.Cancel();    // OnEnable continues from the current value
+    _tween.Cancel();    // only a pause: OnEnable continues from the current value
 }
 
 void WidgetTween::ResetToBeginning()
@@ -87,8 +87,8 @@ void WidgetTween::End()
     }
 }
 
-// Sets the animated property to its value at `progress`. In a layout, an animation usually has an object of its own, and animates that
-// object's parent.
+// Sets the animated property to its value at `progress`. An element such as <TweenAlpha/> creates an object with no other components. In
+// that case, its parent is animated.
 void WidgetTween::Set(float progress)
 {
     _progress = progress;

@@ -43,7 +43,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    // Sets the property to a value between `from` (if `share` is 0) and `to` (if it is 1). If the curve overshoots, so does the value.
+    // Sets the animated property. `share` is 0 for the value `from` and 1 for the value `to`; it leaves this range if the curve overshoots.
     virtual void Show(Object& target, float share) = 0;
 
 private:

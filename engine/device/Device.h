@@ -25,7 +25,7 @@ public:
 
     // Opens a page in the browser without checking the address. Call OpenUrl instead.
     std::function<void(const std::string& address)> openUrl;
-    std::function<void(const std::string& text)> share;    // lets the player share text; a desktop copies it to the clipboard
+    std::function<void(const std::string& text)> share;    // lets the player share text; on a desktop, copies it to the clipboard
 
     // Lets the player send a picture through another app. A desktop just opens the picture.
     std::function<void(const std::filesystem::path& file)> showPicture;

@@ -35,7 +35,7 @@ public:
     // If one of these functions ends a task that is executing, the task still runs until its next `co_await`.
     static void Kill(TaskState& task);        // ends one task and all its coroutines
     static void EndTasksOf(Entity& owner);    // ends the coroutines of a destroyed object; those that await them inline continue
-    static void Reset();                      // ends all tasks, including services (see Outlive)
+    static void Reset();                      // ends all tasks, even those started with Outlive
 
     static TaskState* Find(TaskHandle handle);    // `nullptr` if the task has ended
     static TaskState& Current();                  // the task that is executing; there must be one

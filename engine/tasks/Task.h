@@ -114,7 +114,7 @@ struct Coroutine
     TaskState* task = nullptr;            // the task that it belongs to; `nullptr` until the coroutine starts
     Entity* owner = nullptr;              // the object or component whose method this is; `nullptr` for other functions
     Coroutine* nextOfOwner = nullptr;     // next in the linked list of the owner's coroutines
-    Coroutine** linkOfOwner = nullptr;    // address of the pointer to this coroutine in the owner's list; `nullptr` if not in the list
+    Coroutine** linkOfOwner = nullptr;    // address of the list's pointer to this coroutine; `nullptr` if it isn't in the list
 
     std::coroutine_handle<TaskPromise> Handle();
     void Join(Entity* entity);    // makes `entity` the owner

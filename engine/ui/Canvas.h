@@ -31,7 +31,7 @@ public:
     struct ClipArea
     {
         Rect area;           // on the canvas
-        Vector2 softness;    // width of the fade at its edges
+        Vector2 softness;    // width of the fade at the edges of `area`
     };
 
     struct DrawList

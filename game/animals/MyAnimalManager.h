@@ -15,8 +15,8 @@ public:
     MyAnimal* SpawnAnimal(const AnimalInfo& info);      // summons a new animal, which costs the player hearts
     MyAnimal* RespawnAnimal(const AnimalInfo& info);    // brings back an animal that Keep() has removed
 
-    // Removes an animal of this kind from the island, preferably one that no feature holds (ActorHold). Returns false if the island has no
-    // animal of this kind.
+    // Removes an animal of this kind from the island, preferably one that isn't in use, for example in a photo (see ActorHold). Returns
+    // false if the island has no animal of this kind.
     bool Keep(const std::string& animalId);
 
     void SetVisibleAllAnimal(bool isVisible);

@@ -3,7 +3,7 @@
 #include "game/core/GameTypes.h"
 #include "game/tables/Table.h"
 
-// Each step of the season pass has one reward for every player, and another for those who have bought the premium pass.
+// Each step of the season pass has a free reward for every player, and a second reward for those who have paid for the pass.
 ENUM(PassType, None, Free, Premium)
 
 // A reward of the season pass.

@@ -12,9 +12,9 @@ class Riseboard : public Component
 public:
     float fontSize = 34;
     float highest = 300;                     // in canvas units; a line that has been pushed up this far disappears
-    Curve offsetCurve{{0, 0}, {3, 40}};      // height in canvas units, over the seconds since the line began to rise
-    Curve alphaCurve{{1, 1}, {3, 0}};        // alpha, over the seconds since the line began to rise
-    Curve scaleCurve{{0, 0}, {0.25f, 1}};    // scale over the seconds since the line appeared
+    Curve offsetCurve{{0, 0}, {3, 40}};      // height in canvas units, depending on the seconds since the line began to rise
+    Curve alphaCurve{{1, 1}, {3, 0}};        // alpha, depending on the seconds since the line began to rise
+    Curve scaleCurve{{0, 0}, {0.25f, 1}};    // scale, depending on the seconds since the line appeared
 
     // Shows a line of text, which stands still for `stayDuration` seconds before it rises. An empty `text` leaves a gap between the other
     // lines.

@@ -211,9 +211,9 @@ void PopupManager::UpdateHud()
     menus->GetComponent<Widget>()->FadeTo(hasIslet ? 0 : 1, 0.2).Delay(isCinematic ? 0.3 : 0);
 }
 
-// Moves the money counters in front of popups in which the player spends money (Background::TapAlone). Also takes the counters out of the
-// HUD while an Islet hides the HUD, so that they stay visible. After the last popup has closed, puts them back as soon as its background
-// has faded out.
+// Decides where the money counters are shown. Popups in which the player spends money have Background::TapAlone: the counters are then in
+// front of the popup, until it has closed and its background has faded out. While an Islet hides the HUD, the counters are moved out of the
+// HUD, so that they stay visible. Otherwise, they are part of the HUD.
 void PopupManager::PlaceCounters(bool hasIslet)
 {
     Object* counters = FindObject("counters");

@@ -124,8 +124,8 @@ void Lawn::OnStart()
         }
 }
 
-// Finds baskets, mushrooms and other low things that plants mustn't grow through. HasRoom can't find them with Paths, which contains only
-// obstacles that characters walk around.
+// Finds baskets, mushrooms and other low things that plants mustn't grow through. The lawn has to look for them itself, because Paths
+// only knows obstacles that characters walk around, and characters step over these things.
 void Lawn::FindLowThings()
 {
     constexpr float highest = 1, widest = 3, room = 0.2f;

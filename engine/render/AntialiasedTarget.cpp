@@ -13,8 +13,9 @@ void main() { result = vec4(Smooth(picture, gl_FragCoord.xy).rgb, 1.0); }
 )";
 }
 
-// The function Smooth blends colours along edges, where the brightness changes abruptly. The closer an edge is to horizontal or vertical,
-// the more pixels are blended. Areas without edges stay unchanged.
+// The function Smooth hides the steps of slanted edges by blending the colours there. An edge is where the brightness changes abruptly. The
+// closer it is to horizontal or vertical, the longer its steps, and the farther the colours are blended along it. Areas without edges stay
+// unchanged.
 const std::string_view AntialiasedTarget::FilterShader = R"(
 float Brightness(vec4 colour)
 {
@@ -46,8 +47,8 @@ vec4 Smooth(sampler2D picture, vec2 pixel)
     vec2 along = vec2(around.x + around.y - around.z - around.w, around.x + around.z - around.y - around.w);
     along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.01 + 0.12 * darkest), -8.0, 8.0);
 
-    // Away from edges, the loop doesn't run, which saves its texture lookups. With software rendering, an `if` would save nothing, because
-    // both of its branches always run.
+    // Away from edges, `lookups` is 0, so the loop below takes no time. An `if` would save nothing with software rendering, which always
+    // runs both branches.
     int lookups = int(step(max(0.02, brightest * 0.06), brightest - darkest)) * 4;
     vec2 size = vec2(textureSize(picture, 0));
     vec4 near = vec4(0.0), wide = vec4(0.0);    // near: average colour of the two nearest samples; wide: of all four

@@ -7,8 +7,8 @@ class AntialiasedTarget
 {
 public:
     // Returns the target for an image of this size in pixels, with multisampling if `hasSamples` is true. All images share one target,
-    // because it takes a lot of memory and is slow to create. Smaller images use only its lower left part. It shrinks if no image has
-    // needed all of it for a while.
+    // because a target takes a lot of memory and is slow to create. It is large enough for the largest image; smaller images use only its
+    // lower left part. If no image has needed the whole target for a while, the target shrinks.
     const RenderTarget& Start(glm::ivec2 size, bool hasSamples);
 
     const RenderTarget& Start(glm::ivec2 size) { return Start(size, _hasSamples); }    // uses multisampling if the last call did
@@ -17,10 +17,11 @@ public:
     bool ResolveTo(const RenderTarget& target);
 
     // Returns the image before smoothing, for shaders that include FilterShader and call `vec4 Smooth(sampler2D picture, vec2 pixel)` for
-    // each pixel. Returns nullptr with multisampling, because the image must then be resolved first.
+    // each pixel. Returns nullptr with multisampling: shaders can't read such an image, so copy it to a texture with RenderTarget::CopyTo.
     const Texture* Unsmoothed() const { return _hasSamples ? nullptr : &_colours; }
 
-    // GLSL source of the function Smooth. If SEE_THROUGH is defined before it, edges against transparent areas are smoothed, too.
+    // GLSL source of the function Smooth. For images with a transparent background, add "#define SEE_THROUGH" in front of this source, so
+    // that the outlines of models are smoothed, too.
     static const std::string_view FilterShader;
 
 private:

@@ -49,7 +49,7 @@ public:
     Ref<Object> only;                // if set, the camera draws only this object and its descendants
     int depth = 0;                   // cameras with a higher depth draw later, over the others
     std::string target;              // name of the texture to draw into, see Renderer::CameraTexture; empty to draw to the screen
-    Vector2 targetSize{512, 512};    // size of that texture in pixels
+    Vector2 targetSize{512, 512};    // size in pixels of the texture that `target` names
 
     // Returns the camera with the lowest depth among the enabled ones that draw to the screen, or nullptr if there are none.
     static Camera* Main();

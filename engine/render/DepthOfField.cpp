@@ -23,7 +23,8 @@ float Blur(vec2 point)
 }
 )";
 
-// Halves the size of the image, and stores the blur in its alpha channel: 0.5 is in focus.
+// Halves the size of the image, and stores in its alpha channel how much each pixel must be blurred: 0.5 for pixels in focus, down to 0 in
+// front of the focus, and up to 1 behind it.
 constexpr std::string_view measureText = R"(
 void main()
 {
@@ -31,8 +32,8 @@ void main()
 }
 )";
 
-// Mixes each pixel with the surrounding pixels whose blur reaches it. Pixels in focus don't bleed into the blurred background. The
-// resulting alpha is how much of the pixel is covered by the blurred foreground, 0 to 1.
+// Blurs the image: the more a pixel is out of focus, the farther its colour spreads. Pixels in focus don't spread, so they have no halo in
+// the blurred background. The alpha of the result says how much of each pixel the blurred foreground covers, 0 to 1.
 constexpr std::string_view blurText = R"(
 in vec2 at;
 out vec4 result;

@@ -27,11 +27,13 @@ public:
 private:
     std::vector<double> _frameTimes;              // duration of each frame since the last measurement, in seconds
     size_t _sharpest, _current, _previous = 0;    // indices of steps; _sharpest is 0, or 1 without a graphics card
-    double _timeBefore = 0;                       // frame time in seconds before the step changed; 0 once the effect of the change is known
 
-    // How long the pixels take to render at the sharpest step, in seconds. This is measured when the step changes. Until then, it is
-    // FLT_MAX, and the entire frame time is assumed to depend on the number of pixels.
+    // After a change of step: the frame time before the change, in seconds, to compare with the next measurement. Otherwise 0.
+    double _timeBefore = 0;
+
+    // How long the pixels take to render at the sharpest step, in seconds. This time can only be measured by changing the step. FLT_MAX
+    // means that it is unknown; the pixels are then assumed to take the entire frame time.
     double _pixelTime = FLT_MAX;
-    double _validUpTo = 0;       // longest frame time in seconds for which _pixelTime is valid; pixels may cost more in a slower scene
+    double _validUpTo = 0;    // if frames take longer than this many seconds, the scene must have changed, and _pixelTime no longer applies
     int _fast = 0, _slow = 0;    // number of consecutive measurements that allow a sharper step, or call for a less sharp one
 };

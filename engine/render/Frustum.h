@@ -14,5 +14,5 @@ public:
     bool Contains(Vector3 centre, float radius) const;      // completely
 
 private:
-    std::array<Vector4, 6> _planes;    // xyz: the normal, which points inwards; w: the offset
+    std::array<Vector4, 6> _planes;    // dot(plane, Vector4(point, 1)) is the point's distance from the plane in metres, positive inside
 };

@@ -83,7 +83,7 @@ GlHandle Link(std::string_view vertexText, std::string_view fragmentText, std::s
         MyDebug::LogError(std::string("> Shader: cannot link a vertex shader and a fragment shader: ") + message.data());
     }
     for (const GlHandle* stage : {&vertexStage, &fragmentStage})
-        glDetachShader(program, *stage);    // otherwise the driver keeps the source text
+        glDetachShader(program, *stage);    // otherwise, the driver would keep the source text in memory
     return program;
 }
 
@@ -211,7 +211,7 @@ Image RenderTarget::Read() const
 // --- Shader ---
 
 // Shaders with the same text share a program, because compiling one takes a while and, with software rendering, each takes up a megabyte of
-// memory. They therefore also share the values of their uniforms.
+// memory. They therefore share the values of uniforms, too: if one of these shaders calls Set, the value changes for all.
 Shader::Shader(std::string_view vertexText, std::string_view fragmentText, std::string_view fragmentName)
 {
     static std::map<std::string, std::weak_ptr<const GlHandle>> programs;

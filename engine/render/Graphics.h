@@ -114,10 +114,10 @@ private:
 };
 
 // A shader program, consisting of a vertex and a fragment shader. Their GLSL must not contain version or precision lines, because the
-// constructor adds them. Set assigns a value to a uniform:
+// constructor adds them. Set assigns a value to a uniform, or the number of a texture unit to a sampler:
 //
 //     uniform vec4 colour;          shader.Set("colour", Vector4(1));
-//     uniform sampler2D picture;    shader.Set("picture", 0);    the unit to which the texture is bound
+//     uniform sampler2D picture;    shader.Set("picture", 0);
 class Shader
 {
 public:
@@ -165,7 +165,7 @@ public:
     void Write(const void* bytes, size_t size, bool isForThisFrame);
     void WritePart(size_t offset, const void* bytes, size_t size) const;
     void Copy(const GpuBuffer& other, size_t from, size_t to, size_t size) const;    // copies part of another buffer into this one
-    void BindAsUniformBlock() const;                                                 // makes this the uniform block of all shaders
+    void BindAsUniformBlock() const;    // makes all shaders read their uniform block from this buffer
 
     uint32_t Name() const { return _name; }
 

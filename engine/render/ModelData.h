@@ -10,8 +10,8 @@ struct BoneData
     int Parent = -1;          // index of the parent bone, -1 for none; parents come before their children
     Vector3 Position{0};      // offset from the parent in the rest pose, in which no bone is rotated
     Vector3 Build{1};         // size of this body part relative to the skeleton's default; clothes and attached objects are scaled to fit
-    bool IsHidden = false;    // whether the bone and everything attached to it have size 0 in the rest pose; clips can scale them up
-    bool IsFoot = false;      // whether the bone touches the ground when the character walks
+    bool IsHidden = false;    // whether the bone and everything attached to it are invisible until a clip scales the bone up
+    bool IsFoot = false;      // whether the bone is a foot; the walking speed of a clip is calculated from the movement of the feet
 
     FIELDS(Name, Parent, Position, Build, IsHidden, IsFoot)
 };
@@ -77,7 +77,7 @@ struct ClipData
     bool IsLooping = false;
     std::vector<TrackData> Tracks;
     std::vector<ClipEvent> Events;
-    std::string Face{};    // facial expression while the clip plays: "Smile" also plays the clip "FaceSmile"
+    std::string Face{};    // facial expression during this clip: "Smile" means the clip "FaceSmile"; empty if this clip doesn't set one
 
     FIELDS(Name, Length, Rate, IsLooping, Tracks, Events, Face)
 };
@@ -95,9 +95,9 @@ enum class Lod
 struct ModelData
 {
     // In the game, the vertices and all index lists are empty, to save memory. Models::Read reads them from the file when needed.
-    std::vector<VertexData> Vertices;     // ordered so that coarser levels of detail use only the first ones
-    std::vector<uint16_t> Indices;        // for Lod::All: three for each triangle, clockwise when seen from outside
-    std::vector<uint16_t> HalfIndices;    // for Lod::Half, and so on
+    std::vector<VertexData> Vertices;    // ordered so that coarser levels of detail use only the first ones
+    std::vector<uint16_t> Indices;       // for Lod::All: three for each triangle, clockwise when seen from outside
+    std::vector<uint16_t> HalfIndices;
     std::vector<uint16_t> FarIndices;
     std::vector<uint16_t> TinyIndices;
 

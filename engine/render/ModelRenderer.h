@@ -18,9 +18,9 @@ public:
     // then draw them. `hidden` is the part of the image that the interface will cover, 0 to 1 on each axis; models inside it aren't drawn.
     void Collect(const Camera& camera, const SceneUniforms& uniforms, const Rect& hidden = {}, LayerMask layers = {~0u});
 
-    void Upload(const ModelData& data) { MeshOf(data, Lod::Far); }    // uploads a model at a low level of detail before it is first drawn
+    void Upload(const ModelData& data) { MeshOf(data, Lod::Far); }    // uploads a model in low detail ahead of time, to avoid a hitch later
 
-    float Top() const { return _top; }    // returns how far up the image the models reach, 0 to 1
+    float Top() const { return _top; }    // returns how far up the image the models reach, 0 to 1; the rows above need no anti-aliasing
 
     // Returns whether the static shadows have changed since the last call to DrawStaticShadows.
     bool AreStaticShadowsNew() const { return _areStaticShadowsNew; }
@@ -32,7 +32,8 @@ public:
     // Sets the shadow map and the lamp map for the following draw calls. Pass nullptr if the scene has no shadows, or no lamps.
     void SetLight(const Texture* shadows, const Texture* lamps);
 
-    // Pass true before drawing a reflection, and false afterwards: mirroring reverses the winding of all triangles.
+    // Pass true before drawing a reflection, and false afterwards. Otherwise, the reflected models would appear inside out, because
+    // mirroring reverses the winding of their triangles.
     void SetMirrorImage(bool isMirrorImage) { _isMirrorImage = isMirrorImage; }
 
     // Sets the image that water reflects. With nullptr, water reflects only the sky. `imageSize` is the size in pixels of the image being
@@ -146,14 +147,14 @@ private:
     std::vector<Instance> _instances;
     std::vector<Vector4> _bones;    // three for each bone: the rows of its matrix
     Texture _boneTexture;           // contains _bones
-    std::vector<Vector4> _feet;     // xyz: position of a visible character; w: radius around it in which ScatteredModels are hidden
+    std::vector<Vector4> _feet;     // xyz: position of a visible character; w: radius in metres around it without any plants
     Texture _noShadows{{1, 1}, Texture::Format::Depth}, _noLamps;         // used if SetLight gets nullptr
     std::vector<Copy> _solidCopies, _translucentCopies, _shadowCopies;    // kept as members to reuse their memory
     std::vector<Batch> _solid, _translucent, _shadows;
     float _top = 0;
     bool _isMirrorImage = false;
     const Texture* _mirror = nullptr;
-    glm::ivec2 _imageSize{1};    // see SetMirror
+    glm::ivec2 _imageSize{1};    // size in pixels of the image being rendered
 
     StaticModels _static;
     StaticTriangles _staticSolid, _staticShadows;

@@ -15,7 +15,7 @@ using Cache = std::map<std::string, std::unique_ptr<Data>, std::less<>>;
 
 Cache<ModelData> models;
 Cache<SkeletonData> skeletons;
-ResetOnRestart<std::set<std::string>> preloads;    // see Models::Preload
+ResetOnRestart<std::set<std::string>> preloads;    // names of models and layouts that Prepare loads in addition to those of the scene
 
 template <class Data>
 Data* FindOrLoad(Cache<Data>& cache, std::string_view name, std::string_view extension)
@@ -109,7 +109,7 @@ bool Models::Prepare(std::string_view scene, void (*take)(const ModelData&))
         if (const ModelData* data = Find(waiting.back()))
             take(*data);
     if (waiting.empty())
-        prepared.clear();    // start again next time: by then, the scene's models may no longer be on the GPU
+        prepared.clear();    // start over if the scene is loaded again, because its models may have been removed from the GPU by then
     return !waiting.empty();
 }
 

@@ -24,8 +24,8 @@ public:
 
     static void Forget();    // empties the cache, for tests that replace models
 
-    // Loads the models that a scene will show, and passes each to `take`. Stops after 8 ms, so that the game doesn't freeze. Returns true
-    // if it must be called again for the rest.
+    // Loads the models that a scene will show, and passes each to `take`, which can upload it to the GPU. Stops after 8 ms, so that the
+    // game doesn't freeze. Returns true if there are more models to load: call Prepare again in the next frame.
     static bool Prepare(std::string_view scene, void (*take)(const ModelData& data));
 
     // Makes Prepare also load a model that the next scene will show, although it isn't in the scene's layout. Such models are loaded first.

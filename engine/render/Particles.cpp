@@ -108,7 +108,8 @@ void Particles::OnUpdate()
         _poses.pop_front();
 }
 
-// Returns the object's transform for a particle emitted at `time`: the one at that time if `staysBehind` is set, otherwise the latest one.
+// Returns the transform of a particle emitted at `time`: the object's transform at that time if `staysBehind` is set, otherwise the
+// object's latest transform.
 glm::mat4x3 Particles::PoseAt(double time) const
 {
     const auto later = std::ranges::lower_bound(_poses, time, {}, &Pose::time);

@@ -19,7 +19,7 @@ public:
     std::vector<Colour> colours;    // each particle gets one of these at random; if empty, all are white
 
     float rate = 0;              // number of particles emitted per second
-    int burst = 0;               // number of particles emitted at once, by Play and, if looping, every `duration` seconds after that
+    int burst = 0;               // number of particles that Play emits all at once; if looping, again every `duration` seconds
     float duration = 1;          // seconds for which particles are emitted; if looping, seconds between bursts
     bool isLooping = false;      // keeps emitting until Stop is called
     bool playsAtOnce = true;     // calls Play whenever the object becomes active

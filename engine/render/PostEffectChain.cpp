@@ -39,7 +39,7 @@ float Grey(vec3 colour)
     return dot(colour, vec3(0.299, 0.587, 0.114));
 }
 
-// Compares the colours at opposite corners of a square around the point.
+// Returns how much the colours at diagonally opposite corners of a square around the point differ.
 float Edge(vec2 point, float width)
 {
     vec2 up = vec2(width / aspect, width) * 0.5, down = vec2(up.x, -up.y);
@@ -47,7 +47,8 @@ float Edge(vec2 point, float width)
     return sqrt(dot(rising, rising) + dot(falling, falling));
 }
 
-// Compares the point's colour with those at the corners of a square around it. Unlike Edge, it also finds the middle of thin shapes.
+// Returns how much the point's colour differs from the colours at the corners of a square around it. Unlike Edge, this function also finds
+// the middle of thin shapes.
 float Stroke(vec2 point, float width)
 {
     vec2 up = vec2(width / aspect, width) * 0.5, down = vec2(up.x, -up.y);
@@ -138,7 +139,7 @@ PostEffectChain::Step& PostEffectChain::StepOf(const std::string& effect)
             text = unchanged;
             function = "Change";
         }
-        // "#line 1" makes the compiler count the lines of the effect's own file.
+        // "#line 1" restarts the line numbers, so that the compiler's error messages refer to the lines of the effect's own file.
         const std::string fragmentText = std::string(prelude)
                                              .append("#line 1\n")
                                              .append(*text)

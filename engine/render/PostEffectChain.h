@@ -37,7 +37,7 @@ private:
 
     std::map<std::string, Step> _steps;    // by effect name
     std::array<Buffer, 2> _images;         // each effect reads one of them and draws to the other
-    std::array<Buffer, 2> _blurred;        // the second one holds the blurred copy; both have a quarter of the image's width and height
+    std::array<Buffer, 2> _blurred;        // Blur draws to each of them in turn; the second one then holds the blurred copy of the image
     Shader _blurShader;
     int _skippedFrames = 0;    // frames since the last call to Start
 };

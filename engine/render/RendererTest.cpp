@@ -110,7 +110,7 @@ TEST_F(RendererTest, EveryPostEffectCompilesAndUnusedOnesAreFreed)
     EXPECT_LT(CountPrograms(), before + 5);
 }
 
-// A red house behind the water, seen from above: only its reflection can make the water in front of it redder.
+// A red house stands behind the water. Only the reflection of the house can make the water redder.
 TEST_F(RendererTest, WaterReflectsTheWorldOnlyIfLayersAreMirrored)
 {
     Show(R"(<Object> <Camera position="0 3 -9" angles="18 0 0"/> <Atmosphere/>

@@ -19,7 +19,7 @@ public:
     };
 
     float reach = 24;     // maximum distance from the camera at which plants are visible, in metres
-    float sway = 0.5f;    // how far the plants bend in the wind, see Model::sway
+    float sway = 0.5f;    // how far the wind bends the plants at a height of one metre, in metres
 
     std::vector<Plant> plants;    // set this in code, because layouts can't
 };

@@ -97,7 +97,7 @@ SceneUniforms::SceneUniforms(const Camera& camera)
 
 float SceneUniforms::OpacityOf(const Model& model, float radius) const
 {
-    constexpr float lowestEye = 6;            // metres; models fade only if the camera is at least this high
+    constexpr float lowestEye = 6;            // metres; if the camera is lower than this, models at the bottom of the screen don't fade
     constexpr float largestRadius = 6;        // metres; larger models are pieces of land, which must not fade
     constexpr float smallestRadius = 1.5f;    // metres; smaller models may be hats, which must not fade without their character
     const ModelData& data = *model.Data();

@@ -12,7 +12,7 @@ namespace
 // The sky is drawn as a grid of this many cells. Its colours change so gradually that it is enough to compute them at the vertices.
 constexpr int columns = 27, rows = 48;
 
-constexpr int block = 16;    // texels; width and height of a block of the Milky Way map, see _isBright
+constexpr int block = 16;    // texels; the Milky Way map is divided into blocks of this width and height, to find those that are dark
 constexpr glm::ivec2 blocks = Galaxy::MapSize / block;
 
 constexpr std::string_view vertexShader = R"(
@@ -85,8 +85,8 @@ SkyRenderer::SkyRenderer()
             MarkAround(static_cast<int>(texel) % Galaxy::MapSize.x / block, static_cast<int>(texel) / Galaxy::MapSize.x / block);
 }
 
-// Marks a block and its neighbours in _isBright. SortCells tests only the vertices of the grid, so without the neighbours it would miss
-// light between two vertices.
+// Marks a bright block of the Milky Way map and the blocks around it in _isBright. SortCells looks up only the four corners of each cell
+// of the sky. Without the surrounding blocks, it would miss light that is inside a cell, but not at its corners.
 void SkyRenderer::MarkAround(int x, int y)
 {
     for (int row = std::max(0, y - 1); row <= std::min(blocks.y - 1, y + 1); ++row)

@@ -51,9 +51,9 @@ std::string Pack(const Picture& pixels)
     return packed;
 }
 
-// The width and height of both the large and the small image must be multiples of largeStep, so that they can be halved for each mipmap
-// level. For the small image, the sprite is first padded to multiples of smallStep, which become multiples of largeStep when it is scaled
-// down to two thirds.
+// The width and height of an image in the atlas are multiples of largeStep (8 pixels), so that they can be halved for each mipmap level.
+// The small image is the sprite scaled down to two thirds. Before that, the sprite is padded to multiples of smallStep (12 pixels), which
+// then become multiples of 8 pixels.
 constexpr int largeStep = 1 << (Texture::MipLevels - 1), smallStep = largeStep / 2 * 3;
 
 // Returns the sprite's size with its margin, rounded up to a multiple of `step`.

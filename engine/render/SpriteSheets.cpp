@@ -73,7 +73,8 @@ std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int widt
     return halved;
 }
 
-// Returns true if the recently drawn sprites would fill less than half of all sheets except the first, which always exists.
+// Returns true if clearing the sheets would free enough memory: the recently drawn sprites would fill less than half of the additional
+// sheets. The first sheet doesn't count, because it always exists.
 bool IsMostlyUnused(const State& state)
 {
     float used = 0, total = -SpriteSheets::Size;    // in rows of pixels, because all sheets have the same width
@@ -100,7 +101,7 @@ const SpriteSheets::Place& SpriteSheets::Find(const SpriteData& sprite)
     while (!corner)
     {
         if (++place.sheet == static_cast<int>(state.sheets.size()))
-            state.sheets.push_back({.height = size.y > Size / 2 ? Size : Size / 2});    // small, because the first sheet holds most sprites
+            state.sheets.push_back({.height = size.y > Size / 2 ? Size : Size / 2});    // half a sheet usually holds the remaining sprites
         corner = Reserve(state.sheets[place.sheet], size);
     }
     Sheet& sheet = state.sheets[place.sheet];

@@ -22,7 +22,7 @@ void main()
     float pixels = position.w * length(toWorld[0].xyz) * pixelsPerMetre / distance;
 
     float phase = fract(sin(float(gl_VertexID) * 12.9898) * 43758.5453);
-    float rate = 0.5 + float(gl_VertexID % 100) * 0.01;    // doesn't depend on phase; otherwise, all stars would sometimes twinkle in step
+    float rate = 0.5 + float(gl_VertexID % 100) * 0.01;    // if calculated from `phase`, all stars would sometimes twinkle in step
     float wave = sin(eye.w * rate + phase * 40.0) * 0.5 + 0.5;
     bright = look.x * (1.0 - look.y * wave * wave * wave) * min(pixels * 0.4, 1.0) * mix(0.35, 1.0, smoothstep(-0.3, 0.0, direction.y / distance));
 

@@ -6,7 +6,7 @@ namespace
 {
 constexpr int restingFrames = 20;           // a model must stand still for this many frames before it is added to the mesh
 constexpr size_t mostInFrame = 15'000;      // vertices; once this many are uploaded, other models wait for the next frame, to avoid a hitch
-constexpr size_t largestModel = 40'000;     // triangles; larger models are never added
+constexpr size_t largestModel = 40'000;     // triangles; larger models are never added to the mesh
 constexpr size_t spareVertices = 40'000;    // vertices; room for models that come into view later
 }
 

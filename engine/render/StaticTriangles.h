@@ -23,7 +23,7 @@ public:
     bool Upload();    // uploads the indices; returns false if they haven't changed
     void Draw() const;
 
-    VertexLayout layout;    // whenever Upload returns true, the caller must connect this to the vertices of StaticModels
+    VertexLayout layout;    // when Upload returns true, the caller must call layout.SetAttributes with the vertices of StaticModels
 
 private:
     struct Part

@@ -85,7 +85,7 @@ void WindowPlacement::Save(SDL_Window* window)
     const bool isFilling = left + contents.w + right >= screen.w && top + contents.h + bottom >= screen.h;
     _isMaximised = isFilling || flags & SDL_WINDOW_MAXIMIZED;
     if (_isMaximised)
-        FitOnScreen(_place, display);    // so that the window opens on the same display next time
+        FitOnScreen(_place, display);    // moves the saved position to this display, where the window will open next time
     else
         _place = {contents.x - left, contents.y - top, contents.w, contents.h};
 

@@ -26,7 +26,7 @@ public:
     void Draw(const RenderTarget& screen, const Rect& hidden);
     Image Capture(glm::ivec2 size);    // renders the world as the screen's cameras see it now, without the interface
 
-    // Returns the anti-aliased render target, which the interface may use until the next call to Draw. See Renderer.h.
+    // Returns the anti-aliased render target. The interface may draw its own 3D models there until the next call to Draw.
     const RenderTarget& StartAntialiased(glm::ivec2 size) { return _antialiased.Start(size); }
 
     const Texture* Unsmoothed() const { return _antialiased.Unsmoothed(); }
@@ -35,7 +35,8 @@ public:
 
     void Upload(const ModelData& data) { _models.Upload(data); }    // uploads a model to the GPU before it is first visible
 
-    const Texture* Find(std::string_view cameraTarget) const;    // see Renderer::CameraTexture
+    // Returns the texture that the camera with this `target` draws to; nullptr if no such camera has drawn anything yet.
+    const Texture* Find(std::string_view cameraTarget) const;
 
     DynamicResolution::Step resolution;
 
@@ -95,7 +96,7 @@ private:
     LampMap _lamps;
     const Texture* _lampLight = nullptr;    // the light of all lamps, drawn by _lamps
     Rect _hidden;                           // part of the screen that the interface covers; empty while drawing to other targets
-    ShadowMap _shadows, _staticShadows;     // _staticShadows holds only models that don't move
+    ShadowMap _shadows, _staticShadows;     // _staticShadows holds only the shadows of models that don't move
     Matrix4 _staticShadowsMatrix{0};        // the toShadow matrix with which _staticShadows was drawn
     AntialiasedTarget _antialiased;
     std::map<std::string, CameraTexture, std::less<>> _cameraTextures;    // by Camera::target

@@ -4,7 +4,8 @@
 #include "game/tables/Tables.h"
 
 // Shows all costumes in the CostumesPreview scene, for screenshots. Each row has five characters in the same costume. The top rows show
-// items that don't belong to any costume. Only six rows fit into a screenshot. To show the next six, raise the camera:
+// items that don't belong to any costume. A screenshot shows six rows. The second number of "--from" is the height of the camera: 10 shows
+// the lowest six rows, 32 the next six, and so on.
 // ./play --shot look.png --scene CostumesPreview --from "0 32 -20 0 0"
 class CostumesPreview : public Component
 {

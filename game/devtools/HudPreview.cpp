@@ -20,7 +20,7 @@ LAYOUT(HudPreview);
 
 namespace
 {
-// Adds a button to the main screen. `term` is the key of its text. `hours` is the time left on its countdown, or 0 for no countdown.
+// Adds a button to the main screen. `term` is the text key of its caption. `hours` is the time left on its countdown, or 0 for no countdown.
 void Add(HudZone zone, int order, const std::string& name, const std::string& icon, const std::string& term = {}, double hours = 0)
 {
     const Ticks end = MyDeviceTime::DateTimeNow() + static_cast<Ticks>(hours * static_cast<double>(TicksPerHour));

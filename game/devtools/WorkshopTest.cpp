@@ -172,7 +172,7 @@ TEST_F(WorkshopTest, OnePressPhotographsEachAnimalOnce)
     Advance(6);
     auto* photographer = FindComponent<TestTakePhoto>();
     EXPECT_TRUE(photographer->IsTaking());
-    photographer->OnTakePhoto();    // does nothing while photos are being taken
+    photographer->OnTakePhoto();    // a second press must not start another series of photos
     Advance(0.4);
     const auto targets = photographer->animalPivot->Children();
     EXPECT_LE(std::ranges::count_if(targets, &Object::IsActive), 1);

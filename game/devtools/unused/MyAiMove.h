@@ -25,8 +25,7 @@ public:
     virtual void OnPathCompleted() = 0;
 };
 
-// A component that moves its object along a path. It is designed for large crowds: the position depends only on the path and the time, so
-// walkers don't avoid each other.
+// A component that moves its object along a path. Walkers don't avoid each other, which saves time when there are thousands of them.
 class MyAiMoveController : public Component
 {
 public:

@@ -24,7 +24,7 @@ public:
     void GenerateConstellations();
 };
 
-// Adds the objects of ConstellationStarsRenderer and ConstellationsRenderer to the sky.
+// Adds an object to the sky for each constellation and for each of its stars.
 class SkyAsObjects : public Component
 {
 public:

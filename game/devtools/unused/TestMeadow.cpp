@@ -53,7 +53,7 @@ private:
     {
         do
             co_await Seconds(3);
-        while (!BillboardUI::AreShown() || Random::Range(0, 100) <= 60);    // also wait while a photo or a cinematic hides the billboards
+        while (!BillboardUI::AreShown() || Random::Range(0, 100) <= 60);    // no heart may appear while billboards are hidden for a photo
         AnimalHeartBillboardUI::Place(*_animal);
     }
 

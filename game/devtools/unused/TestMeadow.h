@@ -4,7 +4,7 @@
 #include "game/devtools/TestTakePhoto.h"
 #include "game/ui/Popup.h"
 
-// A component that moves the camera along a curve through the children of the component's object.
+// A component that moves the camera along a Bezier curve. The object's children are the control points and the end of the curve.
 class PathTest : public Component
 {
 public:
@@ -14,7 +14,8 @@ protected:
     void OnStart() override;
 };
 
-// A test area beside the island, for billboards, GainLabels, a lamp with a trigger volume, constellations and animal photos.
+// A test area beside the island, for billboards, floating labels such as "+12", a lamp that lights up when somebody is near, constellations
+// and photos of animals.
 class TestMeadow : public Component
 {
 public:

@@ -61,7 +61,8 @@ void GetSkillInstant(GameMoneyType type)
     GainBezierEff::Play(type, Vector3(Canvas::FromScreen(Camera::Main()->ToScreen(human)), 0), income * seconds);
 }
 
-// Two buttons on the main screen that offer a rewarded ad. The game itself never shows them. Each stays until the player accepts the offer.
+// The types of rewarded ad that buttons on the main screen currently offer. Each button appears when a developer uses one of the tools
+// below, and stays until the player accepts its offer.
 ResetOnRestart<std::set<RewardType>> offered;
 
 bool AddOffer(RewardType type, int order, const char* name, const char* icon)

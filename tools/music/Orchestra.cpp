@@ -190,7 +190,7 @@ Samples Play(const Piece& piece, const std::vector<Instrument>& instruments)
     const double first = static_cast<double>(lead) / SampleRate;
     const std::vector<double> begins = piece.isLoop ? std::vector{first - piece.seconds, first, first + piece.seconds} : std::vector{0.0};
 
-    // Renders one instrument, at the level set for it.
+    // Renders one instrument, at the loudness given by Instrument::level.
     const auto playAlone = [&](size_t index)
     {
         const Instrument& instrument = instruments[index];

@@ -7,7 +7,8 @@ using Samples = std::vector<float>;
 
 constexpr int SampleRate = 44100;
 
-// Renders a piece. A loop gets its exact length; any other piece lasts until it has faded out. Returns no samples if nothing can be heard.
+// Renders a piece. A loop ends exactly after its last beat, so that it can repeat; any other piece lasts until it has faded out. Returns an
+// empty vector if nothing can be heard.
 Samples Play(const Piece& piece, const std::vector<Instrument>& instruments);
 
 struct Level

@@ -56,7 +56,7 @@ struct Part
     struct Sound
     {
         double beat = 0, length = 0;
-        double ringEnd = 0;    // when the figure or bar ends; if the instrument has `ring` set, the sound lasts until then
+        double ringEnd = 0;    // end of the figure or bar; if Instrument::ring is set, the sound lasts until then
         std::vector<int> keys;
     };
 
@@ -221,8 +221,8 @@ private:
         part.before = std::exchange(part.bar, {});
     }
 
-    // Reads a note, a chord, a rest, a strength or a figure. Within a figure, notes are given by their position in `chord`, counted from 1.
-    // Outside figures, `chord` is empty.
+    // Reads one word of a bar: a note, a chord, a rest, a strength or a figure. The words of a figure are read in the same way, but they
+    // contain numbers instead of notes: 1 is the first note of `chord`. Outside figures, `chord` is empty.
     void Read(Part& part, std::string word, const std::vector<int>& chord, double barEnd)
     {
         if (word[0] == '@')

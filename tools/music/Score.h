@@ -27,14 +27,14 @@ struct Instrument
     int program = 0;       // number of the instrument in the sound font
     int drums = 0;         // 1 to use the sound font's drum kit
     std::string wave;      // "sine" or "noise" to generate the notes, empty to use the sound font
-    float level = 0;       // average loudness in dB, relative to other instruments; doesn't depend on the strength of the notes
+    float level = 0;       // average loudness in dB, relative to other instruments, no matter how strong the notes are
     float pan = 64;        // 0 is left, 127 right
     float reverb = 40;     // 0 to 127
     float chorus = 0;      // 0 to 127
     float dark = 0;        // how far the cutoff of the sound font's low-pass filter is lowered, in cents
-    float attack = 0;      // attack time: in seconds if `wave` is set, otherwise in timecents, which are added to the sound font's attack
-    float release = 0;     // release time, in the same unit as `attack`
-    float hold = 1;        // how long a note sounds, relative to its written length
+    float attack = 0;      // attack time in seconds; without `wave`, timecents to add to the sound font's attack time (1200 doubles it)
+    float release = 0;     // release time, given in the same way as `attack`
+    float hold = 1;        // how long a note sounds: 1 for its written length, 0.5 for half of it
     int ring = 0;          // 1 to let notes sound until the end of their figure or bar
     float strum = 0;       // milliseconds between the notes of a chord
     float swell = 0;       // how strongly long notes swell and fade, 0 to 1
@@ -63,9 +63,12 @@ struct Piece
     float room = 0.6f;       // room size of the reverb, 0 to 1
     float damp = 0.5f;       // damping of the reverb, 0 to 1
     float echo = 0.5f;       // level of the reverb, 0 to 1
-    float loose = 7;         // notes start early or late at random, by up to this many milliseconds; 0 by default for sounds
-    float breath = 25;       // over every four bars, notes drift up to this many milliseconds late, then early; 0 by default for sounds
-    float soft = 16000;      // cutoff of a low-pass filter for the whole piece, in Hz
+
+    // How far notes deviate from the exact beat, in milliseconds. By default, only loops have these deviations.
+    float loose = 7;      // each note is early or late at random, by up to this much
+    float breath = 25;    // notes are late by up to this much in the first two of every four bars, and early in the other two
+
+    float soft = 16000;    // cutoff of a low-pass filter for the whole piece, in Hz
 
     double seconds = 0;    // length of the piece
     std::vector<Note> notes;

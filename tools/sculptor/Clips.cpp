@@ -60,7 +60,7 @@ struct Motion
     std::string face;    // facial expression during the clip: "Smile" plays the FaceSmile clip; empty for the default
     float length = 1;    // seconds
     bool isLooping = false;
-    bool isShared = false;                          // true for the skeleton's clips, which are only read so that "like" can copy them
+    bool isShared = false;                          // true for a clip of the skeleton; MakeClips skips it, but other clips can copy it
     std::map<std::pair<int, int>, Curve> curves;    // keyed by bone and index in `channels`
     std::vector<ClipEvent> events;
 };
@@ -216,7 +216,7 @@ private:
     }
 
     const Body* _body;
-    Motion _overridden;    // the last clip that was replaced by one of the same name; the new clip can be "like" the old one
+    Motion _overridden;    // the last clip that a clip of the same name replaced; the new clip can copy its curves
 };
 
 // Secondary motion: soft bones lag behind their parent bones, and keep swinging when the parents stop.
@@ -281,7 +281,8 @@ private:
     bool _isMoving = false;                 // false until the first step, which places the tips
 };
 
-// Stores a track's values the way TrackData expects them: none if the bone stays in its rest pose, a single one if they are all the same.
+// Stores the values of a track in the form that TrackData expects: no values if the bone stays in its rest pose, and only one value if all
+// are equal.
 template <class Value>
 void Store(std::vector<Value>& into, const std::vector<Value>& values, Value rest)
 {

@@ -7,7 +7,7 @@ namespace
 constexpr int supersampling = 2;    // samples per pixel in each direction
 constexpr int shadowSize = 512;     // width and height of the shadow map
 
-// A vertex of a mesh, or the values interpolated between three vertices for one sample.
+// A point on a surface: a vertex, or a sample inside a triangle, with values interpolated between the triangle's vertices.
 struct Point
 {
     Vector3 place{0}, normal{0}, colour{0};

@@ -92,7 +92,7 @@ void ReadRing(Words& words, Form& form)
     form.shape.radii.y = words.Number();
 }
 
-// A tube is like a limb (see Shape::Kind), but with flat ends.
+// A tube is a cylinder with rounded edges. If its ends have different radii, it is a truncated cone.
 void ReadTube(Words& words, Form& form)
 {
     const Vector3 axis = words.Point() - form.middle;
@@ -227,7 +227,7 @@ std::vector<Shape> Form::Shapes() const
     }
 
     Shape finished = shape;
-    if (!profile.empty())    // adds the mirrored half of the outline; otherwise the axis of rotation would count as an edge
+    if (!profile.empty())    // adds the mirrored half of the outline, which would otherwise have an edge inside the shape, along the axis
     {
         finished.outline = isSoft ? Smoothed(profile, false) : profile;
         for (size_t index = finished.outline.size(); index-- > 0;)

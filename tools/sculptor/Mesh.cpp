@@ -21,8 +21,9 @@ Vector3 Pull(const DistanceField& field, Vector3 point, float most)
     return length > most ? start + offset * (most / length) : point;
 }
 
-// Moves a point along the surface of `base` to the outline of the area that `paint` covers, but by less than half of `reach`, the length of
-// the shortest edge through the point. Returns false if the direction to the outline is unclear.
+// Moves a point along the surface of `base` to the outline of the area that `paint` covers. `reach` is the length of the shortest edge that
+// ends at the point; the point moves by less than half of it. Returns false, and doesn't move the point, if the direction to the outline is
+// unclear.
 bool PullToOutline(const DistanceField& base, const DistanceField& paint, Vector3& point, float reach)
 {
     const float step = reach * 0.02f;

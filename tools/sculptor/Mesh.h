@@ -2,7 +2,7 @@
 
 #include "tools/sculptor/Shape.h"
 
-// A triangle mesh. Triangles face outwards by the right-hand rule, which is clockwise in the game's left-handed coordinate system.
+// A triangle mesh. Seen from outside, the vertices of each triangle are in clockwise order.
 struct Mesh
 {
     std::vector<Vector3> points;
@@ -11,7 +11,7 @@ struct Mesh
 };
 
 // A paint is a surface without a mesh. It only colours the part of another surface, the base, that lies inside the paint's shapes
-// (Surface::paints). In the functions below, `base` and `paint` are their distance fields.
+// (Surface::paints). In the functions below, `base` and `paint` are the distance fields of these two surfaces.
 
 // Returns the field's surface as a mesh. `cell` is the cell size of the sampling grid, in metres.
 Mesh ExtractSurface(const DistanceField& field, float cell);

@@ -10,7 +10,7 @@ struct Shape
         Ball,      // first: centre; second: radius along each axis
         Limb,      // first, second: the two ends; radii: one for each end
         Box,       // first: centre; second: half the size
-        Ring,      // first: centre; radii: of the ring and of its tube; lies flat
+        Ring,      // first: centre; radii.x: radius of the ring; radii.y: half its thickness; a horizontal ring
         Turned,    // first: centre; outline: radius and height of each point; a solid of revolution about the y axis, like a vase
         Plate,     // first: centre; outline: x and y of each point; radii.x: half the depth; a flat shape that stands upright
         Pad,       // first: centre; second: half the size; seen from above, a rectangle with round corners
@@ -31,7 +31,7 @@ struct Shape
     int sides = 0;                   // number of flat sides of a Turned shape; 0 for a round one
     std::vector<Vector2> outline;    // a closed polygon
     float blend = 0;                 // metres over which the shape blends into the shapes before it; 0 leaves a sharp edge
-    bool isOwn = false;              // true to give the shape its own mesh instead of blending it, so that no gap opens when it moves
+    bool isOwn = false;              // true to give the shape its own mesh, so that there is no hole below it when it moves away
     std::vector<int> bones;          // indices of the bones that move the shape; if there are several, it bends at the joints between them
 
     // Applies a transform after all earlier ones. It may rotate, move, mirror and uniformly scale the shape.
@@ -42,11 +42,11 @@ struct Shape
 
     float Distance(Vector3 point) const;
 
-    const Vector3& Centre() const { return _centre; }    // centre of the bounding box (HalfSize) and the bounding sphere (Reach)
+    const Vector3& Centre() const { return _centre; }    // centre of the bounding box and of the bounding sphere
 
-    const Vector3& HalfSize() const { return _halfSize; }
+    const Vector3& HalfSize() const { return _halfSize; }    // half the size of the bounding box
 
-    float Reach() const { return _reach; }
+    float Reach() const { return _reach; }    // radius of the bounding sphere
 
     float Thinnest() const { return _thinnest; }    // size of the finest feature, in metres
 

@@ -21,7 +21,7 @@ float& At(Brightness& sky, int x, int y)
 // the first to the second, from the third to the fourth, and so on.
 using Crossings = std::array<std::vector<float>, Width>;
 
-// Adds the crossings of one edge of an outline. `from` and `to` are its ends: right ascension and declination, in degrees.
+// Adds the crossings of one edge of an outline. `from` and `to` are the ends of the edge: right ascension and declination, in degrees.
 void AddEdge(Crossings& crossings, Vector2 from, Vector2 to)
 {
     constexpr float columnsPerDegree = Width / 360.0f;

@@ -99,7 +99,7 @@ void CheckAreas()
 
 void CheckEvolutions()
 {
-    // Each evolution of an area brings new land and a reward. The notice about it has icons for these types of reward only.
+    // Each evolution of an area brings new land and a reward. A notice announces the reward, but only has icons for these types.
     const std::set<RewardType> shown{RewardType::Cash,         RewardType::AnimalId,     RewardType::HumanEquipId, RewardType::NormalChest,
                                      RewardType::PremiumChest, RewardType::CustomizeId,  RewardType::CameraFilter, RewardType::TimeShop1,
                                      RewardType::TimeShop2,    RewardType::TimeShop3,    RewardType::TimeShop4,    RewardType::TimeShop5,

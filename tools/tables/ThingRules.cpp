@@ -12,7 +12,8 @@ namespace
 {
 void CheckCrafting()
 {
-    // The DecorationPlaces scene has an element for each copy of a decoration that the player can make.
+    // The island has a place for each copy of a decoration that the player can make: an element in the DecorationPlaces scene, named after
+    // the decoration. There must be MaxMakingCount of these elements.
     const std::string places = Content::Read("layouts/DecorationPlaces.xml").value_or("");
     const auto countPlaces = [&](const std::string& id)
     {

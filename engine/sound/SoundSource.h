@@ -33,10 +33,10 @@ public:
 
     void Play();                      // plays from the start, or from where the sound was paused
     void PlayOnce();                  // plays on top of what is already playing; Pause, Stop and IsPlaying ignore this sound
-    void Pause();                     // fades out and keeps the position
+    void Pause();                     // fades out; the next call to Play continues where the sound stopped
     void Stop(double seconds = 0);    // fades out over `seconds`
 
-    // Fades to a new volume. Also sets `volume` to it, so that the next Play starts at the new volume.
+    // Fades to a new volume, and stores it in `volume`, so that sounds played later have the same volume.
     void FadeTo(float newVolume, double seconds);
 
     bool IsPlaying() const;    // false while paused
@@ -46,7 +46,7 @@ protected:
 
 private:
     Mixer::Voice _voice = 0;
-    double _endsAt = 0;            // in Clock::UnscaledTime; 0 if stopped or paused
+    double _endsAt = 0;            // in Clock::UnscaledTime; infinity if looping, 0 if stopped or paused
     double _remaining = 0;         // while paused: seconds until the end; otherwise 0
     double _debouncedUntil = 0;    // in Clock::UnscaledTime
 };

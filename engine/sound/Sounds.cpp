@@ -64,7 +64,7 @@ Mixer* Sounds::Device()
 
 const Sounds::Sound& Sounds::Find(std::string_view name)
 {
-    // Clips are never unloaded, because the music often switches between the island's and the sky's. Together, the two take only 9 MB.
+    // Clips stay in memory, because the game often switches between the island's music and the sky's. Both pieces together take only 9 MB.
     static std::map<std::string, Sound, std::less<>> sounds;
     if (const auto known = sounds.find(name); known != sounds.end())
         return known->second;

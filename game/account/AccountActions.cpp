@@ -105,7 +105,7 @@ Task CoSignInToPlatform()
 {
     if (MyAuthManager::IsAuthenticated())
         co_return;
-    // Withdraw any consent to overwrite a cloud save, because the player may sign in to another account.
+    // An earlier consent to overwrite a cloud save is no longer valid, because the player may now sign in to another account.
     GameData::instance->AllowOverwriting("");
     {
         const LoadingOverlay overlay;
@@ -199,7 +199,8 @@ Task CoSignIn()
     if (!MyAuthManager::IsAuthenticated())
         co_return;
     const std::string copy = (co_await ReadCloudSave()).text;
-    // Keep a copy of the guest's save, so that ChooseAfterSignIn needn't ask the player before the cloud save replaces it.
+    // If the current save is the guest's, AssignToAccount() stores a copy, which the player gets back after signing out. So
+    // ChooseAfterSignIn() can choose the cloud save without asking the player.
     SaveOwnership::AssignToAccount();
     const SaveLocation kept = co_await PopupCloudOverWrite::ChooseAfterSignIn(copy);
     if (kept == SaveLocation::Cloud)
@@ -257,7 +258,7 @@ Task CoDeleteUser()
     const bool isSure = isWanted && co_await Ask<PopupDeleteUser>();
     if (!isSure)
         co_return;
-    // An account's cloud save remains unless the player is signed in and the deletion below succeeds.
+    // If the save belongs to an account, there is also a cloud save. The player is told if it couldn't be deleted.
     bool isCloudSaveLeft = !SaveOwnership::IsGuestSave();
     if (MyAuthManager::IsAuthenticated())
     {
@@ -269,7 +270,8 @@ Task CoDeleteUser()
         MyAuthManager::SignOut();
     }
     SaveOwnership::Delete(hasAccount);
-    RestartGame();    // restart at once, because the new save may lack records of characters that the main scene still shows
+    // Restart at once: the main scene still shows the old save's characters, and would crash if the new save has no records of them.
+    RestartGame();
     if (isCloudSaveLeft)
         co_await CoShowMessageAtTitle("UIMenu/Setting_DeleteCloudFail");
 }

@@ -28,7 +28,8 @@ void PopupGDPR::OnLearnMoreButtonClick()
 void PopupGDPR::OnAgreeButtonClick()
 {
     SoundManager::PlayButton();
-    const bool isConsent = _gdprSceneType != GDPRPopupType::MainSceneDisagree;    // in MainSceneDisagree, this button says "Cancel"
+    // In MainSceneDisagree, this button says "Cancel": the player doesn't withdraw the consent after all, so nothing changes.
+    const bool isConsent = _gdprSceneType != GDPRPopupType::MainSceneDisagree;
     if (isConsent)
         PPManager::SetAgreeGDPR(true);
     Close(isConsent);

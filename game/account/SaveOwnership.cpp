@@ -19,8 +19,8 @@ void ReplaceCurrentSave(SaveUserInfo info)
     PPManager::SaveSaveUserInfo(Save());
 }
 
-// Clears the preferences, then restores those that belong to the guest's save. The language and the consents to the terms and to data
-// processing belong to the player, not to a save, so they are set again.
+// Replaces the preferences with those that belong to the guest's save. Keeps the language, and makes sure that the player isn't asked again
+// to accept the terms and the data processing.
 void ResetPreferences()
 {
     const SaveSideData::Things guests = SaveSideData::GuestValues();

@@ -2,28 +2,27 @@
 
 #include "game/core/GameData.h"
 
-// Switches between the two saves that a device can hold: the guest's, and that of a platform account. While the account's save is being
-// played, the guest's is set aside. Each switch is written in one transaction, so that a crash can't lose a save. Gains whose icons are
-// still flying to a counter are first credited to the save that earned them. If the current save has been replaced, the caller must restart
-// the game.
+// Switches between the two saves that a device can hold: the guest's, and that of a platform account. While the player uses the account's
+// save, the device keeps a copy of the guest's save, which comes back after signing out. Each switch is written in one transaction, so that
+// a crash can't lose a save. If icons of gems or other gains are still flying to a counter, the old save receives these gains before the
+// switch. Whenever the current save is replaced, the caller must also restart the game.
 class SaveOwnership
 {
 public:
     // Returns whether a save belongs to the guest. An account's save doesn't, even while the player is signed out.
     static bool IsGuestSave(const SaveUserInfo& save = Save());
 
-    static bool IsKeptForGuest();          // true if the current save stays available to the guest after another save replaces it
-    static bool HasSeparateGuestSave();    // true if a guest's save has been set aside, and has progress that the current save lacks
+    static bool IsKeptForGuest();          // true if signing out brings back the current save, even after another save has replaced it
+    static bool HasSeparateGuestSave();    // true if the device also has a guest's save, with progress that the current save lacks
 
-    // Assigns the current save to the account. If it was the guest's, a copy is set aside.
+    // Assigns the current save to the account. If it was the guest's, also stores a copy, which the player gets back after signing out.
     static void AssignToAccount();
 
-    // Deletes the current save. The player continues with the guest's save if that has progress of its own, otherwise with a new one. If
-    // `isAccountGone` is true, also deletes what SaveBackups and SaveSideData have stored for the account.
+    // Deletes the current save. The player continues with the guest's save if HasSeparateGuestSave() is true, otherwise with a new save. If
+    // `isAccountGone` is true, also deletes the account's backups and preferences from this device.
     static void Delete(bool isAccountGone);
 
-    // Replaces the current save with the guest's, or with a new one if there is none. Returns false if the guest's save can't be read; its
-    // text then stays in the preferences under another key. `inCloud` is the account's cloud save. Backups that contain no progress beyond
-    // it are deleted.
+    // Replaces the current save with the guest's, or with a new one if there is none. Returns false if the guest's save can't be read; the
+    // player then gets a new save, too. `inCloud` is the account's cloud save, whose backups are deleted from this device.
     static bool SwitchToGuestSave(const SaveUserInfo& inCloud);
 };

@@ -66,7 +66,7 @@ void AccListItem::OnGetButtonClick()
     UpdateUI();
     if (!isTaken)
         return;
-    if (bonus != AdBonus::Star)    // for stars, only PopupTimeBuffInfo announces the bonus; for hearts, this message appears, too
+    if (bonus != AdBonus::Star)    // the popup below is enough for stars; a bonus of hearts has both the message and the popup
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     if (bonus == AdBonus::Heart || bonus == AdBonus::Star)
         PopupManager::instance->ShowPopup<PopupTimeBuffInfo>(BuffOf(bonus), 0.5);

@@ -18,7 +18,7 @@ const AdConstants& Common()
     return *AdConstants::Instance();
 }
 
-// The ads for one type of reward: when the next one is due, and what watching it counts towards.
+// The ads that give one type of reward: when the next ad is due, and which missions, achievements and bonuses it counts towards.
 struct Kind
 {
     Ticks (*getLast)();    // when the player last got this reward
@@ -74,7 +74,8 @@ double AdRewards::ValueOf(RewardType type)
 {
     if (type == RewardType::Cash)
     {
-        // The number of gems is usually chosen at random when the UFO arrives. If a mission opens the offer earlier, choose it here.
+        // The game usually chooses a random number of gems when the UFO arrives. A mission can show the offer earlier, so choose the number
+        // now.
         if (PPManager::GetADCashGet() == 0)
             PPManager::SetADCashGet();
         return PPManager::GetADCashGet();

@@ -95,7 +95,7 @@ Task FilmPlayer::_play(int film)
     Close(true);
 }
 
-// Reports that the film has closed. This also happens if the game loads another scene during the film.
+// Reports that the film has closed, even if the game has loaded another scene in the middle of the film.
 void FilmPlayer::OnDestroy()
 {
     World::Destroy(_set.Get());

@@ -55,7 +55,9 @@ void MyAdMediation::Report(AdWatchResult result)
     if (!callback)
         return;
     callback(result);
-    if (!_callbackRewardVideo)    // keep the callback for further events, unless it has started another ad
+    // Keep the callback, because the ad may send further events. If the callback has just started another ad, keep that ad's callback
+    // instead.
+    if (!_callbackRewardVideo)
         _callbackRewardVideo = std::move(callback);
 }
 

@@ -23,6 +23,7 @@ public:
     static bool HasTicket();
 
     // Shows an ad or uses a ticket, and calls `onEarned` once the player has earned the reward. By then, the popup that called Watch() may
-    // no longer exist, so `onEarned` must check whether it does before using it. If no ad can be shown, the player sees a message instead.
+    // have been destroyed, so `onEarned` must hold it as a Ref and check that for nullptr. If no ad can be shown, the player sees a message
+    // instead.
     static void Watch(std::function<void()> onEarned);
 };

@@ -60,7 +60,8 @@ bool AddOffer(RewardType type, int order, const char* name, const char* icon)
                               SoundManager::PlayButton();
                               Show(type);
                           },
-                          .isShown = [type] { return IsHere(type) && IsWelcome(type); },    // false while the visitor is leaving
+                          // The icon disappears as soon as the visitor starts to leave.
+                          .isShown = [type] { return IsHere(type) && IsWelcome(type); },
                           .earnsPoints = EventMissionHelper::HasStepsLeft});
 }
 
@@ -81,7 +82,8 @@ Task Visitors::_everySecond()
     while (true)
     {
         co_await Seconds(1);
-        if (PopupBlock::instance && AdTutorial::IsRunning())    // the first unicorn is about to arrive, so end MainTutorial's touch block
+        // MainTutorial blocks all touches until the first unicorn arrives, which happens now.
+        if (PopupBlock::instance && AdTutorial::IsRunning())
             PopupBlock::instance->DestroyMe();
         if (!PopupManager::instance->IsRootPopup() || MyCinematicManager::IsRunning())
             continue;

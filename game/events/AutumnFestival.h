@@ -26,7 +26,8 @@ protected:
 
 private:
     void UpdateUI();
-    bool IsOwned() const;    // true if the player has the pass (GoldenLeaves) or has taken today's package (Basket); false for Leaves
+    // Returns whether the player has bought the pass for GoldenLeaves, or has taken today's Basket. Always returns false for Leaves.
+    bool IsOwned() const;
 };
 
 // The autumn event's popup, with a button for each offer.

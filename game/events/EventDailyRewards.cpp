@@ -62,8 +62,8 @@ void EventDailyRewards::SetTaken(int day) const
     (Record().*_fields.taken).push_back(day);
 }
 
-// Unlocks the next gift of each running event. Skips an event that the player has only joined today: Record() has already unlocked its
-// first gift.
+// Unlocks the next gift of each running event. Does nothing on the first day that the player opens the game during an event, because
+// Record() already unlocks the first gift.
 void EventDailyRewards::UnlockNextGifts()
 {
     for (const EventDailyRewards* board : {&Kites, &Leaves, &GoldenLeaves, &Mittens})

@@ -241,7 +241,8 @@ TEST_F(EventsTest, EachWinterHasAllRewardsEvenIfTheDateIsWrongForAWhile)
             StartOn({year, 11, 10 + day, 20});
             if (day % 10 == 5)
             {
-                StartOn({year + 3, 12, 20, 20});    // the date jumps to another winter, and the next line corrects it
+                // For a moment, the device has a wrong date in another winter. This must not change the player's progress.
+                StartOn({year + 3, 12, 20, 20});
                 StartOn({year, 11, 10 + day, 21});
             }
             if (EventMissionHelper::IsEventMission())

@@ -42,7 +42,7 @@ public:
     void Init(const EventMissionRewardInfo& step);
 
     void OnGetButtonClick();
-    void OnDisGetButtonClick();    // called instead if the player doesn't have enough points for this step yet
+    void OnDisGetButtonClick();    // for the grey button, which is visible until the player has enough points for this step
 
 private:
     EventMissionRewardInfo _step;

@@ -4,8 +4,8 @@
 #include "game/backend/GameMaster.h"
 #include "game/ui/Popup.h"
 
-// A popup with an event's picture. A tap outside the card closes the popup. The button on the card also closes PopupSetting, if it is open,
-// so that the player is back on the island. Only the developer tools open this popup.
+// A popup with an event's picture. A tap outside the card closes the popup. The button on the card takes the player back to the island, so
+// it also closes the settings if they are open. Only the developer tools open this popup.
 class PopupEventNotice : public Popup
 {
 public:

@@ -76,7 +76,7 @@ void Coupons::EndRequest(const std::string& code, ResultStatus status)
     if (status == ResultStatus::Success || status == ResultStatus::UsedCoupon)
         Store(code, true);
     else if (status == ResultStatus::InvalidCoupon || status == ResultStatus::ExpiredCoupon)
-        Store(code, {});    // forget the code: it may become valid later, and the next attempt must then count as the first
+        Store(code, {});    // forget the code: if it becomes valid later, BeginRequest() must mark it as pending again
 }
 
 std::vector<RewardInfo> Coupons::GetRewards(const NetResult<GetCouponRewardResData>& result, bool wasPending)

@@ -22,8 +22,8 @@ void Answer(const NetCallback<T>& callback, T result)
 
 constexpr std::string_view AccountsKey = "OfflineAccounts";
 
-// What an account has received. Each save has its own account, identified by the save's SecretId, so a player who switches to another save
-// and back doesn't receive anything twice.
+// The letters, coupons and compensations that an account has received. Each save has its own account, identified by the save's SecretId, so
+// a player who switches to another save and back doesn't receive anything twice.
 struct Account
 {
     std::string Owner;    // MD5 hash of the SecretId

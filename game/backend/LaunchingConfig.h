@@ -32,7 +32,7 @@ struct NoticeInfo
 struct LaunchingConfig
 {
     std::string live_version_aos, live_version_ios;                             // the newest version of the game
-    bool live_force_aos = false, live_force_ios = false;                        // players with an older version must update the game
+    bool live_force_aos = false, live_force_ios = false;                        // true if older versions must be updated
     bool waterfall_ad_aos_enabled = false, waterfall_ad_ios_enabled = false;    // unused, like the countries below
     std::string waterfall_ad_aos_country, waterfall_ad_ios_country;
     std::string cs_url, fb_url_global, fb_url_ko;

@@ -14,7 +14,7 @@ public:
     static void SignIn(std::function<void(bool isSuccess)> callback);
     static void SignOut();
 
-    // Open one of the platform's screens if the player is signed in.
+    // These functions open a screen of the platform. They do nothing if the player isn't signed in.
     static void ShowAchievementsUI();
     static void ShowLeaderboardUI();
 };

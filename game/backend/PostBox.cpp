@@ -11,8 +11,8 @@
 
 namespace
 {
-// Preferences key of the open claims: the player has claimed these letters, but the server hasn't confirmed this yet. If the server refuses
-// a second claim for such a letter, it must have accepted the first, so the player gets the rewards.
+// Preferences key of the letters that the player has claimed without receiving the server's answer. The player can claim such a letter
+// again. If the server then refuses, it has accepted the first claim, so the player gets the rewards.
 constexpr std::string_view OpenClaimsKey = "OpenPostClaims";
 
 std::vector<PostInfo> OpenClaims()

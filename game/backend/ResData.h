@@ -98,7 +98,7 @@ struct LoginResData
 struct SaveSaveUserInfoResData
 {
     ResultStatus Status{};
-    std::string SaveUserInfo;    // if `Status` is PenaltyUser, the server's copy of the save as JSON
+    std::string SaveUserInfo;    // if `Status` is PenaltyUser, a save as JSON that replaces the player's own; otherwise ignored
 
     FIELDS(Status, SaveUserInfo)
 };

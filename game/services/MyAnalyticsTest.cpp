@@ -46,7 +46,7 @@ TEST_F(MyAnalyticsTest, EventsHaveTheNamesThatTheServiceExpects)
     for (const char* step : {"Tutor_Notice_3_1", "Tutor_Notice_11_1", "Tutor_Notice_12_1", "f_intro"})
         MyAnalytics::FunnelEvent(step);
     EXPECT_EQ(NewEvents(), "f_tutor_3\nf_tutor_11\nTutor_Notice_12_1\nf_intro\n");
-    for (int step = 1; step <= 11; ++step)    // FunnelEvent() recognises its steps by the ids of these texts, so all of them must exist
+    for (int step = 1; step <= 11; ++step)    // FunnelEvent() identifies the tutorial's steps by these text keys, so no key may change
         EXPECT_NE(Text("Tutorial/Tutor_Notice_" + std::to_string(step) + "_1"), "") << step;
     MyAnalytics::GetCouponReward(true, 7, "SHARE_KEY");
     MyAnalytics::AdWatch(AdWatchType::ad_heart, true);

@@ -15,7 +15,8 @@ public:
 
     static bool HasPermissionForSavePhoto() { return Permissions::Current().Has(Permission::Photos); }
 
-    static Task ProcessPermissionForLocationService();    // before the first request in a session, explains why the location is needed
+    // Asks for the player's location. The first time in a session, also explains why the game needs it.
+    static Task ProcessPermissionForLocationService();
     static Task ProcesPermissionForSavePhoto();
     static Task AskToAllowPhotos();    // offers to open the device's settings for this game
 };

@@ -18,7 +18,8 @@ Reply<bool> AskWithButtons(std::string_view term, const MsgBoxAnswers& answers)
     return Ask<PopupMsgBox>(MsgBoxTitleType::Notice, Text(term), PopupMsgBoxType::twoButton2, isIgnoreBg, answers);
 }
 
-// Shows the platform's review sheet. The platform doesn't report whether the player has written a review.
+// Shows the platform's review sheet. The analytics service only learns that the player has seen the sheet, because the platform doesn't
+// tell the game whether there is a review.
 Task CoShowSheet()
 {
     if (!Device::Current().hasReviewSheet)

@@ -164,7 +164,8 @@ Task TitleSceneManager::_fetchConfig()
     MyDeviceTime::SetServerTime(config.ServerTime);
     if (!PPManager::IsSetDelayedServerTime())
     {
-        // Store the save before the flag. If the game is killed in between, the next start repeats this step instead of skipping it.
+        // Store the save before SetDelayedServerTime() marks this step as done. If the game is killed in between, the next start repeats
+        // the step.
         GameData::instance->DelayUpdateServerTimeToSaveUserInfo();
         PPManager::SaveSaveUserInfo(Save());
         PPManager::SetDelayedServerTime(true);
@@ -226,7 +227,8 @@ Task TitleSceneManager::_checkRemoteSave()
 }
 
 // Chooses between the local save and the cloud save. The player is only asked if each has progress that the other lacks. If this device was
-// the last to write or load the cloud save, the game continues without waiting for the cloud, and checks the cloud's answer later.
+// the last to write or load the cloud save, the game continues with the local save without waiting for the cloud. If the cloud save turns
+// out to have new progress, the title scene reloads and chooses again.
 Task TitleSceneManager::_chooseSave()
 {
     using SaveLocation = PopupCloudOverWrite::SaveLocation;

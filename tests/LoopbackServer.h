@@ -68,7 +68,7 @@ private:
     Reply Handle(const std::string& head, std::string_view body);
     Reply Login(const JsonValue& params);
     std::string HandleForAccount(const Request& request, Account& account) const;
-    Account* FindAccount(const Request& request);    // nullptr unless the request's session belongs to the account with the index userIdx
+    Account* FindAccount(const Request& request);    // returns nullptr if the request's session doesn't belong to its userIdx
     void Wait(double seconds);                       // returns early if the server stops
 
     struct Tls;

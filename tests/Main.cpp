@@ -65,7 +65,7 @@ private:
     Progress& _progress;
 };
 
-// Runs the tests in this process, which ends when its parent does.
+// Runs the tests. Must be called in a child process, which then also ends if its parent process ends.
 int Run(const std::vector<std::string>& tests, Progress& progress)
 {
     prctl(PR_SET_PDEATHSIG, SIGKILL);

@@ -109,7 +109,7 @@ TEST_F(RemoteSaveTest, AFailedSaveDoesNotBlockTheNextOne)
     EXPECT_EQ(SaveRemotely(), ResultStatus::Success);
 }
 
-// Another device may have stored its save in the cloud. If the game couldn't read that copy, a later save must not overwrite it.
+// The cloud save may come from another device. As long as the game hasn't been able to read it, the game must not overwrite it.
 TEST_F(RemoteSaveTest, NeverOverwritesACloudSaveThatItHasNotRead)
 {
     SaveUserInfo richerSave = Save();
@@ -141,8 +141,8 @@ TEST_F(RemoteSaveTest, NeverOverwritesACloudSaveThatItHasNotRead)
     EXPECT_EQ(InCloud().Cash, 5);
 }
 
-// The first save reaches the cloud, but the game quits before the cloud confirms this. Meanwhile, the player has earned gems. At the next
-// start, the older copy in the cloud must not replace the newer save, which has these gems.
+// The game uploads its first cloud save, but quits before the cloud confirms this. Gems earned during the upload are only in the local
+// save, so the next start must not replace the local save with the cloud save.
 TEST_F(RemoteSaveTest, QuittingDuringTheFirstCloudSaveLosesNoGems)
 {
     std::filesystem::remove_all(Profile() / "saved-games");

@@ -108,8 +108,8 @@ private:
         player.Play();
 }
 
-// A process that plays the game, and what it has reported so far. It runs this same test, but with VELUME_PROFILE set. The test then plays
-// the game instead of starting such a process.
+// A process that plays the game, and what it has reported so far. It runs the test below with the environment variable VELUME_PROFILE set,
+// which makes the test play the game instead of starting more processes.
 class PlayerProcess
 {
 public:
@@ -147,8 +147,8 @@ public:
             ;
     }
 
-    // Waits up to this long for the player's next reports, and reads them. -1 waits indefinitely. Returns false if there were none, or if
-    // the process has ended.
+    // Waits for the player's next reports and reads them. Returns false if none arrive within this time, or if the process has ended. With
+    // -1, there is no time limit.
     bool Listen(int milliseconds)
     {
         pollfd ready{.fd = _pipe, .events = POLLIN, .revents = 0};

@@ -44,7 +44,7 @@ public:
 protected:
     virtual void OnCreate() {}    // called once, as soon as the object is active: usually inside the call to AddComponent
 
-    virtual void OnEnable() {}    // called each time the component becomes live: enabled, and on an active object
+    virtual void OnEnable() {}    // called each time the component becomes live, which means: enabled, and on an active object
 
     virtual void OnStart() {}    // called once, before the first OnUpdate; by then, the whole layout has been created
 
@@ -52,7 +52,7 @@ protected:
 
     virtual void OnLateUpdate() {}    // called every frame, after all OnUpdate calls, tweens, tasks and animations
 
-    virtual void OnDisable() {}    // called each time the component stops being live, including before it is destroyed
+    virtual void OnDisable() {}    // called when the component is disabled or its object deactivated, and before it is destroyed
 
     virtual void OnDestroy() {}    // called once, just before the component is destroyed; not called if the object was never active
 

@@ -93,7 +93,7 @@ std::optional<Preferences::Value> FromBytes(std::string_view bytes)
 class PreferencesFile
 {
 public:
-    enum Store    // these numbers are stored in the file, so they must not change
+    enum Store    // the values are stored in the file, so add new ones at the end
     {
         Sealed,
         Plain,

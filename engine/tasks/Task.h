@@ -94,7 +94,7 @@ public:
 // What a coroutine waits for.
 enum class Wait : uint8_t
 {
-    Nothing,    // also while the coroutine awaits another one inline
+    Nothing,    // the coroutine can continue, or awaits another coroutine inline (see the top of this file)
     Frame,
     Condition,
     Seconds,

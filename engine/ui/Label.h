@@ -44,8 +44,8 @@ public:
     bool hasMarkup = true;
 
     // Labels with the same `sizeGroup` and the same dimensions share a font size, at which the longest of their texts fits. This makes the
-    // names in a list look consistent. `sizeGroup` lists the terms that these labels can show, separated by spaces; "AreaName/" stands for
-    // all terms that begin with it.
+    // names in a list look consistent. `sizeGroup` lists the terms (keys of texts) that these labels can show, separated by spaces;
+    // "AreaName/" stands for all terms that begin with it.
     std::string sizeGroup;
     float typed = 1;    // how much of the text is visible, from 0 to 1, if it appears letter by letter; hidden letters still take up space
 

@@ -20,7 +20,7 @@ public:
 
     // Counts an ad towards missions, achievements, the current event and the bonus. Restarts the wait until the visitor comes again.
     static void RecordReward(RewardType type);
-    static AdWatchType AdTypeFor(RewardType type);    // name of the ad in analytics; `type` can also be HeartBuff or StarBuff
+    static AdWatchType AdTypeFor(RewardType type);    // name of the ad in analytics; unlike above, `type` can also be HeartBuff or StarBuff
 
     static void CountAd(AdBonus bonus);
     static int Seen(AdBonus bonus);      // how many ads the player has watched since the last bonus

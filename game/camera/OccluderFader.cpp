@@ -161,7 +161,7 @@ void OccluderFader::Check()
         return;
 
     const bool isBuilding = !isGroup && !subject->GetComponent<Animator>();
-    // How much of the line from the camera to the subject is checked, as a fraction. For a single subject, the last part isn't checked, so
+    // How much of the line from the camera to the subject is checked, as a fraction. For a single subject, leave out more of its end, so
     // that an object that the subject stands on or works with stays visible.
     const float share = isGroup ? 0.97f : 0.8f;
     const ObjectBounds body(*subject);

@@ -12,7 +12,7 @@ protected:
     Task Show() override;
 };
 
-// The skill of the train deputy's costume: the character calls the train, and the camera follows the train.
+// The skill of the station master's costume: the character calls a flying train, and the camera follows the train.
 class TrainSkillMyAction : public CommonSkillMyAction
 {
 public:

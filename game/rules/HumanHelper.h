@@ -43,7 +43,7 @@ public:
     // After meeting an animal, a character can't meet another one for a while; see AnimalConstants::AnimalInteractionCoolTime.
     bool IsAllowInteraction() const;
     Ticks NextInteractionTime() const;
-    void UpdateInteractionTime();    // call this after a meeting
+    void UpdateInteractionTime();    // starts the wait for the next meeting
 
     // The character's job. It is unlocked once the player has learnt crafting and the character has reached a certain level. The job gains
     // experience when the player takes gathered materials.
@@ -72,7 +72,7 @@ public:
     int MaterialGetTimeSeconds() const;        // seconds that it takes to gather a material
     int UniqueGetRateBuffValue() const;        // chance of a rare material, in percent
     int MaterialGetBuffValue() const;          // added to the amount of each material that the character gathers
-    int MaterialGet2xBuffValue() const;        // chance in percent of a bonus material, which takes no extra time to gather
+    int MaterialGet2xBuffValue() const;        // chance of a bonus material, in percent; it takes no extra time to gather
     Ticks NextGetMaterialTime() const;         // when the next material will be ready; without a job, the maximum value of Ticks
     Ticks NextFullMaterialSlotTime() const;    // when all slots will be full; without a job, the maximum value of Ticks
     float GetNextGetMaterialRemainSeconds() const;

@@ -17,8 +17,8 @@ namespace
 {
 constexpr std::string_view defaultSound = "default", noSound = "no_sound";
 
-// Schedules notifications. Add() ignores a notification if its time is in the quiet hours, or less than an hour before or after that of a
-// notification already added.
+// Schedules notifications. Add() ignores those in the quiet hours, and those that are less than an hour apart from one that has already
+// been added.
 class Plan
 {
 public:

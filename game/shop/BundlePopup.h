@@ -11,7 +11,7 @@
 #include "game/ui/RotatingTexts.h"
 
 // Base class for popups that sell several rewards as one product, such as a package or the premium pass. The popup lists the rewards, and
-// has one button that gives the player all of them. The layouts of derived classes use the style "parcel", which contains the whole card.
+// has one button to buy them all. The layouts of derived classes use the style "parcel", which contains these parts.
 class BundlePopup : public Popup
 {
 public:

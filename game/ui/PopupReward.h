@@ -21,7 +21,7 @@ public:
     void OnCloseButtonClick() override;
 
 private:
-    std::shared_ptr<PendingGain> _gems;    // gems that fly when the popup closes; they already belong to the player
+    std::shared_ptr<PendingGain> _gems;    // already credited, but their icons only fly to the counter when the popup closes
 };
 
 // A popup that shows an amount of hearts or gems. It doesn't credit them.

@@ -18,8 +18,8 @@ std::map<RewardType, std::function<void(const std::string& id)>>& Pages()
 
 struct Words
 {
-    std::string name;    // the text itself
-    std::string kind;    // a text key
+    std::string name;    // in the player's language
+    std::string kind;    // the key of a text
 };
 
 Words WordsFor(const RewardInfo& info)

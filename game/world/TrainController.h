@@ -4,8 +4,8 @@
 #include "engine/render/Particles.h"
 #include "game/world/MakeLoopPath.h"
 
-// The train in the sky that belongs to the train deputy's costume. A ride goes along the rails, beyond their end, and through the air back
-// to the start.
+// The flying train that a character in the station master's costume calls. It follows the rails, continues past their end, and returns
+// through the air to the start.
 class TrainController : public Component
 {
 public:

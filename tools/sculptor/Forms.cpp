@@ -227,7 +227,7 @@ std::vector<Shape> Form::Shapes() const
     }
 
     Shape finished = shape;
-    if (!profile.empty())    // adds the mirrored half of the outline, which would otherwise have an edge inside the shape, along the axis
+    if (!profile.empty())    // a profile is only one half of the outline, so add its mirror image
     {
         finished.outline = isSoft ? Smoothed(profile, false) : profile;
         for (size_t index = finished.outline.size(); index-- > 0;)

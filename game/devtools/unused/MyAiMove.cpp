@@ -55,7 +55,7 @@ void MyAiMoveController::MoveWithPathfinding(Vector3 fromPoint, Vector3 toPoint)
 // Splits the path into straight segments. Where it turns by more than five degrees, a curve rounds off the corner.
 void MyAiMoveController::ResolvePath(const std::vector<Vector3>& pathPoints)
 {
-    constexpr float rounding = 0.5f;    // metres from the corner to either end of its curve
+    constexpr float rounding = 0.5f;    // distance in metres from the corner to the ends of the curve that replaces it
     const float straight = std::cos(glm::radians(5.0f));
     ForceStopWalk();
     if (pathPoints.size() < 2)

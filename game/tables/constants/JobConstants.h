@@ -27,7 +27,7 @@ struct JobConstants : Constants<JobConstants>
     int MaterialHeartGet1 = 0, MaterialHeartGet2 = 0, MaterialHeartGet3 = 0, MaterialHeartGet4 = 0, MaterialHeartGet5 = 0;
     int MaterialStarGet1 = 0, MaterialStarGet2 = 0, MaterialStarGet3 = 0, MaterialStarGet4 = 0, MaterialStarGet5 = 0;
 
-    // These functions return the constant for a material of this grade, or 0 for an unknown grade.
+    // Return the constant above that belongs to the given grade, or 0 if the grade is unknown.
     double MaterialGradeToHeartValue(int materialGrade) const;
     double MaterialGradeToStarValue(int materialGrade) const;
 

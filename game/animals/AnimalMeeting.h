@@ -7,7 +7,8 @@
 // How a character reacts to an animal. Loving gives the player hearts, YesYes gives stars, and Surprise gives nothing.
 ENUM(InteractionType, Loving, Surprise, YesYes)
 
-// Meetings between animals and characters. Each meeting is a single coroutine. When it ends, even early, its visual effects disappear.
+// Meetings (or interactions) between animals and characters. Each meeting is a single coroutine. When it ends, even early, its visual
+// effects disappear.
 class AnimalMeeting
 {
 public:

@@ -4,7 +4,8 @@
 #include "game/camera/CinematicShot.h"
 
 // The cinematic in which a summoned animal arrives: the ground glows, a star falls from the sky and bursts, and the animal appears. The
-// player's first animal then meets a character. The animal is saved first, so the player loses nothing by skipping the cinematic.
+// player's first animal then meets a character. The animal is in the save before the cinematic starts, so the player loses nothing by
+// skipping it.
 class AnimalSummons : public Component
 {
 public:

@@ -52,7 +52,7 @@ private:
     Vector3 _modelSize{1};
     Ref<MyWayPoint> _point;    // the waypoint reserved for this animal; empty if none was free, in which case the animal wanders about
     TaskHandle _playing;       // the current activity
-    bool _hasChangedDestination = false;    // true if the previous path was blocked; the animal then follows the current one to the end
+    bool _hasChangedDestination = false;    // true if the animal gave up a blocked destination; it then keeps the next one in any case
 
     Ref<Animator> _animator;
     Ref<PathAgent> _pathAgent;

@@ -15,7 +15,7 @@ public:
     MyAnimal* SpawnAnimal(const AnimalInfo& info);      // summons a new animal, which costs the player hearts
     MyAnimal* RespawnAnimal(const AnimalInfo& info);    // brings back an animal that Keep() has removed
 
-    // Removes an animal of this kind from the island, preferably one that isn't in use, for example in a photo (see ActorHold). Returns
+    // Removes an animal of this kind from the island. Prefers one that no feature, such as photo mode, is holding (see ActorHold). Returns
     // false if the island has no animal of this kind.
     bool Keep(const std::string& animalId);
 

@@ -11,8 +11,8 @@
 
 namespace
 {
-// Unlocks everything and leaves the player with nothing to do. This is the worst case for the isMarked functions: they return true as soon
-// as they find something to do, so here they check every area, character and so on.
+// Unlocks everything and leaves the player with nothing to do. This is the worst case for HudEntry::isMarked, which returns true as soon as
+// it finds something to do: here, it has to check every area, character and so on.
 void UnlockEverything(SaveUserInfo& save)
 {
     constexpr int highestLevel = 100'000;

@@ -69,7 +69,7 @@ TEST_F(HomeTest, GemsAreCreditedWhenTheirIconsLand)
 
 TEST_F(HomeTest, AFlyingGainIsCreditedExactlyOnce)
 {
-    BillboardUI::ShowAll(false);    // hidden billboards earn nothing; otherwise, their income would change the result
+    BillboardUI::ShowAll(false);    // stops the income from the billboards, which would change the result
     Save().Heart = 1000;
     GainBezierEff::Play(GameMoneyType::Heart, {}, 50);
     GameMoneyInfo::instance->IncreaseHeart(7, true);

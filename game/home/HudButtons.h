@@ -12,7 +12,7 @@ public:
     std::string layout;            // layout of each button, unless its HudEntry names another one
     Vector2 pitch{0};              // distance from one position to the next, in canvas units
     int columns = 0;               // number of columns; 0 puts all buttons in a single line
-    float gap = 0;                 // space between buttons of different widths, in canvas units; if not 0, replaces `pitch`
+    float gap = 0;                 // for buttons of different widths: the space between them, in canvas units; if not 0, replaces `pitch`
     bool closesUp = false;         // leaves no gaps for hidden buttons; if false, HudEntry::order decides where each button is
     bool isNewestFirst = false;    // puts new buttons first instead of sorting by HudEntry::order
     bool waits = false;            // adds no buttons while a popup is open

@@ -3,8 +3,8 @@
 #include "game/core/PPManager.h"
 #include "game/ui/HudEntry.h"
 
-// The Running zone: the number of tickets for skipping rewarded ads, and the time left for each running boost. The shortest boosts come
-// last, so that few other entries move when one ends.
+// The Running zone: the number of tickets for skipping rewarded ads, and the time left for each running boost. Long boosts come first, so
+// that few other entries have to move when a short one ends.
 namespace
 {
 // Adds an entry that is shown until the time returned by `ends`.

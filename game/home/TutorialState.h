@@ -8,7 +8,7 @@ class TutorialState
 public:
     // Called when the main scene starts. Marks tutorials as completed in these cases:
     //
-    //     main                  the save already has progress, but comes from another device, because `isFirstRun` is true
+    //     main                  `isFirstRun` is true, but the save has progress, so it comes from another device
     //     shop and costume      the main tutorial, to which they belong, is completed
     //     planet exploration    the tutorial was interrupted
     //

@@ -134,8 +134,8 @@ Task MyHumanController::CoPlayDefaultAction()
 
 void MyHumanController::ForcePlayLookUp()
 {
-    // End the current action now. Otherwise, OnUpdate would end it in the next frame, because the character is held, and that would also
-    // stop the new animation.
+    // End the current action now. The character is held, so OnUpdate would otherwise end the action in the next frame, and stop the new
+    // animation with it.
     KillRandomAction();
     const auto point = std::ranges::find(_actionPointList, MyHumanMotion::LookUp, &MyHumanActionPoint::currentMotion);
     if (point == _actionPointList.end())

@@ -10,7 +10,7 @@ Task TailorSkillMyAction::Show()
     SpecialLandPropManager::instance->CallTailorMannequin(_human.Owner());
     co_await Seconds(1);
     if (HasCamera())
-        MyCinematicManager::instance->ComeCloser(0.8);    // find a new camera position, because the mannequin may block the view
+        MyCinematicManager::instance->ComeCloser(0.8);    // moves the camera to where the mannequin doesn't block its view
     _human.SetMotion(MyHumanMotion::Tailor);
     co_await Seconds(2);
 }

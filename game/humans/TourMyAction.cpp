@@ -32,8 +32,8 @@ Task Area9MonitoringMyAction::Work()
     co_await Seconds(2);
 }
 
-// If the character is far from home, they first return at normal speed. Then they walk slowly, reading a book. They don't speak until they
-// reach the next marker.
+// If the character is far from home, they first return at normal speed. Then they walk slowly from marker to marker, reading a book. They
+// don't speak on the way to the first one.
 Task Area3WalkingMyAction::CoPlay()
 {
     constexpr float farFromHome = 8;

@@ -128,14 +128,14 @@ TEST_F(MakingGardenTest, IgnoresTheSecondOfTwoQuickTaps)
     Tap("UIMenu/Making_Tab3");
     Tap("jamtart_01");
     Tap("UIMenu/Making_Make");
-    TapAgain();    // hits the "Finish now" button, which has just appeared here, but must cost nothing
+    TapAgain();    // hits the "Finish now" button, which has just appeared here; this tap must cost nothing
     EXPECT_EQ(Save().Cash, 5000);
     EXPECT_EQ(MakingHelper("jamtart_01").MakingState(), EMakingState::Running);
 
     Tap("immediateButton");
     const int left = Save().Cash;
     EXPECT_LT(left, 5000);
-    TapAgain();    // hits the "Make" button, which has just appeared here, but must start nothing
+    TapAgain();    // hits the "Make" button, which has just appeared here; this tap must start nothing
     TapAgain();
     Advance(1);
     EXPECT_EQ(Save().Cash, left);

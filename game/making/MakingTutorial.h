@@ -8,7 +8,7 @@ class MakingTutorial
 {
 public:
     // Called when the game starts. Ends the tutorial if it was interrupted. Begins it if the player has unlocked a planet but never had the
-    // tutorial, unless `isFirstRun` is true: the game then runs on this device for the first time.
+    // tutorial, except when the game runs on this device for the first time (`isFirstRun`).
     static void OnGameStart(bool isFirstRun);
 
     static void Begin();    // called when the player unlocks a planet; does nothing if the tutorial has already begun

@@ -49,7 +49,7 @@ public:
     void Init(const std::string& imgName, int count);
 };
 
-// Lists all recipes in the recipe chest, with the chance of getting each.
+// Lists the recipes that the shop sells at random, with the chance of getting each.
 class PopupRecipeShopInfo : public Popup
 {
 public:

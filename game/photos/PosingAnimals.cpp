@@ -42,8 +42,8 @@ bool IsPhotoMission()
     return MainTutorial::HasReached(TutorialStep::MissionPhoto) && MissionRules::IsCurrentMission(MissionType::CameraShoot);
 }
 
-// Returns whether the next animal may pose now. Usually, it has to wait until `nextTime` and until the player has left photo mode, but not
-// if the current mission asks for a photo.
+// Returns whether the next animal may pose now. Usually, it has to wait until `nextTime`, and until the player has left photo mode. If the
+// current mission asks for a photo, it needn't wait for either.
 bool IsTimeToPose(double nextTime)
 {
     return IsPhotoMission() ? BillboardUI::AreShown() : BillboardUI::AreInteractive() && Clock::Time() >= nextTime;

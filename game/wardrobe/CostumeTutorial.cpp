@@ -24,8 +24,8 @@ const Object* TargetOnPage()
     return page ? page->GetComponent<PopupHumanDetail>()->SomethingToPutOn(CostumeTutorial::IsAt(Step::CostumeGetCostumeTouch)) : nullptr;
 }
 
-// Shows the first startup popups: the daily reward, the Moon and the news. They don't open during a tutorial, so show them when it has
-// ended and the player has closed the popup that introduces the costume book.
+// Shows the first startup popups, which don't open during a tutorial: the daily reward, the Moon and the news. Waits until the player has
+// closed the popup that introduces the costume book.
 Task Greet()
 {
     const UntilPlayerIsFree turn;

@@ -117,7 +117,7 @@ TEST_F(AreasTest, ANewHouseDoesNotBlockThePathToAnActionPoint)
 
 TEST_F(AreasTest, TheCameraShowsTheWholeFirstHouse)
 {
-    EXPECT_GT(SideOnScreen(AreaId::Area1, 1, {-1, 0, 0}).x, 0);    // the house is on this side of the land; the other has only a fence
+    EXPECT_GT(SideOnScreen(AreaId::Area1, 1, {-1, 0, 0}).x, 0);    // the house is on the left of the land; on the right is only a fence
 }
 
 TEST_F(AreasTest, TheCameraShowsTheLighthouseUpToItsRoof)

@@ -7,7 +7,7 @@
 class KartController : public Component
 {
 public:
-    void Enable(Vector3 position, Quaternion rotation);    // parks the kart at `position`, sideways to a character with this rotation
+    void Enable(Vector3 position, Quaternion rotation);    // parks the kart at `position`, turned by 90 degrees from `rotation`
     void Disable();                                        // hides the kart; if somebody is driving it, they get out first
 
     void SeatHuman(MyHumanController& human);

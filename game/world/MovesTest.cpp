@@ -58,7 +58,7 @@ TEST_F(MovesTest, EachThingHasOneAppearanceAndOnlyItsBuffCounts)
     TransformCustomizeHelper::Init();
     EXPECT_EQ(std::vector(Save().UsedCustomizeIdList.begin(), Save().UsedCustomizeIdList.begin() + 2),
               (std::vector<std::string>{"Elsewhere", "A1Chair_2"}));
-    EXPECT_EQ(Save().UsedCustomizeIdList.size(), 10);    // one appearance for each of the nine things, and the unknown "Elsewhere"
+    EXPECT_EQ(Save().UsedCustomizeIdList.size(), 10);    // nine things with one appearance each, and the unknown "Elsewhere"
     EXPECT_EQ(std::ranges::count(Save().GotCustomizeList, "A1Box_1"), 1);
     EXPECT_EQ(buff(), before + 2);
 

@@ -17,9 +17,9 @@ namespace
 {
 ResetOnRestart<std::map<AreaId, Ref<MyAreaController>>> areas;
 
-// Adds an animation to a piece of land whose layout has none. Tall land rises slowly; all other land pops up. An area's first piece of
-// land (step 1) is the home of its character, who comes out at the end of the animation. In the first area, the character is already
-// outside, so the home appears like any other land.
+// Adds an animation to a piece of land whose layout has none. Tall land rises slowly; all other land pops up. Step 1 is the home of the
+// area's character, who comes out at the end of the animation. In the first area, the character is already outside, so the home appears
+// like any other land.
 MyAreaEnableAnim* AddAnim(Object* land, AreaId area, int step)
 {
     constexpr float tall = 3.8f;

@@ -42,7 +42,7 @@ std::string GameData::Snapshot(::SaveUserInfo info)
     info.Growth = {};
     info.Heart = info.Star = 0;
     info.Version = info.SecretId = info.UserId = "";
-    info.GotAnimalList.clear();    // animals move all the time, which isn't progress; new ones are counted in RecallAnimalTotalCount
+    info.GotAnimalList.clear();    // the animals' positions change all the time, and RecallAnimalTotalCount already counts new animals
     std::erase_if(info.GotHumanList, [](const GotHumanInfo& human) { return !human.IsOpen; });
     for (GotHumanInfo& human : info.GotHumanList)
     {

@@ -3,8 +3,8 @@
 #include "engine/base/ResetOnRestart.h"
 #include "engine/objects/Component.h"
 
-// A base class for components that pause an object's animation, movement or particles together with the whole world: when the player takes
-// a photo, and just before the game restarts. The engine's clock keeps running.
+// A base class for components that pause an object's animation, movement or particles. The game pauses the whole world when the player
+// takes a photo, and just before a restart. The engine's clock keeps running.
 //
 // Each subclass implements OnChangePause() to stop and resume what it controls. OnChangePause() must not enable or disable a MyPauseObject.
 class MyPauseObject : public Component

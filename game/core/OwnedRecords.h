@@ -64,7 +64,7 @@ struct GotHumanInfo
     bool IsOpen = false;           // the character lives on the island
     double LevelUpValue = 0;       // price of level 2, in hearts
     double IncLevelUpValue = 0;    // price increase per further level, in percent
-    Ticks InteractionTicks = 0;    // when the character can next meet an animal
+    Ticks InteractionTicks = 0;    // when the character can next interact with an animal
     int MaxLevel = 0;
     int JobLv = 0;            // 0 if the character has no job
     int JobExp = 0;           // total experience in the job, over all its levels

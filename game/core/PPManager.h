@@ -21,8 +21,7 @@ public:
     static void SaveSaveUserInfo(SaveUserInfo& info);
     static void SaveSaveUserInfo(const std::string& jsonString);
 
-    // Sets the function with which Completed() adds to the save what the player has earned, but not received yet: hearts, stars and gems
-    // whose icons are still flying to a counter (see PendingGain).
+    // Sets the function that Completed() calls to add hearts, stars and gems whose icons are still flying to a counter; see PendingGain.
     static void SetSaveCompletion(void (*complete)(SaveUserInfo&));
 
     // Returns the save as it should be stored: a copy of `info` that already contains the hearts, stars and gems whose icons are still
@@ -142,7 +141,7 @@ public:
 
     static std::vector<MaterialShopInfo> GetCurrentMaterialShopList();
     static void SetCurrentMaterialShopList(std::vector<MaterialShopInfo> list);
-    static std::vector<int> GetCurrentGotMaterialShopList();    // indices of the materials in that list that the player has bought
+    static std::vector<int> GetCurrentGotMaterialShopList();    // what the player has bought, as indices in that list
     static void SetCurrentGotMaterialShopList(std::vector<int> list);
 
     static std::string GetLastFixedRecipe();    // id of the recipe that the shop currently offers; "None" if the player has all recipes

@@ -15,8 +15,8 @@ struct SaveLineageRing
 };
 
 // The history of a save's progress. A save can have copies on several devices, in the cloud and in the guest's save, and the player can
-// continue each of them separately. Comparing the histories of two copies shows which one continues the other, or that each has progress
-// that the other lacks.
+// continue each of them separately. Comparing the histories of two copies shows whether one has all of the other's progress, or whether
+// each has progress that the other lacks.
 struct SaveLineage
 {
     std::vector<SaveLineageRing> RingList;    // newest first

@@ -32,7 +32,7 @@ struct SaveUserInfo
     // Daily rewards. A week is a set of seven rewards.
     Ticks LastDay = 0;              // when DailyReset last reset the daily values
     Ticks LastAttendDay = 0;        // when a daily reward was last unlocked
-    int CurrWeekDay = 0;            // number of rewards unlocked this week; INT_MAX after the seventh day until all have been collected
+    int CurrWeekDay = 0;            // rewards unlocked this week; INT_MAX if the week is over, but not all rewards have been collected
     int CurrAttendRewardSet = 0;    // number of the current week in DailyRewardTable; the first is 1
     std::vector<std::string> GotAttendRewardList;    // days of this week whose rewards have been collected: "1" to "7"
 
@@ -153,7 +153,7 @@ struct SaveUserInfo
     Ticks EventAttendTime = 0, LimitEventAttendTime = 0, LimitEventPassAttendTime = 0, WinterEventAttendTime = 0;
     std::vector<PeriodNotesPage> AlmanacPageList;    // newest first
 
-    SaveLineage Growth;    // history of the progress; shows which of two copies of the save continues the other
+    SaveLineage Growth;    // history of the player's progress, for comparing two copies of the save
 
     FIELDS(Rev, DocVer, savedDateTime, Version, SecretId, UserId, Cash, Star, Heart, NormalChest, PremiumChest, TimeShop1, TimeShop2,
            TimeShop3, TimeShop4, TimeShop5, TimeShop6, LastDay, LastAttendDay, CurrWeekDay, CurrAttendRewardSet, GotAttendRewardList,

@@ -33,7 +33,7 @@ Task HoldToRepeat::_repeat()
 void HoldToRepeat::RepeatOnce()
 {
     onRepeat();
-    // If the action was possible, releasing the button mustn't trigger it once more. Otherwise, onRepeat has called Stop.
+    // After a successful action, releasing the button mustn't trigger another one. If the action wasn't possible, onRepeat has called Stop.
     if (IsRepeating())
         TouchDispatcher::SuppressTap(*Owner());
 }

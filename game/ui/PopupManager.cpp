@@ -202,7 +202,7 @@ void PopupManager::UpdateHud()
         _popupStack,
         [](const Ref<Popup>& popup)
         {
-            const Object* object = popup->Owner();    // popups are inactive during a cinematic, when the HUD must show the skip button
+            const Object* object = popup->Owner();    // inactive during a cinematic; the HUD must then stay visible, for its skip button
             return object->IsActive() && !popup->_opening.keepsMenus && object->GetComponentInChildren<Islet>(true);
         });
     const bool isCinematic = std::ranges::any_of(_popupStack, [](const Ref<Popup>& popup) { return !popup->Owner()->IsActive(); });
@@ -211,9 +211,8 @@ void PopupManager::UpdateHud()
     menus->GetComponent<Widget>()->FadeTo(hasIslet ? 0 : 1, 0.2).Delay(isCinematic ? 0.3 : 0);
 }
 
-// Decides where the money counters are shown. Popups in which the player spends money have Background::TapAlone: the counters are then in
-// front of the popup, until it has closed and its background has faded out. While an Islet hides the HUD, the counters are moved out of the
-// HUD, so that they stay visible. Otherwise, they are part of the HUD.
+// Moves the money counters in front of a popup with Background::TapAlone, and back into the HUD once the popup's background has faded out.
+// Also moves them out of the HUD while an Islet hides it, so that they stay visible.
 void PopupManager::PlaceCounters(bool hasIslet)
 {
     Object* counters = FindObject("counters");

@@ -76,7 +76,7 @@ void Coupons::EndRequest(const std::string& code, ResultStatus status)
     if (status == ResultStatus::Success || status == ResultStatus::UsedCoupon)
         Store(code, true);
     else if (status == ResultStatus::InvalidCoupon || status == ResultStatus::ExpiredCoupon)
-        Store(code, {});    // forget the code: if it becomes valid later, BeginRequest() must mark it as pending again
+        Store(code, {});    // the code may become valid later, so treat the next attempt as the first
 }
 
 std::vector<RewardInfo> Coupons::GetRewards(const NetResult<GetCouponRewardResData>& result, bool wasPending)

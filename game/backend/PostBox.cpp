@@ -11,8 +11,8 @@
 
 namespace
 {
-// Preferences key of the letters that the player has claimed without receiving the server's answer. The player can claim such a letter
-// again. If the server then refuses, it has accepted the first claim, so the player gets the rewards.
+// Preferences key of the letters that the player has claimed without receiving the server's answer. The player can claim these letters
+// again. If the server refuses the second claim, it must have accepted the first one, so the player still gets the rewards.
 constexpr std::string_view OpenClaimsKey = "OpenPostClaims";
 
 std::vector<PostInfo> OpenClaims()

@@ -66,7 +66,7 @@ void AccListItem::OnGetButtonClick()
     UpdateUI();
     if (!isTaken)
         return;
-    if (bonus != AdBonus::Star)    // the popup below is enough for stars; a bonus of hearts has both the message and the popup
+    if (bonus != AdBonus::Star)    // a bonus of stars is only announced by PopupTimeBuffInfo
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     if (bonus == AdBonus::Heart || bonus == AdBonus::Star)
         PopupManager::instance->ShowPopup<PopupTimeBuffInfo>(BuffOf(bonus), 0.5);

@@ -18,7 +18,8 @@ public:
 
     static bool IsBuff(RewardType type) { return type == RewardType::HeartBuff || type == RewardType::StarBuff; }
 
-    // Counts an ad towards missions, achievements, the current event and the bonus. Restarts the wait until the visitor comes again.
+    // Counts an ad towards missions, achievements, the current event and the bonus. The visitor that offers this reward then stays away for
+    // a few minutes.
     static void RecordReward(RewardType type);
     static AdWatchType AdTypeFor(RewardType type);    // name of the ad in analytics; unlike above, `type` can also be HeartBuff or StarBuff
 

@@ -103,8 +103,8 @@ void UseSkill(AreaId area)
     human->StartSkillAction([] {});
 }
 
-// Shows how the newest decoration in the save appears on the island. If the save has no decoration, adds a well first. If it has
-// only one, this command replaces it with another, such as a palm:
+// Shows how the newest decoration in the save appears on the island. If the save has none, adds a well first. This command then replaces
+// the well with another decoration, such as a palm:
 // ./play --save GotMakingObjList.0.Id=palm_01
 void ShowNewestDecoration()
 {

@@ -33,7 +33,7 @@ private:
     // The fields of the save that hold the progress in this calendar.
     struct SaveFields
     {
-        Ticks SaveUserInfo::* time;                // a time during the event in which the player made this progress; see PeriodNotes
+        Ticks SaveUserInfo::* time;                // shows which year's event this progress belongs to; see PeriodNotes
         ProtectedInt SaveUserInfo::* step;         // number of unlocked days
         std::vector<int> SaveUserInfo::* taken;    // days whose gifts the player has collected
         bool SaveUserInfo::* pass = nullptr;       // whether the player has the pass that the calendar needs; nullptr if it needs none

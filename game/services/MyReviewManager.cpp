@@ -19,7 +19,7 @@ Reply<bool> AskWithButtons(std::string_view term, const MsgBoxAnswers& answers)
 }
 
 // Shows the platform's review sheet. The analytics service only learns that the player has seen the sheet, because the platform doesn't
-// tell the game whether there is a review.
+// tell the game whether the player has written a review.
 Task CoShowSheet()
 {
     if (!Device::Current().hasReviewSheet)

@@ -11,7 +11,7 @@
 #include "game/ui/RotatingTexts.h"
 
 // Base class for popups that sell several rewards as one product, such as a package or the premium pass. The popup lists the rewards, and
-// has one button to buy them all. The layouts of derived classes use the style "parcel", which contains these parts.
+// has one button to buy them all. The layouts of derived classes use the style "parcel", which contains the widgets below.
 class BundlePopup : public Popup
 {
 public:

@@ -78,7 +78,7 @@ protected:
 
 LAYOUT(TriggerPointExample, spotLight);
 
-// A component that logs every finger lifted from the screen.
+// A component that writes to the log whenever a finger is lifted from the screen.
 class TownBounceBack : public Component
 {
 protected:

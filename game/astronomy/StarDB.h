@@ -9,7 +9,7 @@ ENUM(StarSpectrumType, None, O, B, A, F, G, K, M)
 struct StarInfo
 {
     int id = 0;             // Hipparcos number, by which constellation lines refer to the star; 0 if GetStarInfo found no such star
-    std::string name;       // identifies the star's name in the texts, such as "HIP_27989" for Betelgeuse; empty for a star without a name
+    std::string name;       // last part of the name's text key, such as "HIP_27989" for Betelgeuse; empty for a star without a name
     float magnitude = 0;    // apparent magnitude; lower is brighter
     Vector4 color{0};
     Vector3 position{0};

@@ -16,7 +16,7 @@ public:
     static bool IsGyroSupported();
 
     // Switches AR mode on or off. Without a gyroscope, it stays off and the player sees a message. When AR mode ends, photo mode's arrow
-    // buttons reappear, unless `isForcedOff` is true. That is for callers that show or hide the buttons themselves.
+    // buttons reappear. Pass true as `isForcedOff` to prevent this, if the caller shows or hides the buttons itself.
     void SetARMode(bool isOn, bool isForcedOff);
 
     void Follow();    // turns the camera to where the device points; call this every frame while AR mode is on

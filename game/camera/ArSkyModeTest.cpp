@@ -142,7 +142,7 @@ TEST_F(ArSkyModeTest, GivesUpOnTheLocationInTheTenthSecond)
 
 TEST_F(ArSkyModeTest, RestoresTheCameraAndTheSkyAtTheEnd)
 {
-    camera.OrbitPivot()->SetLocalAngles({0, 40, 0});    // as if the player had orbited the subject a little
+    camera.OrbitPivot()->SetLocalAngles({0, 40, 0});    // as if the player had dragged the camera around its target
     camera.ResetAllRemainingValues();
     const CamInfo before = camera.GetCurrCamInfo();
     const Quaternion tonight = sky.Owner()->Rotation();
@@ -166,7 +166,7 @@ TEST_F(ArSkyModeTest, RestoresTheCameraAndTheSkyAtTheEnd)
     EXPECT_EQ(sky.Owner()->Position(), Vector3(0));
     EXPECT_FALSE(ConstellationManager::Instance()->isAllMode);
 
-    // If the player leaves photo mode while AR mode is on, a single move returns the camera to the view that the player last chose. Input
+    // If the player leaves photo mode while AR mode is on, the camera goes straight back to the view that the player last chose. Input
     // stays off until the camera has arrived.
     camera.SetARMode(true, false);
     Advance(2);

@@ -9,7 +9,7 @@
 //     Default        The player drags the land or the sky.
 //     TPS            The camera orbits a target, as in photo mode.
 //     FPS            Not used.
-//     Constellation  Only for ConstellationManager, which then shows all constellations, even those that the player hasn't opened.
-//     Cinematic      Like TPS, but leaves IsPauseInput unchanged, so that the player can't move the camera during a cinematic.
+//     Constellation  Not used by the camera. Tells ConstellationManager to show even the constellations that the player hasn't opened.
+//     Cinematic      Like TPS, but input stays off when the camera has arrived, so that the player can't disturb the cinematic.
 //     Idle           The camera tours the island.
 ENUM(CameraMode, None, Intro, Default, TPS, FPS, Constellation, Cinematic, Idle)

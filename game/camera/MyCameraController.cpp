@@ -170,7 +170,7 @@ void MyCameraController::StartMode(CameraMode mode, Object* target, bool isRotat
     case CameraMode::Cinematic:
         begin();
         _lastSelectedTarget = target;
-        IsPauseInput = isPaused;    // undoes the cancelled move's callback, which may have enabled input in the middle of the cinematic
+        IsPauseInput = isPaused;    // the value from before Cancel, which may have run a callback that enables input
         MoveMainCameraTransform(closeUp->position, CloseUp::Angles, CloseUp::FieldOfView, modeChangeDuration,
                                 [this, callback = std::move(callback)] { EndMode(CameraMode::TPS, callback); });
         break;
@@ -364,7 +364,7 @@ std::string MyCameraController::GetCameraOrbitTargetName() const
 void MyCameraController::OnLateUpdate()
 {
     // If a finger is still on the screen when IsPauseInput ends, ignore it until it starts to drag. Then treat it as a new touch. A finger
-    // that only rests there must not stop the sky, which may still be turning to the Moon.
+    // that only rests on the screen must not stop the sky, which may still be turning to the Moon.
     const std::vector<Gestures::Finger>& fingers = Gestures::Fingers();
     const bool isLateDrag = _hasIgnoredFingers && !IsPauseInput && std::ranges::any_of(fingers, &Gestures::Finger::isDrag);
     _hasIgnoredFingers = !fingers.empty() && !isLateDrag && (IsPauseInput || _hasIgnoredFingers);

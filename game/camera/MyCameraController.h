@@ -72,7 +72,8 @@ public:
     // the target once. `callback` runs once the camera has stopped.
     void SetCameraMode(CameraMode mode, Object* target = nullptr, bool isRotateAround = false, std::function<void()> callback = {});
 
-    // Moves the camera to a view, relative to its parent object. Any running move is cancelled first, and its callback runs.
+    // Moves the camera to a view. The position and the angles are relative to the camera's parent object. Any running move is cancelled
+    // first, and its callback runs.
     void MoveMainCameraTransform(Vector3 localPosition, Vector3 localAngles, float fieldOfView, double duration,
                                  std::function<void()> callback = {});
     Task MoveCamera(CamInfo info, double duration);    // if `info` has no parent, the camera returns to its initial parent
@@ -178,8 +179,9 @@ public:
     ~QuickFollow()
     {
         _lettingGo.Cancel();
+        // Don't restore the previous value, because another QuickFollow may have set it.
         if (_orbit)
-            _orbit->orbitFollowDampening = CameraOrbit::UsualFollowDampening;    // the previous value may come from another QuickFollow
+            _orbit->orbitFollowDampening = CameraOrbit::UsualFollowDampening;
     }
 
     QuickFollow(const QuickFollow&) = delete;

@@ -153,7 +153,7 @@ Task MyCinematicManager::_followSkill(Ref<Object> human)
     _skilled = human;
     co_await CoEnterCinematicMode(human);
     co_await CoPlay(_waitForSkill(), "CMUS");
-    _skilled = {};    // not empty yet if the player has skipped the cinematic
+    _skilled = {};    // needed if the player has skipped the cinematic; otherwise, it is already empty
     co_await CoExitCinematicMode();
 }
 

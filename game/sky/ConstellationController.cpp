@@ -177,7 +177,7 @@ void ConstellationController::TwinkleStar(bool onScreen)
 {
     if (!_isInit || _isTwinkle || !onScreen)
         return;
-    // Range never returns its upper limit, so all stars but the last can twinkle.
+    // The last star never twinkles, because Range never returns its upper limit.
     const int index = Random::Range(0, static_cast<int>(starIds.size()) - 1);
     Run(_twinkle(starIds[index]));
 }

@@ -28,8 +28,8 @@ public:
     bool isAllMode = false;                             // whether unopened constellations are visible, too; set by ChangeViewConstellations
     ConstellationIdType filterConstellationIdType{};    // if not None, only this constellation may be visible
 
-    float normalAngle = 110;           // constellations outside this cone are hidden; 110 is 46 degrees on each side, see SkyView::angle
-    float observAngle = 80;            // the cone in observation mode; 80 is 39 degrees on each side
+    float normalAngle = 110;           // how far from the centre of the view constellations are shown, as a SkyView::angle
+    float observAngle = 80;            // the same in observation mode
     bool isObservationMode = false;    // whether the camera is looking up at the sky; set by MyCameraController
 
     // All 88 constellations have an object in the sky. But unless isAllMode is set, only those that the player has opened show their lines,

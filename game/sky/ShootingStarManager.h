@@ -10,7 +10,7 @@ ENUM(SHOOTINGSTAR_SPAWN_POS, TOP_LEFT, TOP_RIGHT, RANDOM)
 class MyShootingStar : public WorldDrawable
 {
 public:
-    float spawnTime = 4;           // how slowly the trail gets shorter: it loses one second of its length every `spawnTime` seconds
+    float spawnTime = 4;           // seconds in which Trail::time decreases by 1, which makes the trail shorter
     bool isWaitDestory = false;    // if true, the trail doesn't get shorter
 
     void Generate(Vector3 startPosition, Vector3 endPosition);

@@ -3,8 +3,8 @@
 #include "engine/base/Clock.h"
 #include "game/sky/PlanetRenderer.h"
 
-// The planets, the Sun and the Moon. Shows their positions tonight, and updates them once a minute. Show(true) selects their present
-// positions, and `initTime` those at any other time.
+// The planets, the Sun and the Moon at their positions tonight (see Tonight::Moment), updated once a minute. Show(true) selects their
+// present positions instead, and `initTime` those at any other time.
 class SolarSystem : public Component
 {
 public:

@@ -42,7 +42,7 @@ TEST_F(IslandTest, NoWalkablePositionIsUnderWater)
             }
 }
 
-// Up to one position in twenty may be above the ground, because there are gaps under planks and along the shore.
+// Checks positions all over the island. One in twenty may be above the ground, because there are gaps under planks and along the shore.
 TEST_F(IslandTest, WalkingCharactersTouchTheGround)
 {
     Layout::Create("Island");

@@ -41,7 +41,7 @@ class TableUpdateTest : protected ServerFirst, public GardenGameTest
 {
 };
 
-// PopupUpdateTable stores the selected sheets in the profile. If a sheet can't be used, the table's old file is kept.
+// PopupUpdateTable downloads the selected tables into the profile. If a downloaded table can't be used, the old file stays.
 TEST_F(TableUpdateTest, AnUnusableSheetDoesNotReplaceTheOldFile)
 {
     const std::string link = " " + server.address + "/sheet";

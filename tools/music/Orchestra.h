@@ -13,7 +13,7 @@ Samples Play(const Piece& piece, const std::vector<Instrument>& instruments);
 
 struct Level
 {
-    double loudness = -99;    // average in LUFS; if the samples last less than five seconds, only of their loudest 0.4 seconds
+    double loudness = -99;    // LUFS; for sounds shorter than five seconds, the loudest 0.4 seconds instead of the average
     double peak = 0;          // the largest absolute sample value
 };
 

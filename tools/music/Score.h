@@ -27,12 +27,12 @@ struct Instrument
     int program = 0;       // number of the instrument in the sound font
     int drums = 0;         // 1 to use the sound font's drum kit
     std::string wave;      // "sine" or "noise" to generate the notes, empty to use the sound font
-    float level = 0;       // average loudness in dB, relative to other instruments, no matter how strong the notes are
+    float level = 0;       // average loudness in dB, relative to other instruments; playing all notes more strongly doesn't change it
     float pan = 64;        // 0 is left, 127 right
     float reverb = 40;     // 0 to 127
     float chorus = 0;      // 0 to 127
     float dark = 0;        // how far the cutoff of the sound font's low-pass filter is lowered, in cents
-    float attack = 0;      // attack time in seconds; without `wave`, timecents to add to the sound font's attack time (1200 doubles it)
+    float attack = 0;      // seconds if `wave` is set; otherwise the change to the sound font's attack time, in timecents (1200 doubles it)
     float release = 0;     // release time, given in the same way as `attack`
     float hold = 1;        // how long a note sounds: 1 for its written length, 0.5 for half of it
     int ring = 0;          // 1 to let notes sound until the end of their figure or bar
@@ -64,7 +64,7 @@ struct Piece
     float damp = 0.5f;       // damping of the reverb, 0 to 1
     float echo = 0.5f;       // level of the reverb, 0 to 1
 
-    // How far notes deviate from the exact beat, in milliseconds. By default, only loops have these deviations.
+    // How far notes deviate from the exact beat, in milliseconds. These defaults apply to loops; for sounds, they are 0.
     float loose = 7;      // each note is early or late at random, by up to this much
     float breath = 25;    // notes are late by up to this much in the first two of every four bars, and early in the other two
 

@@ -216,7 +216,7 @@ private:
     }
 
     const Body* _body;
-    Motion _overridden;    // the last clip that a clip of the same name replaced; the new clip can copy its curves
+    Motion _overridden;    // the last clip to be overridden by a new one of the same name; "like" can still copy it
 };
 
 // Secondary motion: soft bones lag behind their parent bones, and keep swinging when the parents stop.

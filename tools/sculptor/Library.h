@@ -24,7 +24,7 @@ struct Joint
 {
     std::string name, parent;
     Vector3 place{0};         // position in model space
-    Vector3 build{1};         // scale relative to the skeleton's bone, along each axis
+    Vector3 build{1};         // scale of this part of the body, along each axis; 1 for the skeleton's proportions
     bool isHidden = false;    // the shapes on this bone are invisible until a clip scales it up
     bool isFoot = false;      // touches the ground when the character walks; used to calculate the speed of walking clips
     float soft = 0;           // how far the bone lags behind its parent: 0.3 for an ear, 1 for a scarf, 0 for a stiff bone

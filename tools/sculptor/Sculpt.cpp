@@ -9,7 +9,7 @@
 
 namespace
 {
-// A group of touching shapes with the same colour and material, which is called a surface. Each lump gets its own mesh.
+// Part of a surface: a group of shapes that touch each other. Each lump gets its own mesh.
 struct Lump
 {
     const Surface* surface;

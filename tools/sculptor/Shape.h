@@ -31,7 +31,7 @@ struct Shape
     int sides = 0;                   // number of flat sides of a Turned shape; 0 for a round one
     std::vector<Vector2> outline;    // a closed polygon
     float blend = 0;                 // metres over which the shape blends into the shapes before it; 0 leaves a sharp edge
-    bool isOwn = false;              // true to give the shape its own mesh, so that there is no hole below it when it moves away
+    bool isOwn = false;              // true to give the shape its own mesh: a coat then has no hole where a sleeve moves away from it
     std::vector<int> bones;          // indices of the bones that move the shape; if there are several, it bends at the joints between them
 
     // Applies a transform after all earlier ones. It may rotate, move, mirror and uniformly scale the shape.

@@ -2,8 +2,8 @@
 
 #include "engine/Std.h"
 
-// Returns a sheet without its notes, which the game doesn't read. Also removes the final line break, because the game would read another
-// row after it.
+// Returns the text of a sheet without the columns and rows that are only notes for people. Also removes the final line break, because the
+// game would read another row after it.
 std::string TableText(std::string_view sheet);
 
 // Encrypts a sheet for the game: Achieve_1006.csv becomes FOLDER/res_data_1006.

@@ -30,7 +30,7 @@ struct Habits
 {
     std::string_view name;
     std::vector<Visit> visits;
-    double patience = 0;        // the player saves up for something new if that takes at most this many seconds of income
+    double patience = 0;        // seconds; the player saves up for something new that becomes affordable within this time
     bool watchesAds = false;    // true if the player always watches the rewarded ads that double the income
 };
 

@@ -12,8 +12,8 @@ namespace
 {
 void CheckCrafting()
 {
-    // The island has a place for each copy of a decoration that the player can make: an element in the DecorationPlaces scene, named after
-    // the decoration. There must be MaxMakingCount of these elements.
+    // Each kind of decoration has a fixed list of positions on the island: the elements in DecorationPlaces.xml that are named after it.
+    // There must be MaxMakingCount of them, one for each copy that the player can make.
     const std::string places = Content::Read("layouts/DecorationPlaces.xml").value_or("");
     const auto countPlaces = [&](const std::string& id)
     {

@@ -72,8 +72,8 @@ bool IsDoneAlready(Step step)
     }
 }
 
-// Returns a condition for AddHint that is true during the steps from `first` to `last`. For example, if the player closes a list too early,
-// the hint for that list's button must appear again.
+// Returns a condition for AddHint that is true during the steps from `first` to `last`. For example, the hint for the button that opens a
+// list applies until the player has finished with the list, because they may close it too early.
 std::function<bool()> From(Step first, Step last)
 {
     return [=]
@@ -125,8 +125,8 @@ const Object* MissionRewardButton()
     return mission ? mission->GetComponent<PopupMission>()->getButtonObj.Get() : nullptr;
 }
 
-// Returns the condition for a hint during the photo mission. `sign` is the name of an object that exists only while an animal is posing,
-// because only photos of a posing animal count.
+// Returns the condition for a hint during the photo mission, in which only photos of a posing animal count. `sign` is the name of an object
+// that exists only while an animal is posing.
 std::function<bool()> PhotoWhilePosing(const char* sign)
 {
     return [=] { return IsAt(Step::MissionPhoto) && FindObject(sign); };

@@ -15,7 +15,7 @@ LAYOUT(MissionButton, strip, missionLabel, countLabel);
 
 namespace
 {
-ResetOnRestart<double> secondsLeft(0);    // how much longer the strip is shown
+ResetOnRestart<double> secondsLeft(0);    // how much longer the strip with the mission's text is shown
 ResetOnRestart<int> lastDismissed(-1);    // index of the completed mission whose golden strip the player has dismissed; -1 for none
 
 void ShowMissions()

@@ -15,7 +15,7 @@ Ref<OfflineResultObj> OfflineResultObj::instance;
 void OfflineResultObj::OnCreate()
 {
     instance = this;
-    OfflineReward::CountAway();    // counts from the time at which the game last ran, which the next save overwrites
+    OfflineReward::CountAway();    // must run before the next save, which overwrites the time at which the game last ran
 }
 
 void OfflineResultObj::OnStart()

@@ -14,8 +14,8 @@ ENUM(TutorialMoment, HeartTouched, AreaListOpened, AreaLevelledUp, AreaOpened, A
 //                                                       "Tutorial/Tutor_Guide_10_3");
 //
 // Of the hints whose condition is true, the guide shows the first one whose target can be tapped. It skips targets that are hidden or that
-// the player can't afford. Once the player has tapped the target, the feature has to end the step itself. For a step of MainTutorial, it
-// does so by calling Reached.
+// the player can't afford. A tap on the target doesn't end the hint: the feature has to make the hint's condition false. For the hints of
+// MainTutorial, features do so by calling Reached.
 class TutorialGuide : public Component
 {
 public:

@@ -68,7 +68,7 @@ TEST_F(TutorialGuideTest, MovesTheCameraToATargetOffScreenUnlessThePlayerMovesIt
             Advance(0.1);
         }
     };
-    // Without a touch, the camera must return each time, as it does when a character walks away.
+    // The camera must return to the target every time, until the player moves it by dragging.
     moveCameraAway();
     moveCameraAway();
     moveCameraAway();

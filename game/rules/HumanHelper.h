@@ -38,9 +38,10 @@ public:
     // Puts an item on, or takes off the current one if `equipId` is "None". Returns the previous item. If another character is wearing the
     // new item, take it off them first, because this function doesn't change their record.
     std::string SetEquip(HumanEquipType type, const std::string& equipId);
-    int CalcEquipSetNum() const;    // number of the costume set that the character is wearing, or 0 if the three items aren't a set
+    int CalcEquipSetNum() const;    // number of the complete costume set that the character is wearing, or 0 for none
 
-    // After meeting an animal, a character can't meet another one for a while; see AnimalConstants::AnimalInteractionCoolTime.
+    // An interaction is a meeting with an animal. Afterwards, the character can't meet another one for a while; see
+    // AnimalConstants::AnimalInteractionCoolTime.
     bool IsAllowInteraction() const;
     Ticks NextInteractionTime() const;
     void UpdateInteractionTime();    // starts the wait for the next meeting

@@ -18,8 +18,8 @@ public:
 
     static bool IsNewReward(const RewardInfo& rewardInfo);    // true if the player has no piece of this animal or costume item yet
 
-    // `subInfo1` is the id of the area, animal, item or constellation that the notice is about. If a reward is waiting, `subInfo2` is the
-    // number of the area's upgrade, or of the step in the constellation's lab, that gives the reward. Otherwise, it is "None".
+    // `subInfo1` is the id of the area, animal, item or constellation that the notice is about. `subInfo2` is the number of the area
+    // upgrade or lab step whose reward is waiting, such as "3", or "None" for other notices.
     static void RemoveNoticeList(NoticeType type, const std::string& subInfo1);
     static void AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo);
 };

@@ -39,7 +39,7 @@ TEST_F(SeasonTest, EachSeasonStartsWithoutProgress)
     EXPECT_FALSE(SeasonPass::CanTake(Step(PassType::Premium, 1)));
     EXPECT_FALSE(SeasonPass::CanTake(old));    // a step from last season, which an open popup may still show
 
-    MyDeviceTime::SetServerTime(DateTime{2026, 12, 23, 20}.ToTicks());    // simulates the correction of a wrong date
+    MyDeviceTime::SetServerTime(DateTime{2026, 12, 23, 20}.ToTicks());    // back in Sagittarius, as if the later date had been wrong
     EXPECT_EQ(SeasonPass::MissionCount(), 20);
     EXPECT_TRUE(SeasonPass::IsBought());
     EXPECT_TRUE(SeasonPass::IsTaken(Step(PassType::Premium, 2)));

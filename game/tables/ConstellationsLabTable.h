@@ -28,8 +28,8 @@ struct ConstellationsLabTableInfo
            BuffValue, RewardInfo)
 };
 
-// The steps in the constellations' labs. A lab's level is the number of steps that the player has completed. The functions count a
-// constellation's steps from 1, without gaps; the column Step only determines their order.
+// The steps in the constellations' labs. A lab's level is the number of steps that the player has completed. In the functions below,
+// `step` is 1 for a constellation's first step, 2 for the second, and so on; the column Step only determines their order.
 class ConstellationsLabTable : public Table<ConstellationsLabTable, ConstellationsLabTableInfo>
 {
 public:

@@ -17,8 +17,8 @@ bool IsMissing(const EventChestRewardInfo& info)
     return std::ranges::find(owned, info.RewardInfo.RewardValue.Get()) == owned.end();
 }
 
-// Returns a random grade from 1 to 4, with the chances in RecipeGetGradeRate. The first of these numbers must be one higher than the chance
-// of grade 1: 41 stands for 40 percent, because a roll of 41 already gives grade 2.
+// Returns a random grade from 1 to 4. RecipeGetGradeRate contains the chance of each grade in percent, but the number for grade 1 must be
+// one higher than its chance: 41 stands for 40 percent, because a roll of 41 already gives grade 2.
 int RollGrade()
 {
     const int roll = Random::Range(1, 101);

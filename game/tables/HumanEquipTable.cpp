@@ -32,7 +32,7 @@ bool IsFor(const HumanEquipTableInfo& info, const std::string& humanId)
     return info.IsPrivate ? names(info.PrivateHumanCharId) : !info.IsBan || !names(info.BanHumanCharId);
 }
 
-// Adds an item to the list if the character can wear it. A private item is added twice if PrivateHumanCharId names the character twice.
+// Adds an item to the list if the character can wear it. If IsPrivate is true, adds it as often as PrivateHumanCharId names the character.
 void AddFor(std::vector<HumanEquipTableInfo>& list, const HumanEquipTableInfo& info, const std::string& humanId)
 {
     if (IsFor(info, humanId))

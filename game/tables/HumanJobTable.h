@@ -33,7 +33,7 @@ public:
 
     const std::vector<HumanJobTableInfo>& GetHumanJobTableInfoList(const std::string& humanId) const { return _humans[humanId]; }
 
-    // Returns the first `jobLevel` of the recipes that the character finds before any random ones; see FirstOpenRecipeId.
+    // Returns the recipes from the FirstOpenRecipeId column of the character's rows, but no more than `jobLevel` of them.
     std::vector<std::string> GetFirstOpenRecipeIdList(const std::string& humanId, int jobLevel) const;
 
     // Returns the index of the row in which this material becomes available for the first time. For an unknown material, returns 0, so that

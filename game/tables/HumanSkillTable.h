@@ -15,7 +15,7 @@ struct HumanSkillInfo
     std::string UnLockValue;
     int UnLockCount = 0;
 
-    // What the skill does: up to two buffs. For some types, such as CashGet, the player gets a reward at once instead of a buff; see
+    // What the skill does: up to two buffs. For some types, such as CashGet, the player gets a reward instead of a buff; see
     // HumanSkills::IsImmediateReward. The types and targets are names of BuffType and BuffTarget enumerators.
     std::string BuffType1;
     std::string BuffTarget1;

@@ -17,9 +17,9 @@ struct MakingMaterialInfo
 // A crafting recipe.
 struct MakingTableInfo
 {
-    std::string RecipeId;      // also the id of what the recipe makes, unless that has no id, such as hearts
+    std::string RecipeId;      // also the id of what the recipe makes, if that has one
     bool IsDefault = false;    // true if every player has the recipe from the start
-    int MaterialGrade = 0;     // 1 to 4; a page that a character finds (MaterialType::Recipe) gives a random recipe of the page's grade
+    int MaterialGrade = 0;     // 1 to 4; a gathered material of type Recipe gives the player a random recipe of the same grade
     ::MakingType MakingType{};
     int MakingCategory = 0;    // 2 for costume items, 3 for animals, otherwise 1; only `./tool tables check` uses it
     int MaxMakingCount = 0;    // maximum number that the player can make; 0 for no limit

@@ -14,8 +14,8 @@ std::string Replaced(std::string text, std::string_view part, std::string_view b
 }
 
 // Returns the position of the quotation mark that closes the cell opened at `start`, or npos if there is none or the cell is empty. Two
-// quotation marks in a row are an escaped one, which is part of the text. But if no other quotation mark follows, the last of these pairs
-// closes the cell.
+// quotation marks in a row are an escaped one, which is part of the text. If the cell contains such pairs but no single quotation mark, the
+// last pair closes it.
 size_t ClosingQuote(std::string_view line, size_t start)
 {
     size_t latestPair = line.npos;

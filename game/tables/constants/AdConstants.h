@@ -13,9 +13,8 @@ struct AdConstants : Constants<AdConstants>
     int AdHeartGetValuePer = 0, AdStarGetValuePer = 0;
     int CashTicketAdHeartGetValuePer = 0, CashTicketAdStarGetValuePer = 0;    // bonus in percent for players with the monthly gem ticket
 
-    // Gems for an ad. The player always gets InitAdCashGet gems. The game then rolls a number from 1 to 100, and may add IncAdCashGet once
-    // or several times. If AdCashGetRate contains 50, 30 and 20, it is added once for a roll of 50 or more, twice for 80 or more, and three
-    // times for 100.
+    // Gems for an ad. The player always gets InitAdCashGet gems. The game then rolls a number from 1 to 100, and adds IncAdCashGet for
+    // each running total of AdCashGetRate that the roll reaches. If AdCashGetRate contains 50, 30 and 20, these totals are 50, 80 and 100.
     int InitAdCashGet = 0, IncAdCashGet = 0;
     std::vector<int> AdCashGetRate;
 

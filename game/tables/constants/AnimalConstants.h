@@ -25,8 +25,8 @@ struct AnimalConstants : Constants<AnimalConstants>
     int MaxAnimalHeartToolTipCount = 0, AnimalHeartToolTipCoolTime = 0, AnimalHeartToolTipRate = 0, AnimalHeartGetTime = 0;
 
     // Mood bubbles over animals, which give stars. AnimalHappyToolTipRate contains chances in percent: first the chance that no bubble
-    // appears, then one chance for each mood. AnimalHappyToolTipStarGet says, for each mood, how many times the player gets the animal's
-    // stars in AnimalTable.
+    // appears, then one chance for each mood. AnimalHappyToolTipStarGet contains the number of stars for each mood, as a multiple of the
+    // animal's stars in AnimalTable.
     std::vector<int> AnimalHappyToolTipRate, AnimalHappyToolTipStarGet;
 
     FIELDS(TotalAnimalPopulationCount, UnlockAnimalCount, InitAnimalLvUpValue, IncAnimalLvUpValue, MaxAnimalLvUp, InitAnimalSpawnValue,

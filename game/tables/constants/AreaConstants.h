@@ -6,8 +6,8 @@
 // The areas and the characters who work there.
 struct AreaConstants : Constants<AreaConstants>
 {
-    // From level AreaLvUpLimitStart on, an area can only level up if its character's level is high enough. If AreaLvUpLimitStart and
-    // AreaLvUpLimit are both 10, the area needs a character of level 10 to reach level 11, of level 20 to reach level 12, and so on.
+    // After reaching level AreaLvUpLimitStart, an area can only level up if its character's level is high enough. If AreaLvUpLimitStart
+    // and AreaLvUpLimit are 10, the area's level 11 requires a character of level 10, level 12 requires one of level 20, and so on.
     // MaxAreaLvUp isn't used: AreaTable has each area's maximum level.
     int MaxAreaLvUp = 0, AreaLvUpLimitStart = 0, AreaLvUpLimit = 0;
 

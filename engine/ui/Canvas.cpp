@@ -98,7 +98,7 @@ struct Canvas::Inherited
 {
     float alpha = 1;
     int clipArea = -1;                        // index in DrawList::clipAreas; -1 if nothing clips the descendants
-    std::optional<glm::mat4x3> adjustment;    // moves the descendants together with the object, such as a button; see Widget::Adjust
+    std::optional<glm::mat4x3> adjustment;    // the change made by Widget::Adjust, such as the shift of a pressed button; empty if none
 };
 
 void Canvas::Collect(const Object* object, DrawList& drawList, float alpha)

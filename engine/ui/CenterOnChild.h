@@ -6,7 +6,7 @@
 class CenterOnChild : public Component
 {
 public:
-    std::function<void(Object* entry)> onCenter;    // runs whenever a different entry is closest to the middle, even during scrolling
+    std::function<void(Object* entry)> onCenter;    // runs when another entry becomes the closest to the middle, even during scrolling
 
     Object* CenteredObject() const { return _centered.Get(); }    // returns the entry closest to the middle
 

@@ -17,9 +17,9 @@ struct GroupSizes
 
 ResetOnRestart<GroupSizes> groupSizes;
 
-// Returns a font size that all texts can share, because even the longest one fits. To keep the other texts large, a single text that is
-// much longer than the rest of a long list doesn't count, and the size is never below `smallest`. Texts that don't fit at the returned size
-// get a smaller font of their own.
+// Returns the font size at which all texts fit. But one long text shouldn't make all the others small: the longest text of a long list is
+// ignored if it needs a much smaller font, and the size isn't reduced below `smallest`. Texts that don't fit at the returned size get a
+// smaller font of their own.
 float SizeOfLongest(const std::vector<std::string>& texts, const TextStyle& style)
 {
     constexpr float smallest = 24;

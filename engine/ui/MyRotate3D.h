@@ -32,5 +32,5 @@ protected:
     void OnUpdate() override;
 
 private:
-    bool _isValue = true;    // the direction in which the object turns: true towards smaller angles
+    bool _isValue = true;    // true while the angle decreases, false while it increases
 };

@@ -25,7 +25,7 @@ public:
     float cellHeight = -200;    // negative, because the list grows downwards
     int maxPerLine = 1;
 
-    bool IsSorting = false;    // callers can set this while they sort the entries; the list itself ignores it
+    bool IsSorting = false;    // for callers to mark that they are sorting the entries; has no effect on the list
 
     // Shows all entries of `data`. The items are created from the layout of the class Row, and Row::Init receives the entry to show.
     template <class Row, class Data>
@@ -80,7 +80,7 @@ protected:
 private:
     struct Line
     {
-        int index = -1;         // index among all lines of the data; -1 while the line is hidden
+        int index = -1;         // the line's index in the whole list; -1 while it is hidden
         int activeCount = 0;    // number of visible items; the last line can have fewer than the others
         std::vector<Ref<Object>> members;
     };

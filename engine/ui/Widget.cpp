@@ -20,7 +20,7 @@ bool Widget::IsFilling() const
     return width <= 0 && height <= 0 && !NaturalSize();
 }
 
-// A Stack asks its children for their sizes, and a child without a size of its own asks the Stack. To break this cycle, the second call for
+// A Stack asks its children for their sizes, and a child without a size of its own asks the Stack. To break this cycle, a nested call for
 // the same widget returns only its `width` and `height`, or 0 where they aren't set.
 Vector2 Widget::Size() const
 {

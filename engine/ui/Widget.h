@@ -44,7 +44,7 @@ public:
     bool TakesTouch() const;
 
     // Returns the widget around this one, which may determine its size, or nullptr if there is none. If an object has several widgets, the
-    // first one is around the others.
+    // first one counts as the widget around the others.
     const Widget* SizeParent() const;
     bool IsFilling() const;    // returns true if both width and height come from the widget around this one
 

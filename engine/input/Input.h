@@ -38,7 +38,7 @@ public:
     static void Post(Key key);                                 // reports that a key was pressed, for WasPressed
     static void PostWheel(Vector2 steps, Vector2 position);    // reports that the mouse wheel was turned while the mouse was at `position`
     static void PostText(std::string_view text);               // reports typed or pasted text
-    static void PostLetter(char letter, bool isDown);          // reports a letter key as pressed or released, for IsHeld; in lower case
+    static void PostLetter(char letter, bool isDown);          // reports a letter key (in lower case) as pressed or released, for IsHeld
     static void PostHold(Key key, bool isDown);                // reports any other key as pressed or released, for IsHeld
 
     // This frame's input.

@@ -86,7 +86,7 @@ public:
 
     bool IsBaseOf(const LayoutClass& other) const;
     std::vector<const LayoutClass*> Subclasses() const;    // including the subclasses of subclasses
-    const Component& Example() const;                      // returns an instance for IsBaseOf to check the type; it isn't on any object
+    const Component& Example() const;                      // returns a component of this class, so that IsBaseOf can check its type
 
 private:
     std::vector<LayoutMember> _members;
@@ -105,11 +105,11 @@ struct LayoutProblem
 // The layout files, which describe objects and their components in XML. `layout` is a file's name without folder or extension, such as
 // "PopupMsgBox".
 //
-// Each element creates an object. The element's name is the class of the object's component; <Object> creates an object without one. If
-// there is a layout file with that name, the object and its children are created from the file.
+// Each element creates an object with a component. The element's name is the component's class; <Object> creates an object without a
+// component. If there is a layout file with the same name as the element, the object and its children are created from that file.
 //
-// Attributes set the fields that the element's classes register with LAYOUT. If several of these classes have a field with the same name,
-// only the first class's field is set; the element's own class comes first. Every element can also have these attributes:
+// Attributes set the fields that the component's class registers with LAYOUT. If the element has several components (see `class` below),
+// each attribute applies to the first one with such a field. Every element can also have these attributes:
 //
 //     id          the name of a Ref in an enclosing component; the Ref then refers to this element
 //     name, tag, layer, active

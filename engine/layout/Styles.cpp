@@ -32,9 +32,9 @@ void Load()
     }
 }
 
-// Replaces the placeholders in `node` and its descendants: "$text" becomes the attribute `text` of `element`. Removes each descendant for
-// which this attribute is missing. If it is missing for `node` itself, returns false, and the caller must remove `node`. Adds the names of
-// all placeholders to `used`.
+// Replaces the placeholders in `node` and its descendants: "$text" becomes the attribute `text` of `element`. If `element` has no such
+// attribute, removes the descendant that contains the placeholder. If the placeholder is in `node` itself, returns false, and the caller
+// must remove `node`. Adds the names of all placeholders to `used`.
 bool FillPlaceholders(pugi::xml_node node, pugi::xml_node element, std::set<std::string>& used)
 {
     bool isComplete = true;

@@ -68,9 +68,8 @@ Coverage Draw(const Look& look)
     return drawn;
 }
 
-// Blurs an image along one axis, with three box blurs that approximate a Gaussian blur. The image consists of `count` lines of `length`
-// pixels, which are either its rows or its columns. `lineStep` is the distance between lines in the array, and `pixelStep` the distance
-// between the pixels of a line.
+// Blurs the lines of an image, which are either its rows or its columns. Three box blurs approximate a Gaussian blur. There are `count`
+// lines of `length` pixels. In the array, `lineStep` is the distance between lines, and `pixelStep` the distance between a line's pixels.
 void BlurLines(std::vector<uint8_t>& image, int count, int length, int lineStep, int pixelStep, int radius)
 {
     std::vector<uint8_t> line(length);

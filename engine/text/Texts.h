@@ -17,8 +17,8 @@ public:
     // Returns the texts of several terms. Separate the terms with spaces. "AreaName/" stands for all terms that start with it.
     static std::vector<std::string> GetAll(std::string_view terms);
 
-    // Returns a term's text in the given language, or in English if that language is unknown. This is slow unless it is the player's
-    // language, because each call reads all texts of the language.
+    // Returns a term's text in the given language, or in English if that language is unknown. This is slow for all languages except the
+    // player's, because each call reads all texts of the language.
     static std::string GetIn(std::string_view language, std::string_view term);
 
     // Languages are identified by their English names, such as "Korean" or "Chinese (Simplified)".

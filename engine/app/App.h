@@ -20,8 +20,8 @@ public:
     static bool Frame(double seconds);    // runs a frame, or does nothing while paused; returns false once the run has ended
 
     // Call Pause when the game is no longer visible, and Resume when it is visible again. Repeated calls have no effect, so OnPause(true)
-    // and OnPause(false) always alternate. If the game has stood still for a minute, for example because the computer was asleep, Frame
-    // itself calls both functions, so that the game catches up on the missed time.
+    // and OnPause(false) always alternate. If game time hasn't advanced for a minute, for example because the computer was asleep, Frame
+    // itself calls Pause and Resume, so that the game catches up on the missed time.
     static void Pause();
     static void Resume();
 

@@ -30,7 +30,7 @@ EnumNames::EnumNames(std::string_view enumerators)
             std::from_chars(text.data(), text.data() + text.size(), value);
         }
         else if (!_all.empty())
-            ++value;    // only if no value is given, because INT_MAX + 1 would overflow
+            ++value;    // can't overflow, because an enumerator after INT_MAX must have an explicit value
         _all.emplace_back(name, value);
     }
 }

@@ -7,6 +7,6 @@ class ErrorFile
 {
 public:
     static void Begin(const std::filesystem::path& file);    // call this whenever the game starts; with an empty path, nothing is written
-    static void Tag(std::string tag);         // adds a line, such as the player's id, before the next error, without masking it
+    static void Tag(std::string tag);         // adds a text, such as the player's id, above the next error; unlike errors, it isn't masked
     static void Add(std::string_view msg);    // writes an error, unless this run has already written it; masks words that may be secrets
 };

@@ -13,7 +13,7 @@ enum class JsonForm
 };
 
 // A value in a parsed JSON text. If a member doesn't exist, operator[] returns a value of type Missing. If two members of an object have
-// the same name, the last one counts. Most parsers do the same, so the game reads the same values as a server that has checked the text.
+// the same name, the last one counts. Most parsers do the same, so the game reads the same values as its server.
 class JsonValue
 {
 public:

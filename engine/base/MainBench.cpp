@@ -7,9 +7,9 @@
 
 // The main function of the benchmarks, and their report.
 //
-// A computer's speed can vary by a factor of two, so a time on its own says little. A benchmark "work" can therefore have a counterpart
-// "work/bare", which does the same work with plain data structures. The two run alternately, and their ratio is reported. A benchmark can
-// set a limit with state.counters["atMost"]: for this ratio or, without a counterpart, for the time in milliseconds. Results above the
+// A computer's speed can vary by a factor of two, so a time on its own says little. A benchmark named "X" can therefore have a
+// counterpart "X/bare", which does the same with plain data structures. The two run alternately, and their ratio is reported. A benchmark
+// can set a limit with state.counters["atMost"]: for this ratio or, without a counterpart, for the time in milliseconds. Results above the
 // limit are reported as too slow.
 
 namespace

@@ -23,7 +23,7 @@ public:
 
     Tracking tracking = Tracking::notDetermined;    // stays undetermined, because the game never asks for this permission
 
-    // Opens a page in the browser. Don't call this directly, but OpenUrl(), which checks the address first.
+    // Opens a page in the browser. Call OpenUrl() instead, which checks the address first.
     std::function<void(const std::string& address)> openUrl;
     std::function<void(const std::string& text)> share;    // lets the player share text; on a desktop, copies it to the clipboard
 

@@ -13,8 +13,9 @@ class Object;
 //     Tween::Change(titleLabel, &Label::alpha, 0, 0.5);    fades the label out within half a second
 //     co_await lid->RotateTo(90, 0.4);
 //
-// A tween starts from the value that the target has when the delay is over, and ends exactly at the given value, whatever the easing. If a
-// task waits for the same number of seconds, the tween has ended by the time the task resumes. Tweens of inactive objects continue.
+// A tween starts from the target's current value, which it reads after its Delay, if any. It ends exactly at the given value, whatever the
+// easing. If a task waits for the same number of seconds, the tween has ended by the time the task resumes. Tweens of inactive objects
+// continue.
 //
 // A new tween immediately replaces an earlier one of the same property, even if the new one has a delay. OnEnd isn't called for a tween
 // that is replaced, nor for one whose target is destroyed.
@@ -92,7 +93,7 @@ public:
 
     Tween ScaleTo(float scale, double seconds) { return Tween::Scale(TweenTarget(), Vector3(scale), seconds); }
 
-    // Rotate the object the shorter way round, so never by more than 180°. A single angle is a rotation about the z axis, for widgets.
+    // Rotate the object the shorter way round, so never by more than 180°. A single angle rotates about the z axis, which suits widgets.
     Tween RotateTo(Quaternion rotation, double seconds) { return Tween::Rotate(TweenTarget(), rotation, seconds); }
 
     Tween RotateTo(Vector3 degrees, double seconds) { return Tween::Rotate(TweenTarget(), degrees, seconds); }

@@ -44,7 +44,7 @@ public:
 protected:
     virtual void OnCreate() {}    // called once, as soon as the object is active: usually inside the call to AddComponent
 
-    virtual void OnEnable() {}    // called each time the component becomes live, which means: enabled, and on an active object
+    virtual void OnEnable() {}    // called when the component is enabled or its object activated, once both are true
 
     virtual void OnStart() {}    // called once, before the first OnUpdate; by then, the whole layout has been created
 

@@ -217,7 +217,7 @@ void Tweens(benchmark::State& state)
 {
     for (int index = 0; index < Many; ++index)
         World::Create("object")->MoveTo({1, 2, 3}, 1e6).Ease(Easing::InOutQuad);
-    // The limit is generous, because an idle computer speeds up the bare loop more than the tweens.
+    // The limit is generous, because the bare loop speeds up more than the tweens when no other programs are running.
     PlayFrames(state, 4);
 }
 

@@ -26,7 +26,7 @@ struct Thrower : Component
 
     void OnUpdate() override
     {
-        Component::OnUpdate();    // has no effect; the component is still updated in the next frame
+        Component::OnUpdate();    // allowed, although it does nothing
         ++calls;
         nothing->SetActive(true);
     }

@@ -93,7 +93,7 @@ std::optional<Preferences::Value> FromBytes(std::string_view bytes)
 class PreferencesFile
 {
 public:
-    enum Store    // the values are stored in the file, so add new ones at the end
+    enum Store    // the file contains these numbers, so add new stores at the end
     {
         Sealed,
         Plain,

@@ -126,8 +126,8 @@ TEST_F(PreferencesTest, AFailedFlushKeepsTheChangesForTheNextOne)
         Quit();
     }
 
-    // If there is a folder in place of the file, it must stay there, because it isn't a damaged file. The game runs without a file, and
-    // Flush returns false.
+    // The game renames a damaged file, but must leave a folder with the file's name alone. It then runs without a file, and Flush returns
+    // false.
     Quit();
     std::filesystem::rename(profile / "preferences.db", profile / "away");
     std::filesystem::create_directory(profile / "preferences.db");

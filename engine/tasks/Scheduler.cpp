@@ -251,7 +251,7 @@ void TaskHandle::await_suspend(std::coroutine_handle<>) const
 // The task that is currently executing. If it starts or ends another task, a second Running is created for the other task, so the Running
 // objects form a stack, linked by `outer`.
 //
-// An executing task can't be ended or paused at once. The request only sets `hasRequest`, and takes effect at the task's next `co_await`.
+// An executing task can't be ended or paused at once. Instead, `hasRequest` is set, and the task ends or pauses at its next `co_await`.
 struct Scheduler::Running
 {
     Running() { _running = this; }

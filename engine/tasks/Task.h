@@ -205,8 +205,8 @@ inline Task::~Task()
 }
 
 // The classes whose methods may be tasks. Lambdas must not be tasks, because a lambda and its captures may be destroyed before the task
-// ends. C++ has no test for lambdas, but here their type is always const or, for mutable lambdas, still incomplete. So incomplete types are
-// excluded, and const types other than Entities.
+// ends. C++ can't test whether a type is a lambda. But here, a lambda's type is always const or, if it is a mutable lambda, still
+// incomplete. Both kinds of types are therefore excluded, except for const Entities.
 template <class T>
 concept OwnerOfTasks = requires { sizeof(T); } && std::is_class_v<T> && (!std::is_const_v<T> || std::is_base_of_v<Entity, T>);
 

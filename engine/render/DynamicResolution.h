@@ -31,8 +31,8 @@ private:
     // After a change of step: the frame time before the change, in seconds, to compare with the next measurement. Otherwise 0.
     double _timeBefore = 0;
 
-    // How long the pixels take to render at the sharpest step, in seconds. This time can only be measured by changing the step. FLT_MAX
-    // means that it is unknown; the pixels are then assumed to take the entire frame time.
+    // How long the pixels take to render at the sharpest step, in seconds. This is calculated from the frame times before and after a
+    // change of step. FLT_MAX means that it is unknown; the pixels are then assumed to take the entire frame time.
     double _pixelTime = FLT_MAX;
     double _validUpTo = 0;    // if frames take longer than this many seconds, the scene must have changed, and _pixelTime no longer applies
     int _fast = 0, _slow = 0;    // number of consecutive measurements that allow a sharper step, or call for a less sharp one

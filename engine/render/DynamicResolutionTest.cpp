@@ -28,7 +28,7 @@ TEST(DynamicResolution, DropsOnlyAsFarAsSlowFramesNeed)
                           {12, 48, {0.85f, false}},
                           {5, 10, {1, true}},
                           {24, 20, {0.85f, false}},
-                          {20, 16, {1, false}},    // rises from 0.85, because the pixels take only a small part of the frame time
+                          {20, 16, {1, false}},    // rises from the previous 0.85, because a frame at full resolution takes only 30 ms
                           {33, 4, {1, true}},      // a lower resolution would save next to nothing
                           {12, 48, {0.85f, false}}})
     {

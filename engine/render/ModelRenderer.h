@@ -15,14 +15,14 @@ public:
     ModelRenderer();
 
     // Finds the models that the camera sees, and those whose shadows it might see, and uploads their data to the GPU. The functions below
-    // then draw them. `hidden` is the part of the image that the interface will cover, 0 to 1 on each axis; models inside it aren't drawn.
+    // then draw them. `hidden` is the part of the image that the UI will cover, 0 to 1 on each axis; models inside it aren't drawn.
     void Collect(const Camera& camera, const SceneUniforms& uniforms, const Rect& hidden = {}, LayerMask layers = {~0u});
 
     void Upload(const ModelData& data) { MeshOf(data, Lod::Far); }    // uploads a model in low detail ahead of time, to avoid a hitch later
 
     float Top() const { return _top; }    // returns how far up the image the models reach, 0 to 1; the rows above need no anti-aliasing
 
-    // Returns whether the static shadows have changed since the last call to DrawStaticShadows.
+    // Returns whether the shadows of models that don't move have changed since the last call to DrawStaticShadows.
     bool AreStaticShadowsNew() const { return _areStaticShadowsNew; }
 
     // Draw into the shadow map. Static shadows are those of models that haven't moved for a while.
@@ -147,7 +147,7 @@ private:
     std::vector<Instance> _instances;
     std::vector<Vector4> _bones;    // three for each bone: the rows of its matrix
     Texture _boneTexture;           // contains _bones
-    std::vector<Vector4> _feet;     // xyz: position of a visible character; w: radius in metres around it without any plants
+    std::vector<Vector4> _feet;     // xyz: position of a visible character; w: radius of the area around it without plants, in metres
     Texture _noShadows{{1, 1}, Texture::Format::Depth}, _noLamps;         // used if SetLight gets nullptr
     std::vector<Copy> _solidCopies, _translucentCopies, _shadowCopies;    // kept as members to reuse their memory
     std::vector<Batch> _solid, _translucent, _shadows;

@@ -4,7 +4,7 @@
 #include "engine/layout/Layout.h"
 #include "engine/objects/Listed.h"
 
-// A post-processing effect, such as a photo filter, rain on the lens or a glow. It changes the image of the world, but not the interface.
+// A post-processing effect, such as a photo filter, rain on the lens or a glow. It changes the image of the world, but not the UI.
 // Every enabled effect in the scene is applied, whichever object it is on. A disabled effect costs nothing.
 //
 //     <Camera class="PostEffect" effect="Sepia" values="0.8 0 0 0"/>

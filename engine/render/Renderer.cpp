@@ -14,8 +14,8 @@
 
 namespace
 {
-// The functions that draw the interface over the world. DrawOver sets them before main starts, so `overlay` must be initialised at compile
-// time: a later initialisation would overwrite them.
+// The functions that draw the UI over the world. DrawOver sets them before main starts, so `overlay` must be initialised at compile time: a
+// later initialisation would overwrite them.
 struct Overlay
 {
     Rect (*prepare)() = [] { return Rect(); };

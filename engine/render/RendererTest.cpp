@@ -51,7 +51,7 @@ void ExpectColour(const glm::u8vec4& pixel, const Colour& expected)
     EXPECT_LT(glm::length(difference), 0.1f) << glm::to_string(pixel);
 }
 
-// Returns the number of pixels whose colours are further apart than `tolerance`, which is on the scale from 0 to 255.
+// Returns the number of pixels that differ between the images by more than `tolerance`, on a scale from 0 to 255.
 int CountDifferentPixels(const Image& one, const Image& other, float tolerance = 8)
 {
     int different = 0;
@@ -201,7 +201,7 @@ TEST_F(RendererTest, NothingJumpsWhenTheSecondsInTheShadersStartAgain)
     World::Frame(SceneUniforms::WavePeriod - std::fmod(Clock::Time(), SceneUniforms::WavePeriod) - instant);
     const Image before = Renderer::Capture();
     World::Frame(2 * instant);
-    EXPECT_LT(CountDifferentPixels(before, Renderer::Capture()), 50);    // a jump would change more than a thousand
+    EXPECT_LT(CountDifferentPixels(before, Renderer::Capture()), 50);    // a visible jump would change more than a thousand pixels
 }
 
 TEST_F(RendererTest, StarsNeverTwinkleInStep)

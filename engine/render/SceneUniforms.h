@@ -46,7 +46,7 @@ struct SceneUniforms
     // that roofs close to the camera don't block the view. `radius` is half the size of the model, in metres.
     float OpacityOf(const Model& model, float radius) const;
 
-    // Returns the lights that reach the land in a camera's view. This is the camera for which a SceneUniforms was last constructed.
+    // Returns the lights that reach the land seen by the current camera, which is the one last passed to the constructor.
     static const std::vector<PointLight>& Lights();
 
     static const std::string_view ShaderText;    // GLSL code: the uniform block, and functions for all shaders that draw the world

@@ -2,8 +2,8 @@
 
 #include "engine/base/Binary.h"
 
-// An image for the interface or the world, rendered from a drawing in content/sprites when the content is built. Each folder becomes one
-// file, such as "sprites/interface": first the records of its sprites, then their compressed images in the same order.
+// An image for the UI or the world, rendered from a drawing in content/sprites when the content is built. Each folder becomes one file,
+// such as "sprites/interface": first the records of its sprites, then their compressed images in the same order.
 // Names are unique across all folders.
 //
 // Each sprite has two images. The small one is for phone screens, and has two thirds of the large one's width and height.

@@ -73,8 +73,8 @@ std::vector<glm::u8vec4> Halved(const std::vector<glm::u8vec4>& pixels, int widt
     return halved;
 }
 
-// Returns true if clearing the sheets would free enough memory: the recently drawn sprites would fill less than half of the additional
-// sheets. The first sheet doesn't count, because it always exists.
+// Returns true if clearing the sheets would free enough memory. This is the case if the recently drawn sprites would fill less than half of
+// all sheets except the first, which always exists.
 bool IsMostlyUnused(const State& state)
 {
     float used = 0, total = -SpriteSheets::Size;    // in rows of pixels, because all sheets have the same width
@@ -100,8 +100,9 @@ const SpriteSheets::Place& SpriteSheets::Find(const SpriteData& sprite)
     std::optional<glm::ivec2> corner = Reserve(state.sheets[0], size);
     while (!corner)
     {
+        // The sprites that don't fit on the first sheet usually need only half of another one.
         if (++place.sheet == static_cast<int>(state.sheets.size()))
-            state.sheets.push_back({.height = size.y > Size / 2 ? Size : Size / 2});    // half a sheet usually holds the remaining sprites
+            state.sheets.push_back({.height = size.y > Size / 2 ? Size : Size / 2});
         corner = Reserve(state.sheets[place.sheet], size);
     }
     Sheet& sheet = state.sheets[place.sheet];

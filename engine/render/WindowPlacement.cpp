@@ -7,8 +7,8 @@
 
 namespace
 {
-// Returns the area of a display without the desktop's panels. Some desktops report that area only for the first display; for all others,
-// the result includes the panels.
+// Returns the area of a display without the desktop's panels. On some desktops, this works only for the first display; the area of any
+// other display then includes the panels.
 SDL_Rect UsableBounds(int display)
 {
     SDL_Rect screen{};

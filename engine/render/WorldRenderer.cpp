@@ -83,8 +83,8 @@ void WorldRenderer::BindRows(const RenderTarget& target, int from, int to) const
     glScissor(0, from, _darkFrames > 0 ? 1 : target.Size().x, to - from);
 }
 
-// Returns the pixels that needn't be drawn, because the interface covers them. `size` is the size of the render target. The outermost
-// covered pixels are drawn anyway, because the edge filter reads them.
+// Returns the pixels that needn't be drawn, because the UI covers them. `size` is the size of the render target. The outermost covered
+// pixels are drawn anyway, because the edge filter reads them.
 WorldRenderer::PixelRect WorldRenderer::HiddenPixels(glm::ivec2 size) const
 {
     const glm::ivec2 low = glm::ivec2(glm::ceil(Vector2(_hidden.left, _hidden.bottom) * Vector2(size))) + filterReach,

@@ -22,11 +22,11 @@ public:
     explicit WorldRenderer(const std::vector<DrawFunction>& drawFunctions);    // keeps a reference to the list, which may still grow
 
     // Renders what each camera sees: first the cameras that draw to textures, then those that draw to the screen.
-    // `hidden` is the part of the screen that the interface will cover, 0 to 1 on each axis. The world isn't drawn there.
+    // `hidden` is the part of the screen that the UI will cover, 0 to 1 on each axis. The world isn't drawn there.
     void Draw(const RenderTarget& screen, const Rect& hidden);
-    Image Capture(glm::ivec2 size);    // renders the world as the screen's cameras see it now, without the interface
+    Image Capture(glm::ivec2 size);    // renders the world as the screen's cameras see it now, without the UI
 
-    // Returns the anti-aliased render target. The interface may draw its own 3D models there until the next call to Draw.
+    // Returns the anti-aliased render target. The UI may draw its own 3D models there until the next call to Draw.
     const RenderTarget& StartAntialiased(glm::ivec2 size) { return _antialiased.Start(size); }
 
     const Texture* Unsmoothed() const { return _antialiased.Unsmoothed(); }
@@ -95,7 +95,7 @@ private:
     GpuBuffer _sceneUniforms;
     LampMap _lamps;
     const Texture* _lampLight = nullptr;    // the light of all lamps, drawn by _lamps
-    Rect _hidden;                           // part of the screen that the interface covers; empty while drawing to other targets
+    Rect _hidden;                           // part of the screen that the UI covers; empty while drawing to other targets
     ShadowMap _shadows, _staticShadows;     // _staticShadows holds only the shadows of models that don't move
     Matrix4 _staticShadowsMatrix{0};        // the toShadow matrix with which _staticShadows was drawn
     AntialiasedTarget _antialiased;

@@ -2,7 +2,8 @@
 
 #include "engine/tasks/Task.h"
 
-// The state of one task: a coroutine, and those that it awaits inline. Once the task has ended, its TaskState is reused for another one.
+// The state of one task. A task consists of a coroutine and those that it awaits inline (see Task.h). Once the task has ended, its
+// TaskState is reused for another one.
 struct TaskState
 {
     using Waiter = std::pair<TaskState*, uint32_t>;

@@ -37,7 +37,7 @@ void WebView::Open(const std::string& address, const std::string& language)
     _state = PageMessage::IsLoading;
     _hasPicture = false;
     _size = {};
-    Listen(0);    // if the program can't start, this receives Kind::Ended immediately
+    Listen(0);    // if the process that renders the page can't start, this receives Kind::Ended immediately
 }
 
 void WebView::TryAgain()

@@ -51,7 +51,7 @@ private:
 Task GiveInPortions(Ref<MyAnimal> animal, GameMoneyType type, double portion)
 {
     constexpr int portions = 5;
-    constexpr float gap = 0.4f;
+    constexpr float gap = 0.4f;    // height of the labels above the animal, in metres
     // Store the position now: the animal may leave the island before the labels appear.
     const Vector3 place = animal->Owner()->Position() + Vector3(0, animal->ModelSize().y + gap, 0);
     PendingGain gift(type, portion * portions);

@@ -9,7 +9,7 @@
 class CinematicShot : public Component
 {
 public:
-    std::string effect;    // name of the layout that OnEffect creates
+    std::string effect;    // name of the layout from which OnEffect creates the effect
     std::string bone;      // the bone that the effect follows; if empty, the effect stays at the shot's own object
 
     float fieldOfView = 55;

@@ -42,7 +42,7 @@ std::string GameData::Snapshot(::SaveUserInfo info)
     info.Growth = {};
     info.Heart = info.Star = 0;
     info.Version = info.SecretId = info.UserId = "";
-    info.GotAnimalList.clear();    // the animals' positions change all the time, and RecallAnimalTotalCount already counts new animals
+    info.GotAnimalList.clear();    // an animal that has moved isn't progress; new ones are counted in RecallAnimalTotalCount
     std::erase_if(info.GotHumanList, [](const GotHumanInfo& human) { return !human.IsOpen; });
     for (GotHumanInfo& human : info.GotHumanList)
     {

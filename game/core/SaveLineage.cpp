@@ -8,8 +8,8 @@
 
 namespace
 {
-// The maximum number of rings in a save, one for each session. If a copy of the save is older than all of these sessions, the game can't
-// tell that it is an earlier state, and asks the player which of the two to keep.
+// A save remembers up to this many past sessions, as rings (see SaveLineageRing). If a copy of the save is older than all of them, the
+// game can't tell that it is an earlier state, and asks the player which of the two to keep.
 constexpr size_t MaxRings = 365;
 
 std::string DigestOf(const SaveUserInfo& save)

@@ -24,7 +24,7 @@ public:
     const Object* ShownButton() const;    // the button that is currently visible
 
     void OnTouched();                // tells the tutorial that the player has tapped one of the buttons, even if the player can't pay
-    void OnPurchaseButtonClick();    // opens one of the player's chests, or sells one for gems
+    void OnPurchaseButtonClick();    // opens one of the player's chests; if there is none, the player buys one with gems
     void OnFreeGetButtonClick();
     void OnAdGetButtonClick();
 

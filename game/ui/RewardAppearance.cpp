@@ -89,7 +89,7 @@ std::string RewardAppearance::GetRewardImgName(RewardType type, bool isIcon, boo
         return std::string(isIcon ? "ico" : "img") + "_time_booster_" + (number <= 3 ? "heart_" : "star_") +
                std::string(hours[(number - 1) % hours.size()]);
     }
-    const bool hasIcon = type != RewardType::Heart && type != RewardType::Star;    // hearts and stars have no separate icon
+    const bool hasIcon = type != RewardType::Heart && type != RewardType::Star;    // `isIcon` makes no difference for hearts and stars
     const RewardLook& look = LookOf(type);
     return isIcon && hasIcon ? look.icon : isLine ? look.line : look.plain;
 }

@@ -154,7 +154,7 @@ bool Lawn::HasRoom(Vector3 place) const
 // In the first frame, checks for every plant whether something else stands in its place. Later, checks only a few plants near the camera.
 void Lawn::OnUpdate()
 {
-    // Limits per frame. Even the search for plants near the camera needs a limit, because all ten thousand may be far away.
+    // Limits per frame. The search for plants near the camera also needs one: if there are none, it would go through all ten thousand.
     constexpr int mostChecks = 12;
     constexpr size_t searchLimit = 300;
     const Camera* camera = Camera::Main();

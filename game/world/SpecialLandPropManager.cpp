@@ -30,7 +30,7 @@ void SpecialLandPropManager::OpenEquipProps(int equipSetNum, Object* pivot)
         trainController->ShowTrain();
 }
 
-// Does nothing if another character has put on the same costume since, because that character is using the prop now.
+// Does nothing if another character has put on the same costume in the meantime, because the prop now belongs to that character.
 void SpecialLandPropManager::CloseEquipProps(int equipSetNum, Object* pivot)
 {
     if (_pivots[equipSetNum].Get() != pivot)

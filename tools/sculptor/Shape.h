@@ -10,10 +10,10 @@ struct Shape
         Ball,      // first: centre; second: radius along each axis
         Limb,      // first, second: the two ends; radii: one for each end
         Box,       // first: centre; second: half the size
-        Ring,      // first: centre; radii.x: radius of the ring; radii.y: half its thickness; a horizontal ring
-        Turned,    // first: centre; outline: radius and height of each point; a solid of revolution about the y axis, like a vase
-        Plate,     // first: centre; outline: x and y of each point; radii.x: half the depth; a flat shape that stands upright
-        Pad,       // first: centre; second: half the size; seen from above, a rectangle with round corners
+        Ring,      // a horizontal ring; first: centre; radii.x: radius of the ring; radii.y: half its thickness
+        Turned,    // a solid of revolution about the y axis, like a vase; first: centre; outline: radius and height of each point
+        Plate,     // a flat shape that stands upright; first: centre; outline: x and y of each point; radii.x: half the depth
+        Pad,       // seen from above, a rectangle with round corners; first: centre; second: half the size
     };
 
     enum class Use

@@ -67,7 +67,7 @@ struct Shown
         return all;
     }
 
-    // Adds the mesh of the model or of an item to `all`. `skin` holds the transform of each bone; if it is empty, the mesh isn't
+    // Adds `piece`, the mesh of the model or of an item, to `all`. `skin` holds the transform of each bone; if it is empty, the mesh isn't
     // transformed.
     static void Append(ModelData& all, const ModelData& piece, const std::vector<glm::mat4x3>& skin)
     {

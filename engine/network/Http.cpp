@@ -107,8 +107,8 @@ public:
         exchange->answer = std::move(answer);
         for (const std::string& header : exchange->request.headers)
             exchange->headers = curl_slist_append(exchange->headers, header.c_str());
-        exchange->headers =
-            curl_slist_append(exchange->headers, "Expect:");    // sends large bodies without first waiting for the server's consent
+        // Send large bodies without first waiting for the server's consent.
+        exchange->headers = curl_slist_append(exchange->headers, "Expect:");
 
         CURL* handle = curl_easy_init();
         curl_easy_setopt(handle, CURLOPT_URL, exchange->request.address.c_str());

@@ -122,8 +122,9 @@ class Shader
 {
 public:
     Shader() = default;
-    Shader(std::string_view vertexText, std::string_view fragmentText,
-           std::string_view fragmentName = "a fragment shader");    // the name appears in error messages
+
+    // Compiles and links a program. `fragmentName` appears in error messages.
+    Shader(std::string_view vertexText, std::string_view fragmentText, std::string_view fragmentName = "a fragment shader");
 
     static void ReleaseCompiler();    // frees the shader compiler's memory; the next shader allocates it again
 

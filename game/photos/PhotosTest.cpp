@@ -257,8 +257,8 @@ TEST_F(PhotosTest, AFileIsEitherCompleteOrMissing)
     const auto count = [&] { return std::distance(std::filesystem::directory_iterator(album), {}); };
     const Image picture({4, 6});
     EXPECT_EQ(PhotoAlbum::SaveToAlbum(picture), PhotoAlbum::ESaveResult::Success);
-    EXPECT_EQ(PhotoAlbum::SaveToAlbum(picture),
-              PhotoAlbum::ESaveResult::Success);    // saved in the same second, so the file's name gets a number
+    // The second photo is saved in the same second, so its file's name gets a number.
+    EXPECT_EQ(PhotoAlbum::SaveToAlbum(picture), PhotoAlbum::ESaveResult::Success);
     EXPECT_EQ(count(), 2);
     std::ifstream photo(std::filesystem::directory_iterator(album)->path());
     std::string beginning;

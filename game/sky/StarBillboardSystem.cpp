@@ -20,8 +20,8 @@ void StarBillboardSystem::UpdateBillboardRotate()
         return;
 
     const auto& cameraController = MyCameraController::instance;
-    const bool isArMode =
-        cameraController && cameraController->IsARModeOn;    // names stay horizontal if the player tilts the phone sideways
+    // In AR mode, names stay horizontal if the player tilts the phone sideways.
+    const bool isArMode = cameraController && cameraController->IsARModeOn;
     const Vector3 up = isArMode ? Vector3(0, 1, 0) : camera->Owner()->Up();
     _rotation = glm::inverse(sky->Owner()->Rotation()) * glm::quatLookAtLH(camera->Owner()->Forward(), up);
     std::erase(_flats, nullptr);

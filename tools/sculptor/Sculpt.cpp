@@ -155,8 +155,8 @@ private:
         DropHidden(mesh, lump);
 
         const float radius = glm::compMin(lump.most - lump.least) * 0.5f;
-        const float tolerance =
-            _body->joints.empty() ? 0.0065f : 0.0032f;    // metres; smaller for characters, because the camera comes closer to them
+        // In metres. Smaller for characters, because the camera comes closer to them.
+        const float tolerance = _body->joints.empty() ? 0.0065f : 0.0032f;
         Simplify(mesh, lump.field, (tolerance + 0.009f * radius) / detail);
         std::vector<const DistanceField*> outlines;
         for (const Surface* paint : paints)

@@ -3,6 +3,7 @@
 #include "engine/input/Screen.h"
 #include "engine/layout/Colour.h"
 #include "engine/objects/WorldTest.h"
+#include "engine/render/ImageTest.h"
 #include "engine/render/Models.h"
 #include "engine/render/ObjectFade.h"
 #include "engine/render/PostEffect.h"
@@ -49,15 +50,6 @@ void ExpectColour(const glm::u8vec4& pixel, const Colour& expected)
 {
     const Vector3 difference = Vector3(pixel) / 255.0f - Vector3(expected.red, expected.green, expected.blue);
     EXPECT_LT(glm::length(difference), 0.1f) << glm::to_string(pixel);
-}
-
-// Returns the number of pixels that differ between the images by more than `tolerance`, on a scale from 0 to 255.
-int CountDifferentPixels(const Image& one, const Image& other, float tolerance = 8)
-{
-    int different = 0;
-    for (size_t pixel = 0; pixel < one.pixels.size(); ++pixel)
-        different += glm::distance(Vector3(one.pixels[pixel]), Vector3(other.pixels[pixel])) > tolerance;
-    return different;
 }
 
 // Returns the number of shader programs that exist in the OpenGL context.

@@ -220,7 +220,9 @@ Task CoSignIn()
 // but continues with the current save.
 Task CoSignOut()
 {
-    const bool isWanted = co_await Ask(GameData::ReadGuestSave() ? "UICommon/LBL_Logout_NotiGuest" : "UICommon/LBL_Logout_Noti");
+    const std::optional<SaveUserInfo> guests = GameData::ReadGuestSave();
+    const bool hasGuestGarden = guests && guests->LastDay != 0;    // false if the guest's save was never played
+    const bool isWanted = co_await Ask(hasGuestGarden ? "UICommon/LBL_Logout_NotiGuest" : "UICommon/LBL_Logout_Noti");
     if (!isWanted)
         co_return;
     const std::string copy = (co_await ReadCloudSave()).text;

@@ -17,7 +17,7 @@ public:
     std::filesystem::path album;        // folder for the photos that the player takes in the game
     bool hasNetwork = true;
     bool hasGameServices = true;    // whether the platform has sign-in, saved games and reviews
-    bool hasReviewSheet = true;     // whether the platform would show its review dialog now; platforms limit how often they do
+    bool hasReviewSheet = false;    // whether the platform would show its review dialog now; a desktop has none
 
     NESTED_ENUM(Tracking, notDetermined, restricted, denied, authorized)    // whether ads may track the player across games
 

@@ -867,7 +867,7 @@ TEST_F(AccountTest, ARefusedPermissionLeadsToTheDeviceSettings)
 
 TEST_F(AccountTest, ThePlayerIsAskedForAReviewOnce)
 {
-    Device::Current().hasGameServices = false;    // otherwise the platform's own review sheet would open
+    Device::Current().hasGameServices = false;    // otherwise the game leaves the question to the platform
     std::string page;
     Device::Current().openUrl = [&](const std::string& address) { page = address; };
     MyReviewManager::ShowAppReview();

@@ -12,6 +12,12 @@ void ToggleShareServices()
     installed = installed.empty() ? std::set<std::string>{"Twitter", "Facebook", "Instagram"} : std::set<std::string>();
 }
 
+void ShowReviewSheet()
+{
+    Device::Current().hasReviewSheet = true;
+    MyReviewManager::ShowAppReview();
+}
+
 const bool areRegistered = Workshop::Add({.name = "Phone: share services", .open = ToggleShareServices, .isInGarden = true}) &&
-                           Workshop::Add({.name = "Phone: review", .open = MyReviewManager::ShowAppReview, .isInGarden = true});
+                           Workshop::Add({.name = "Phone: review", .open = ShowReviewSheet, .isInGarden = true});
 }

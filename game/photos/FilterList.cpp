@@ -96,7 +96,7 @@ void FilterList::ShowInfo(const FilterListItem& item)
     filterNameLabel->SetText(item.NameStr());
     lockDescLabel->SetText(item.LockDescStr());
     lockSpriteObj->SetActive(item.IsLock());
-    lockLabel->Owner()->SetActive(item.IsLock());
+    lockLabel->Owner()->SetActive(item.IsLock() && !item.IsWaiting());    // lockLabel says "Not yet"
     lockDescLabel->Owner()->SetActive(item.IsLock());
 }
 
@@ -107,6 +107,7 @@ void FilterListItem::Init(const CameraFilterInfo& info)
     const std::string id(EnumName(info.CameraFilterType));
     _filterType = info.CameraFilterType;
     _isLock = !CameraFilterTable::IsOwned(_filterType);
+    _isWaiting = _isLock && RewardAppearance::IsLabRewardWaiting(info.UnLockValue, info.UnLockCount);
     _nameStr = Text("FilterName/" + id);
     _lockDescStr = _isLock ? RewardAppearance::GetUnlockDesc(info.UnLockType, info.UnLockValue, info.UnLockCount, true) : "";
     nameLabel->SetText(_nameStr);

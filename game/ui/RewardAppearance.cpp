@@ -1,7 +1,9 @@
 #include "game/ui/RewardAppearance.h"
 
 #include "engine/text/Texts.h"
+#include "game/core/GameData.h"
 #include "game/core/MyUtils.h"
+#include "game/core/NoticeType.h"
 #include "game/core/RewardType.h"
 #include "game/tables/CameraFilterTable.h"
 #include "game/tables/HumanEquipTable.h"
@@ -188,6 +190,16 @@ std::string RewardAppearance::GetLabLevelText(const std::string& constellationId
     return Text("StarName2/" + constellationId) + " " + Text("UICommon/LBL_Level", level);
 }
 
+bool RewardAppearance::IsLabRewardWaiting(const std::string& constellationId, int level)
+{
+    const auto isReward = [&](const GotNoticeInfo& notice)
+    {
+        return notice.Type == NoticeType::ConstellationLabReward && notice.SubInfo1 == constellationId &&
+               notice.SubInfo2 == std::to_string(level);
+    };
+    return std::ranges::any_of(Save().GotNoticeList, isReward);
+}
+
 std::string RewardAppearance::GetUnlockDesc(UnLockType type, const std::string& value, int count, bool isOneLine)
 {
     switch (type)
@@ -199,6 +211,8 @@ std::string RewardAppearance::GetUnlockDesc(UnLockType type, const std::string& 
     case UnLockType::ShopReward:
         return Text("TypeDefine/ShopReward");
     case UnLockType::ConstellationsLab:
+        if (IsLabRewardWaiting(value, count))
+            return Text("UIMenu/Area_Waiting");
         return GetLabLevelText(value, count) + (isOneLine ? " " : "\n") + Text("TypeDefine/ConstellationsLab");
     default:
         return "";

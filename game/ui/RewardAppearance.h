@@ -31,6 +31,9 @@ public:
 
     static std::string GetLabLevelText(const std::string& constellationId, int level);    // for example "Aquarius Lv 10"
 
+    // Returns whether the reward for this level of a constellation's lab is among the notices, where the player only has to take it.
+    static bool IsLabRewardWaiting(const std::string& constellationId, int level);
+
     // Returns text that tells the player how to unlock something. Without isOneLine, it may contain a line break.
     static std::string GetUnlockDesc(UnLockType type, const std::string& value, int count, bool isOneLine);
 

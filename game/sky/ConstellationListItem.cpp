@@ -39,6 +39,8 @@ void ConstellationListItem::Init(int idx)
         if (id == "Gem" && openButtonObj->State() == PriceState::TooExpensive)
             openButtonObj->Show(_info.OpenUse, PriceState::Locked, Text("NoticeTicker/AlphabetConfusion"));
     }
+    else if (ConstellationRules::Find(id))    // the player can pay for it, but not in photo mode
+        ShowLocked(Text("UIMenu/Area_Waiting"));
     else
         ShowLocked(idx == 0 ? "" : RewardAppearance::GetLabLevelText(constellations[idx - 1].ConstellationsId, _info.UnLockCount));
 }

@@ -6,6 +6,12 @@
 
 LAYOUT(AdButton, adIcon, adLabel);
 
+void AdButton::OnClick()
+{
+    Debounce();    // ignores taps for half a second, so that a double tap doesn't use two tickets
+    Button::OnClick();
+}
+
 void AdButton::OnUpdate()
 {
     Button::OnUpdate();

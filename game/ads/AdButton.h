@@ -17,5 +17,6 @@ public:
     bool isFree = false;    // true if the reward needs neither an ad nor a ticket
 
 protected:
+    void OnClick() override;
     void OnUpdate() override;
 };

@@ -24,6 +24,7 @@ public:
 
 private:
     void ShowMaterial(const std::string& materialId, int count, const std::string& humanId);
+    void ShowValue();
     static void Receive(const TakenReward& taken, Vector3 position);
     bool IsRecipe() const;
 

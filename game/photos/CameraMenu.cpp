@@ -81,6 +81,13 @@ void CameraMenu::OnCreate()
 {
     instance = this;
     ArSkyMode::ShowArrowButtons = [](bool isShown) { instance->ShowArrowButtons(isShown); };
+    // The hearts for a photo depend on the income, which can change in photo mode.
+    Repeat(1,
+           [this]
+           {
+               if (_isCameraModeForUI)
+                   ShowRewards();
+           });
 }
 
 void CameraMenu::OnUpdate()

@@ -21,5 +21,7 @@ public:
     void OnDirectButtonClick();
 
 private:
+    void ShowReward();
+
     MissionInfo _info;
 };

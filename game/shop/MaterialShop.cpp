@@ -32,10 +32,6 @@ void MaterialShop::ShowOffer()
 {
     _offer = MaterialSales::CurrentOffer();
     remainRefreshTimeLabel->CountTo(MaterialSales::EndOfOffer());
-    const int adsLeft = MaterialSales::AdsLeft();
-    adCountLabel->SetText(Format("{0} / {1}", adsLeft, MakingConstants::Instance()->MaterialShopADRefreshCount));
-    adButtonObj->Owner()->SetActive(adsLeft > 0);
-    disAdButtonObj->SetActive(adsLeft == 0);
     UpdateUI();
 }
 
@@ -47,6 +43,10 @@ void MaterialShop::OnOfferEnd()
 
 void MaterialShop::UpdateUI()
 {
+    const int adsLeft = MaterialSales::AdsLeft();
+    adCountLabel->SetText(Format("{0} / {1}", adsLeft, MakingConstants::Instance()->MaterialShopADRefreshCount));
+    adButtonObj->Owner()->SetActive(adsLeft > 0);
+    disAdButtonObj->SetActive(adsLeft == 0);
     for (int index = 0; index < std::ssize(materialShopListItems); ++index)
         materialShopListItems[index]->Init(_offer.materials[index], index, _offer.IsTaken(index));
 }

@@ -35,7 +35,7 @@ public:
     Ref<AdButton> adButtonObj;
     Ref<Object> disAdButtonObj;    // replaces the ad button once the player has used up the day's ads
 
-    void UpdateUI() override;    // shows which prices the player can afford
+    void UpdateUI() override;    // shows which prices the player can afford, and how many ads are left today
     void ShowOffer();
     void OnOfferEnd();    // called when the countdown ends; shows the new materials
     void OnAdRefreshButtonClick();

@@ -13,7 +13,7 @@ class AdButton : public Button
 {
 public:
     Ref<Sprite> adIcon;
-    Ref<Label> adLabel;     // says whether a tap starts an ad or uses a ticket; nullptr in the "ad" style, whose text is fixed
+    Ref<Label> adLabel;     // says whether a tap starts an ad or uses a ticket; nullptr in the "ad" style, unless the layout adds one
     bool isFree = false;    // true if the reward needs neither an ad nor a ticket
 
 protected:

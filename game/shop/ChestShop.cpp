@@ -66,7 +66,7 @@ void ShopChestListItem::UpdateUI()
     freeGetButtonObj->SetActive(isFree && isNormal);
     adGetButtonObj->Owner()->SetActive(isFree && !isNormal);
     freeInfoPivot->SetActive(held == 0 && !isFree);
-    freeLabel->Owner()->SetActive(isFree);
+    freeLabel->Owner()->SetActive(isFree && isNormal);
     noticeObj->SetActive(held > 0 || isFree);
     if (_isHopping)
         SetHopping(held > 0 || isFree);

@@ -353,7 +353,7 @@ TEST_F(ShopTest, ASubscriptionStartsAtOnceAndCannotBeBoughtTwice)
     WaitUntil([] { return !MyCinematicManager::IsRunning(); });
     PopupManager::instance->ShowPopup<PopupSubscriptionShop>();
     Advance(1);
-    Tap("UICommon/BTN_Buy");
+    Tap("purchaseButton");
     const Ticks end = Save().AutoRenewSubscriptionExpireTime;
     const int gems = Save().Cash;
     EXPECT_GT(end, MyDeviceTime::DateTimeNow());
@@ -363,7 +363,7 @@ TEST_F(ShopTest, ASubscriptionStartsAtOnceAndCannotBeBoughtTwice)
     Advance(1);
     Tap("UICommon/BTN_Ok");
     Advance(1);
-    Tap("UICommon/BTN_Buy");
+    Tap("purchaseButton");
     EXPECT_EQ(Save().AutoRenewSubscriptionExpireTime, end);
     EXPECT_EQ(Save().Cash, gems);
 }

@@ -105,7 +105,11 @@ public:
             if (words.Take("loop"))
                 motion.isLooping = true;
             else if (words.Take("face"))
+            {
                 motion.face = words.Word();
+                if (std::ranges::find(motions, "Face" + motion.face, &Motion::name) == motions.end())
+                    words.Fail("expected an earlier clip Face" + motion.face + ", found none");
+            }
             else if (words.Take("like"))
                 CopyCurves(motion, words);
             else if (words.Take("event"))

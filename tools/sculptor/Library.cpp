@@ -582,6 +582,7 @@ Body Library::Read(const std::string& name)
     Reader reader(*this, body);
     const std::vector<Line>& lines = found->second.lines;
     _filesRead.insert(lines[0].file);
+    body.heading = lines[0];
     if (found->second.kind == "skeleton")
         body.skeleton = name;
     _underWay.insert(name);

@@ -34,6 +34,7 @@ struct Joint
 // The complete definition of a model, including what it takes from other definitions with "like" and "put".
 struct Body
 {
+    Line heading;            // line with the definition's name, for error messages
     std::string skeleton;    // name of the skeleton whose clips the model can play; empty for none
     std::vector<Joint> joints;
     std::vector<Surface> surfaces;

@@ -78,7 +78,9 @@ TEST_F(LayoutTest, ReportsTheLineOfEachError)
         <Torch onSwitch="Turn(left)"/>
         <Lantern/>
         <Object id="lamp"/>
+        <Chair class="Torch"/>
     </Screen>)xml");
+    Content::Provide("layouts/Chair.xml", "<Object/>");
 
     Content::Provide("layouts/Egg.xml", "<Object> <Hen/> </Object>");
     Content::Provide("layouts/Hen.xml", "<Object>\n <Egg/> </Object>");
@@ -86,7 +88,7 @@ TEST_F(LayoutTest, ReportsTheLineOfEachError)
     std::map<std::string, std::vector<int>> lines;
     for (const LayoutProblem& problem : Layout::CheckAll())
         lines[problem.file].push_back(problem.line);
-    EXPECT_EQ(lines["Broken"], (std::vector{2, 3, 4, 5, 6, 7, 8}));
+    EXPECT_EQ(lines["Broken"], (std::vector{2, 3, 4, 5, 6, 7, 8, 9}));
     EXPECT_EQ(lines["Hen"], std::vector{2});    // Egg contains Hen, so Hen can't contain Egg
 }
 

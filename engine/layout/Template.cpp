@@ -131,6 +131,9 @@ void Template::Read(pugi::xml_node node, const Reading* above, Object* examplePa
     {
         if (IsBeingParsed(kind))
             return Report(node, kind + " contains " + _name + ", so " + _name + " can't contain " + kind);
+        if (node.attribute("class"))
+            Report(node,
+                   Format("class=\"{0}\" has no effect here: the classes of {1} are in {1}.xml", node.attribute("class").value(), kind));
         element.nested = kind;
         example = Layout::Create(kind, exampleParent);
 

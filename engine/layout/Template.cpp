@@ -39,6 +39,14 @@ std::string InvalidPart(std::string_view text, const FieldKind& kind)
     return invalid == parts.end() || std::ranges::none_of(parts, isValid) ? std::string(text) : *invalid;
 }
 
+// Returns the element itself or, if a style has added it, the element of the layout file to which it was added.
+pugi::xml_node WrittenElement(pugi::xml_node node)
+{
+    while (node && node.offset_debug() <= 0)
+        node = node.parent();
+    return node;
+}
+
 std::string CannotBeRead(std::string_view name, std::string_view text, const std::string& expected)
 {
     return Format("{0}=\"{1}\" cannot be read", name, text) + (expected.empty() ? "" : ": expected " + expected);
@@ -102,15 +110,15 @@ Template::Template(std::string_view name, const std::string& text) : _name(name)
 
 int Template::LineOf(pugi::xml_node node) const
 {
-    while (node && node.offset_debug() <= 0)
-        node = node.parent();    // a node from a style has no line in this file: use the line of the element with the style
-    return LineAt(_text, node.offset_debug());
+    return LineAt(_text, WrittenElement(node).offset_debug());
 }
 
 void Template::Report(pugi::xml_node node, const std::string& message)
 {
-    const bool isFromStyle = node.offset_debug() <= 0;
-    _problems.push_back({_name, LineOf(node), message + (isFromStyle ? " (this element comes from content/styles)" : "")});
+    // The mistake can be in the style or, if a placeholder like "$text" passed it on, in the layout.
+    const pugi::xml_node written = WrittenElement(node);
+    const std::string origin = written == node ? "" : Format(" (in the {0} that content/styles adds to {1})", node.name(), written.name());
+    _problems.push_back({_name, LineOf(node), message + origin});
 }
 
 void Template::Read(pugi::xml_node node, const Reading* above, Object* exampleParent)

@@ -356,10 +356,13 @@ TEST_F(HumansTest, AllWorkToolsExistAndEveryCostumeHasAMotion)
     constexpr int firstEventCostume = 100;    // costumes from this number up are event costumes, which have no animation of their own
     const HumanEquipTable& pieces = *HumanEquipTable::Instance();
     for (const WorkTool& tool : MyHumanManager::instance->workTools)
-        EXPECT_EQ(pieces.GetEquipInfo(tool.equipId).EquipType, HumanEquipType::Tool) << tool.equipId;
+        EXPECT_EQ(pieces.GetEquipInfo(tool.equipId).EquipType, HumanEquipType::Tool)
+            << tool.equipId << ": expected a tool from HumanEquip_1004.csv in workTools in scStars.xml";
     for (const HumanEquipTableInfo& piece : pieces.Rows())
         if (piece.SetNum > 0 && piece.SetNum < firstEventCostume)
-            EXPECT_NE(MyHumanManager::instance->MotionOfCostume(piece.SetNum), MyHumanMotion::Idle) << piece.HumanEquipId;
+            EXPECT_NE(MyHumanManager::instance->MotionOfCostume(piece.SetNum), MyHumanMotion::Idle)
+                << piece.HumanEquipId << ": expected a motion for costume " << piece.SetNum
+                << " in costumeMotions in scStars.xml, found none";
 }
 
 TEST_F(HumansTest, TheFishingRodStopsWhileTheWorldIsPaused)

@@ -2,8 +2,8 @@
 
 #include "engine/base/Enum.h"
 
-// When a line may be said: always, or only at a certain time of day, in a certain season or at a certain phase of the Moon. The season
-// depends on the player's latitude. In the tropics, lines for a season are never said.
+// When a line may be said: always, from 5 to 10 in the morning (Early), from 23 to 4 at night (Late), in a certain season, or while the
+// Moon is a crescent (ThinMoon) or full. The season depends on the player's latitude. In the tropics, lines for a season are never said.
 ENUM(TalkTime, Always, Early, Late, Spring, Summer, Autumn, Winter, ThinMoon, FullMoon)
 
 // One of a character's lines in content/texts/talk.csv. Layouts refer to it by number, and may add a time: "7", or "20 Winter".

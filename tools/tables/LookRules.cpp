@@ -1,5 +1,6 @@
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"
+#include "game/photos/FilterList.h"
 #include "game/rules/CostumeRules.h"
 #include "game/tables/AreaEvolutionTable.h"
 #include "game/tables/CameraFilterTable.h"
@@ -122,6 +123,8 @@ void CheckThemes()
                          "UnLockValue", Format(unavailable, "CameraFilter"));
             if (!info.IsUse)
                 return;
+            place.Expect(FilterTagList::Has(info.CameraFilterType), "CameraFilterType",
+                         "expected a tag for this filter in Tags() in game/photos/FilterList.cpp, found none");
             CheckTerm(place, "CameraFilterType", "FilterName/" + id);
             CheckSprite(place, "ImgName", info.ImgName);
         });

@@ -22,6 +22,14 @@ TEST(TableSheets, ATableIsFoundByItsFilename)
     EXPECT_EQ(TableSheets::GetTableInstance("Res_data_1019.txt"), nullptr);
 }
 
+TEST(TableSheets, OnlyASheetWithRowsIsThere)
+{
+    const auto isThere = [](std::string body) { return TableSheets::IsThere({.isSuccess = true, .status = 200, .body = std::move(body)}); };
+    EXPECT_TRUE(isThere("Id,Value\r\n1,2\r\n"));
+    for (const char* other : {"", "Id,Value\r\n", "<!DOCTYPE html>\n<title>Sign in</title>\n", "\n<html>\n</html>"})
+        EXPECT_FALSE(isThere(other)) << other;
+}
+
 TEST(TableSheets, ACellWithALineBreakIsReported)
 {
     EXPECT_FALSE(TableSheets::FindMultilineCell("Id,Value\r\n1,\"a, \"\"b\"\"\"\r\n"));

@@ -55,7 +55,9 @@ HttpRequest TableSheets::RequestFor(const SheetInfo& sheet)
 
 bool TableSheets::IsThere(const HttpReply& reply)
 {
-    return reply.isSuccess && reply.status < 300 && !reply.body.empty();
+    const size_t start = reply.body.find_first_not_of(" \r\n");
+    const bool isPage = start != reply.body.npos && reply.body[start] == '<';    // such as a page for signing in
+    return reply.isSuccess && reply.status < 300 && !isPage && SplitCsvFile(reply.body).size() > 1;
 }
 
 std::vector<std::vector<std::string>> TableSheets::SplitCsvFile(std::string_view text)

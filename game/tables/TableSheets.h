@@ -25,7 +25,7 @@ public:
     static ITableBase* GetTableInstance(std::string_view filename);    // the table that reads this file, or nullptr
 
     static HttpRequest RequestFor(const SheetInfo& sheet);
-    static bool IsThere(const HttpReply& reply);    // true if the download succeeded and isn't empty
+    static bool IsThere(const HttpReply& reply);    // false if the download failed, or is a web page or a sheet without rows
 
     // Splits CSV text into rows of cells. Quoted cells may contain commas, escaped quotation marks ("") and line breaks.
     static std::vector<std::vector<std::string>> SplitCsvFile(std::string_view text);

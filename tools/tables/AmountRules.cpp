@@ -13,7 +13,8 @@ bool MayBeBelowZero(std::string_view column)
 }
 }
 
-// Checks that no price, amount or time is negative. The columns in MayBeBelowZero() are exceptions.
+// Checks that no price, amount or time is negative. The columns in MayBeBelowZero() are exceptions. Also rejects "" as a whole cell, which
+// some programs write for an empty text.
 void CheckAmounts()
 {
     static const std::regex belowZero("(^|[, ])-[0-9.]");
@@ -26,6 +27,7 @@ void CheckAmounts()
                 const std::string name = cells[0][column].value_or(""), text = cells[row][column].value_or("");
                 const Place place(MyDebug::NameOf(typeid(*table)), static_cast<int>(row) + 1, cells[row][0].value_or(""));
                 place.Expect(MayBeBelowZero(name) || !std::regex_search(text, belowZero), name, "expected 0 or more");
+                place.Expect(text != "\"", name, "expected a text or an empty cell: the game reads two quotation marks as one");
             }
     }
 }

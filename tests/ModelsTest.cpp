@@ -95,7 +95,8 @@ TEST_F(ModelsTest, EveryAnimationStateHasItsClip)
 
     for (const Case& c : {Case{"Human", "TwoLegs"}, Case{"Animal", "FourLegs"}, Case{"Animal", "Wings"}})
         for (const StateMachine::State& state : StateMachine::Find(c.machine)->states)
-            EXPECT_TRUE(HasClip(Models::FindSkeleton(c.skeleton)->Clips, state.clip)) << c.skeleton << " " << state.clip;
+            EXPECT_TRUE(HasClip(Models::FindSkeleton(c.skeleton)->Clips, state.clip))
+                << c.machine << ".xml, state " << state.name << ": expected a clip of " << c.skeleton << ".clay, found " << state.clip;
     StateMachine::Forget();
     Models::Forget();
 }

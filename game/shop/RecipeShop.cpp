@@ -5,11 +5,12 @@
 #include "game/shop/Purchase.h"
 #include "game/shop/RecipeSales.h"
 #include "game/tables/constants/MakingConstants.h"
+#include "game/ui/MessageTicker.h"
 #include "game/ui/PopupManager.h"
 #include "game/ui/PopupRewardInfo.h"
 
 LAYOUT(RecipeShop, fixedRecipeIconSprite, _fixedRecipeNameLabel, _upgradeLevelLabel, _remainRefreshTImeLabel, fixedButton, randomButton,
-       upgradeButton, _fixedRecipeAblePivot, _fixedRecipeDisablePivot, ShowOffer, OnPurchaseFixedRecipeButtonClick,
+       upgradeButton, _fixedRecipeAblePivot, _fixedRecipeDisablePivot, upgradeHelp, ShowOffer, OnPurchaseFixedRecipeButtonClick,
        OnPurchaseRandomRecipeButtonClick, OnUpgradeButtonClick, OnShowPopupMakingDetail, OnShowPopupRecipeShopInfo);
 
 static const bool isInShop = ShopEntry::Add({.order = 50,
@@ -47,6 +48,7 @@ void RecipeShop::UpdateUI()
 
     const auto price = RecipeSales::SlotPrice();
     _upgradeLevelLabel->SetText(price ? Text("UIMenu/MakingShop_UpgradeStep", RecipeSales::NextSlot()) : Text("UICommon/BTN_Max"));
+    upgradeHelp->SetActive(price.has_value());
     upgradeButton->Show(price.value_or(0), price ? upgradeButton->StateOf(*price) : PriceState::Max);
 }
 
@@ -70,8 +72,8 @@ void RecipeShop::OnPurchaseRandomRecipeButtonClick()
 
 void RecipeShop::OnUpgradeButtonClick()
 {
-    if (RecipeSales::SlotPrice())
-        Purchase::Make(RecipeSales::TakeSlot);
+    if (RecipeSales::SlotPrice() && Purchase::Make(RecipeSales::TakeSlot))
+        MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingSlotOpen");
     UpdateUI();
 }
 

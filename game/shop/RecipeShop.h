@@ -15,6 +15,7 @@ public:
     Ref<Countdown> _remainRefreshTImeLabel;
     Ref<PriceButton> fixedButton, randomButton, upgradeButton;
     Ref<Object> _fixedRecipeAblePivot, _fixedRecipeDisablePivot;
+    Ref<Object> upgradeHelp;    // says what another slot is for; hidden when none is left to buy
 
     void UpdateUI() override;    // shows which prices the player can afford
     void ShowOffer();

@@ -3,18 +3,18 @@
 #include "engine/ui/Canvas.h"
 #include "game/ui/SoundManager.h"
 
-LAYOUT(Tooltip, bubble);
+LAYOUT(Tooltip, bubble, Hide);
 
 void Tooltip::OnClick()
 {
     SoundManager::Play(UISoundType::sfx_touch_tooltip);
     const bool isShown = bubble->Owner()->IsActive();
-    OnDisable();
+    Hide();
     if (!isShown)
         _showing = Run(_show());
 }
 
-void Tooltip::OnDisable()
+void Tooltip::Hide()
 {
     _showing.Kill();
     bubble->Owner()->SetActive(false);

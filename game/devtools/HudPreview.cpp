@@ -68,7 +68,7 @@ void HudPreview::OnCreate()
     gems.RewardType = RewardType::Cash;
     gems.RewardValue = std::string("5");
     save.GotNoticeList = {{.Type = NoticeType::AreaUnlock, .SubInfo1 = "Area2", .Index = 3},
-                          {.Type = NoticeType::AreaEvolveReward, .RewardInfo = gems, .Index = 2},
+                          {.Type = NoticeType::AreaEvolveReward, .SubInfo1 = "Area1", .RewardInfo = gems, .Index = 2},
                           {.Type = NoticeType::ConstellationUnlock, .SubInfo1 = "Aqr", .Index = 1}};
     HudBanner::Show({.icon = "img_event_get_01", .text = "First snow", .points = 20, .seconds = 60});
 }

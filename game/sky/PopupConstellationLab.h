@@ -18,6 +18,7 @@ public:
     Ref<Sprite> constSignSprite, managerSprite, buffSprite, rewardSprite, areaSprite;
     Ref<Label> nameLabel, birthLabel, managerNameLabel, countLabel, descLabel, rewardLabel, areaLabel, levelLabel;
     Ref<Object> stepPivot, nextPivot, finButtonObj, levelUpButtonObj, disLevelUpButtonObj, reachedObj, rewardPivot;
+    Ref<Object> heading;    // above the card: the constellation's sign, dates and character, and the button that shows it in the sky
     Ref<MySuperScrollListWrapper> wrapper;
 
     void Init(const std::string& id);

@@ -49,13 +49,13 @@ void BundlePopup::Show(const Parcel& parcel)
             ::Create<RewardItemS>(rewardItems->Owner())->Init(reward, true);
 }
 
-void BundlePopup::Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups)
+void BundlePopup::Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups, std::string_view message)
 {
     if (!Purchase::Buy(give))
         return;
     std::ranges::for_each(popups, CloseIfOpen);
     if (RewardBundle::CostumeChestRewardInfoList->empty())
-        return MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
+        return MessageTicker::ShowMessageTickerWithLocalization(message);
     CloseIfOpen("PopupShopNew");
     PopupManager::instance->ShowPopup<PopupChestOpen>();
 }

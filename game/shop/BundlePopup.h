@@ -42,6 +42,8 @@ protected:
     void Show(const Parcel& parcel);
 
     // Calls `give` to give the player the rewards, and saves at once. Then closes the popups named in `popups`. If the rewards included
-    // costume chests, also closes the shop and shows what was in the chests. Does nothing if the game can't save.
-    static void Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups);
+    // costume chests, also closes the shop and shows what was in the chests; otherwise, shows the message with the term `message`. Does
+    // nothing if the game can't save.
+    static void Take(const std::function<void()>& give, std::initializer_list<std::string_view> popups,
+                     std::string_view message = "NoticeTicker/RewardGet");
 };

@@ -68,7 +68,8 @@ void PopupPackage::OnPurchaseButtonClick()
     SoundManager::PlayButton();
     if (!PackageSales::CanTake(_packageShopInfo))
         return MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/PurchaseLimit");
-    Take([id = _packageShopInfo.PackageShopId] { PackageSales::GetPackage(id); }, {"PopupPackage", "PopupBlackFridayEvent"});
+    Take([id = _packageShopInfo.PackageShopId] { PackageSales::GetPackage(id); }, {"PopupPackage", "PopupBlackFridayEvent"},
+         PackageDisplay::IsCostume(_packageShopInfo) ? "NoticeTicker/CostumeGet" : "NoticeTicker/RewardGet");
 }
 
 void PopupPackage::ShowByButton(std::string_view id)

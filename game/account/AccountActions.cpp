@@ -272,7 +272,7 @@ Task CoDeleteUser()
         MyAuthManager::SignOut();
     }
     SaveOwnership::Delete(hasAccount);
-    // Restart at once: the main scene still shows the old save's characters, and would crash if the new save has no records of them.
+    // Restart at once: the main scene still shows the old save's characters, and the new save may have no records of them.
     RestartGame();
     if (isCloudSaveLeft)
         co_await CoShowMessageAtTitle("UIMenu/Setting_DeleteCloudFail");

@@ -105,6 +105,7 @@ void GameData::TakeServersCopy(const std::string& jsonString)
     SaveLineage oldGrowth = SaveUserInfo.Growth;
     if (!jsonString.empty())
         Setup(jsonString);
+    HumanRules::AddMissingRecords();    // until the game restarts, the island and open popups still need records of all characters
     // The server's copy takes over the history of the save that it replaces. Otherwise, the game would consider the cloud save newer and
     // load it, which would restore the progress that the server has taken away.
     SaveUserInfo.Growth = std::move(oldGrowth);

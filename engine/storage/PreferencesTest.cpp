@@ -4,6 +4,7 @@
 #include "engine/objects/WorldTest.h"
 #include "engine/storage/FullDisk.h"
 
+#include <openssl/evp.h>
 #include <sqlite3.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -118,11 +119,17 @@ TEST_F(PreferencesTest, AFailedFlushKeepsTheChangesForTheNextOne)
     complaints.clear();
     EXPECT_TRUE(Preferences::Flush());
     EXPECT_TRUE(complaints.empty());
+
+    Preferences::Sealed().Set("hearts", 8);
+    EVP_set_default_properties(nullptr, "provider=none");    // OpenSSL finds no ciphers, so nothing can be encrypted
+    EXPECT_FALSE(Preferences::Flush());
+    EVP_set_default_properties(nullptr, "");
+    complaints.clear();
     Quit();
     {
         const FullDisk full;
         Start();
-        EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
+        EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 8);
         Quit();
     }
 

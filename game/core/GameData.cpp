@@ -24,6 +24,11 @@ constexpr std::string_view DamagedKey = "SAVE_INFO_DAMAGED";
 
 Ref<GameData> GameData::instance;
 
+SaveUserInfo& Save()
+{
+    return GameData::instance->SaveUserInfo;
+}
+
 void GameData::OnCreate()
 {
     KeepOnly(*this, instance);

@@ -1,7 +1,7 @@
 #include "game/rules/AchieveRules.h"
 
 #include "game/core/AchieveType.h"
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 
 void AchieveRules::Repair()
 {

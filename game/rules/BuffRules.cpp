@@ -1,8 +1,8 @@
 #include "game/rules/BuffRules.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/core/Save.h"
 #include "game/rules/CostumeRules.h"
 #include "game/rules/HumanRules.h"
 #include "game/tables/AnimalTable.h"

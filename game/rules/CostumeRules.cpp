@@ -1,7 +1,7 @@
 #include "game/rules/CostumeRules.h"
 
 #include "engine/text/Texts.h"
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/rules/BuffRules.h"
 #include "game/rules/HumanHelper.h"
 #include "game/rules/RecentBuffs.h"

@@ -1,8 +1,8 @@
 #include "game/rules/DailyReset.h"
 
-#include "game/core/GameData.h"
 #include "game/core/PPManager.h"
 #include "game/core/PeriodNotes.h"
+#include "game/core/Save.h"
 
 bool DailyReset::CheckCommonNewDay()
 {

@@ -2,10 +2,10 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
-#include "game/core/GameData.h"
 #include "game/core/ListHelper.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/RewardType.h"
+#include "game/core/Save.h"
 #include "game/core/TutorialSteps.h"
 #include "game/rules/BuffRules.h"
 #include "game/rules/CostumeRules.h"

@@ -1,7 +1,7 @@
 #include "game/rules/HumanRules.h"
 
 #include "game/core/AchieveType.h"
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/rules/AreaRules.h"
 #include "game/rules/BuffRules.h"
 #include "game/rules/HumanHelper.h"

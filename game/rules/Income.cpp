@@ -1,6 +1,6 @@
 #include "game/rules/Income.h"
 
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/rules/BuffRules.h"
 #include "game/tables/AreaTable.h"
 #include "game/tables/HumanCharTable.h"

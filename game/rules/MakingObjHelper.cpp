@@ -4,7 +4,7 @@
 #include "engine/base/MyDebug.h"
 #include "engine/base/ResetOnRestart.h"
 #include "engine/layout/Value.h"
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/rules/BuffRules.h"
 
 #include <pugixml.hpp>

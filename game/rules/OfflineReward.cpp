@@ -1,9 +1,9 @@
 #include "game/rules/OfflineReward.h"
 
 #include "engine/storage/Preferences.h"
-#include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/PPManager.h"
+#include "game/core/Save.h"
 #include "game/rules/BuffRules.h"
 #include "game/rules/Income.h"
 #include "game/tables/constants/OfflineConstants.h"

@@ -1,6 +1,6 @@
 #include "game/rules/RecentBuffs.h"
 
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 
 void RecentBuffs::Add(const CurrentApplyBuffInfo& buff)
 {

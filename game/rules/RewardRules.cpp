@@ -2,7 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/layout/Value.h"
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/core/TutorialSteps.h"
 #include "game/rules/MakingObjHelper.h"
 #include "game/rules/MissionRules.h"

@@ -1,7 +1,7 @@
 #include "game/rules/SeasonRules.h"
 
-#include "game/core/GameData.h"
 #include "game/core/PeriodNotes.h"
+#include "game/core/Save.h"
 #include "game/rules/RewardRules.h"
 #include "game/tables/constants/EventConstants.h"
 

@@ -1,6 +1,6 @@
 #include "game/rules/TransformCustomizeHelper.h"
 
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/rules/BuffRules.h"
 
 void (*TransformCustomizeHelper::UpdateTransformCustomizeHandle)(ELandObjId, const std::string&) = [](ELandObjId, const std::string&) {};

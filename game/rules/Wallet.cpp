@@ -1,6 +1,6 @@
 #include "game/rules/Wallet.h"
 
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 
 void Wallet::IncreaseHeart(double value)
 {

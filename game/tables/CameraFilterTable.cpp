@@ -1,6 +1,6 @@
 #include "game/tables/CameraFilterTable.h"
 
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/tables/ReadTable.h"
 
 READ_TABLE(CameraFilterTable, CameraFilterInfo);

@@ -1,7 +1,7 @@
 #include "game/tables/EventChestRewardTable.h"
 
 #include "engine/base/Random.h"
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/tables/CommonTable.h"
 #include "game/tables/ReadTable.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/base/Random.h"
-#include "game/core/GameData.h"
+#include "game/core/Save.h"
 #include "game/tables/ReadTable.h"
 
 READ_TABLE(HumanEquipTable, HumanEquipTableInfo);

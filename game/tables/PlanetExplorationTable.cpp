@@ -1,7 +1,7 @@
 #include "game/tables/PlanetExplorationTable.h"
 
-#include "game/core/GameData.h"
 #include "game/core/ListHelper.h"
+#include "game/core/Save.h"
 #include "game/core/TutorialSteps.h"
 #include "game/tables/ReadTable.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/ForEachMacro.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/objects/World.h"
 
 // Registers a component class and some of its public members, so that layout files can use them. A member can be a function, or a field
@@ -183,7 +183,7 @@ const FieldKind& KindOf()
             return FieldKind();
         else
         {
-            static_assert(Parsable<Field>, "a field in LAYOUT needs a function ParseValue for its type, see engine/layout/Value.h");
+            static_assert(Parsable<Field>, "a field in LAYOUT needs a function ParseValue for its type, see engine/base/Value.h");
             return FieldKind{.read = [](std::string_view text) -> std::shared_ptr<const void>
                              {
                                  auto value = std::make_shared<Field>();

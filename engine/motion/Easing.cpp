@@ -1,6 +1,6 @@
 #include "engine/motion/Easing.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 
 namespace
 {

@@ -3,8 +3,8 @@
 #include "engine/base/Content.h"
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
+#include "engine/base/Value.h"
 #include "engine/layout/Styles.h"
-#include "engine/layout/Value.h"
 #include "engine/render/Models.h"
 
 #include <pugixml.hpp>

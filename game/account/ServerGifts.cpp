@@ -1,7 +1,7 @@
 #include "game/account/ServerGifts.h"
 
 #include "engine/base/MyDebug.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/core/GameData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/objects/Component.h"
 #include "engine/tasks/Task.h"
 

@@ -1,7 +1,7 @@
 #include "game/backend/EventCalendar.h"
 
 #include "engine/base/Settings.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/core/MyDeviceTime.h"
 
 namespace

@@ -1,7 +1,7 @@
 #include "game/backend/FakeServer.h"
 
 #include "engine/base/Settings.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Texts.h"
 #include "game/backend/Coupons.h"

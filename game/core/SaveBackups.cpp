@@ -1,7 +1,7 @@
 #include "game/core/SaveBackups.h"
 
 #include "engine/base/Format.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/storage/Preferences.h"
 #include "game/core/GameData.h"
 

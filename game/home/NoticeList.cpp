@@ -1,7 +1,7 @@
 #include "game/home/NoticeList.h"
 
 #include "engine/base/Random.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/text/Texts.h"
 #include "engine/ui/ShakeEffect.h"
 #include "game/core/GameData.h"

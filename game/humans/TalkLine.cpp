@@ -1,6 +1,6 @@
 #include "game/humans/TalkLine.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/core/ObserverLocation.h"
 #include "game/core/PPManager.h"
 #include "game/core/Tonight.h"

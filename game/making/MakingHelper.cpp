@@ -2,7 +2,7 @@
 
 #include "engine/base/MyDebug.h"
 #include "engine/base/ResetOnRestart.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/text/Texts.h"
 #include "game/core/BuffType.h"
 #include "game/core/GameData.h"

@@ -1,6 +1,6 @@
 #include "game/progression/Missions.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/ads/PopupAdReward.h"
 #include "game/animals/PopupAnimalManager.h"
 #include "game/core/GameData.h"

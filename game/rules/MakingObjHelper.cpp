@@ -3,7 +3,7 @@
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
 #include "engine/base/ResetOnRestart.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/core/Save.h"
 #include "game/rules/BuffRules.h"
 

@@ -1,7 +1,7 @@
 #include "game/rules/RewardRules.h"
 
 #include "engine/base/MyDebug.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/core/Save.h"
 #include "game/core/TutorialSteps.h"
 #include "game/rules/MakingObjHelper.h"

@@ -1,6 +1,6 @@
 #include "game/season/PopupMissionReward.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/text/Texts.h"
 #include "game/core/DateText.h"
 #include "game/core/GameData.h"

@@ -1,6 +1,6 @@
 #include "game/shop/RewardBundle.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/core/MyUtils.h"
 #include "game/rules/RewardRules.h"
 #include "game/services/MyAnalytics.h"

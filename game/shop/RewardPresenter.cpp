@@ -1,6 +1,6 @@
 #include "game/shop/RewardPresenter.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/core/RewardType.h"
 #include "game/making/MakingHelper.h"
 #include "game/making/RecipePopups.h"

@@ -1,6 +1,6 @@
 #include "game/sky/ConstellationRules.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/text/Texts.h"
 #include "game/core/AchieveType.h"
 #include "game/core/GameData.h"

@@ -1,6 +1,6 @@
 #include "game/sky/PlanetExplorations.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "game/core/GameData.h"
 #include "game/core/MyDeviceTime.h"
 #include "game/core/MyUtils.h"

@@ -1,6 +1,6 @@
 #include "game/ui/PopupReward.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/ui/Anchor.h"
 #include "game/rules/RewardRules.h"
 #include "game/ui/GainBezierEff.h"

@@ -1,6 +1,6 @@
 #include "game/ui/RewardItems.h"
 
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Texts.h"
 #include "game/core/NumUtils.h"

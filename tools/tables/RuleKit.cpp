@@ -1,7 +1,7 @@
 #include "tools/tables/RuleKit.h"
 
 #include "engine/base/Content.h"
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 #include "engine/render/Sprites.h"
 #include "engine/text/Texts.h"
 #include "game/tables/AnimalTable.h"

@@ -1,4 +1,4 @@
-#include "engine/layout/Value.h"
+#include "engine/base/Value.h"
 
 #include <charconv>
 

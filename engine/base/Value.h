@@ -2,8 +2,8 @@
 
 #include "engine/base/Enum.h"
 
-// Parses the text of an attribute in a layout file. Returns false if the text is invalid. To let layouts set fields of another type,
-// declare an overload next to that type.
+// Parses text, such as an attribute in a layout file or a value in the settings. Returns false if the text is invalid. To let layouts set
+// fields of another type, declare an overload next to that type.
 bool ParseValue(std::string_view text, bool& value);
 bool ParseValue(std::string_view text, int& value);
 bool ParseValue(std::string_view text, float& value);

@@ -120,16 +120,20 @@ TEST_F(PreferencesTest, AFailedFlushKeepsTheChangesForTheNextOne)
     EXPECT_TRUE(Preferences::Flush());
     EXPECT_TRUE(complaints.empty());
 
+    // If OpenSSL finds no ciphers, nothing can be encrypted or decrypted.
+    EVP_set_default_properties(nullptr, "provider=none");
     Preferences::Sealed().Set("hearts", 8);
-    EVP_set_default_properties(nullptr, "provider=none");    // OpenSSL finds no ciphers, so nothing can be encrypted
     EXPECT_FALSE(Preferences::Flush());
-    EVP_set_default_properties(nullptr, "");
-    complaints.clear();
     Quit();
+    Start();
+    EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 0);
+    EXPECT_FALSE(Preferences::HasFile());
+    Quit();
+    EVP_set_default_properties(nullptr, "");
     {
         const FullDisk full;
         Start();
-        EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 8);
+        EXPECT_EQ(Preferences::Sealed().Get("hearts", 0), 7);
         Quit();
     }
 

@@ -72,7 +72,7 @@ void GameMaster::OnCreate()
         PPManager::SetPlatformCloudSaved(false);    // the cloud save may be newer, so the title scene must wait for it
     if (found == GameData::Found::Earlier)
         ShowMessageLater(Text("UIMenu/Save_Restored"));
-    IsSaveLost = found == GameData::Found::New;
+    IsSaveLost = found == GameData::Found::New && Preferences::HasFile();    // without a file to write, the old save stays
     if (!Preferences::Flush())
         ShowSavingFails();
     Preferences::onFailed = []

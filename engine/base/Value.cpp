@@ -72,3 +72,9 @@ bool ParseValue(std::string_view text, std::vector<std::string>& values)
 {
     return ParseValue<std::string>(text, values);
 }
+
+int LineAt(std::string_view text, ptrdiff_t offset)
+{
+    const auto end = text.begin() + std::clamp<ptrdiff_t>(offset, 0, text.size());
+    return static_cast<int>(1 + std::count(text.begin(), end, '\n'));
+}

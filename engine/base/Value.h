@@ -65,3 +65,6 @@ bool ParseValue(std::string_view text, std::vector<T>& values)
     }
     return true;
 }
+
+// Returns the number of the line that contains the character at `offset`, for error messages. The first line is 1.
+int LineAt(std::string_view text, ptrdiff_t offset);

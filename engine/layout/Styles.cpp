@@ -2,6 +2,7 @@
 
 #include "engine/base/Content.h"
 #include "engine/base/MyDebug.h"
+#include "engine/base/Value.h"
 #include "engine/layout/Layout.h"
 
 namespace
@@ -131,10 +132,4 @@ void Styles::Forget()
     rules.clear();
     colours.clear();
     documents.clear();
-}
-
-int LineAt(std::string_view text, ptrdiff_t offset)
-{
-    const auto end = text.begin() + std::clamp<ptrdiff_t>(offset, 0, text.size());
-    return static_cast<int>(1 + std::count(text.begin(), end, '\n'));
 }

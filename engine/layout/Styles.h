@@ -28,6 +28,3 @@ public:
     static const std::vector<LayoutProblem>& Problems();      // returns the syntax errors in the style files
     static void Forget();                                     // empties the cache, so that changed files are read again
 };
-
-// Returns the number of the line that contains the character at `offset`, for error messages. The first line is 1.
-int LineAt(std::string_view text, ptrdiff_t offset);

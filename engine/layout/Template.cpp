@@ -3,6 +3,7 @@
 #include "engine/base/Content.h"
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
+#include "engine/base/Value.h"
 #include "engine/layout/Styles.h"
 
 namespace

@@ -4,7 +4,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/MyDebug.h"
 #include "engine/base/Value.h"
-#include "engine/layout/Styles.h"
 #include "engine/render/Models.h"
 
 #include <pugixml.hpp>

@@ -18,5 +18,7 @@ public:
 
     static bool IsQuietHour(Ticks time);                  // true between 1:00 and 7:00
     static Ticks UntilTomorrowEvening(Ticks localNow);    // returns the time until 21:00 tomorrow
-    static std::string MoonIcon(int moonAge);             // `moonAge` is in days, 1 to 29
+
+    // Returns an icon of the Moon as it looks from this latitude, in degrees. `moonAge` is in days, 1 to 29.
+    static std::string MoonIcon(int moonAge, float latitude);
 };

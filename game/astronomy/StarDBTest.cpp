@@ -20,7 +20,7 @@ TEST(StarDB, KeepsBrightStarsAndThoseOfConstellations)
     MyDebug::SetEnabled(false);
     StarDB db;
     db.UpdateDB(5,
-                "a header\r\n" + Row(7, "\"Red, the\"", 6, 0, 6.5f, "M2", 1.5f) + "\n\n" + Row(8, "", 0, 90, 4.9f, "", 0) +
+                "a header\r\n" + Row(7, "\"Red, the\"", 6, 0, 6.5f, "M2", 3.0f) + "\n\n" + Row(8, "", 0, 90, 4.9f, "", 0) +
                     "\rbroken,line\n" + Row(9, "", 0, 0, 5.1f, "k0", 0) + "\n" + Row(5, "", 0, 0, 5.2f, "DA", 0),
                 R"([{"name": "Ori", "lines": [{"p0": 7, "p1": 5}]}])");
 
@@ -30,6 +30,7 @@ TEST(StarDB, KeepsBrightStarsAndThoseOfConstellations)
     EXPECT_EQ(db.GetOtherStarInfoList().front().id, 8);
     EXPECT_EQ(db.GetStarInfo(7).name, "HIP_7");
     EXPECT_EQ(db.GetStarInfo(7).spectrumType, StarSpectrumType::M);
+    EXPECT_GT(db.GetStarInfo(7).color.r, 0.9f);    // even the reddest stars are bright
     EXPECT_NEAR(db.GetStarInfo(7).position.x, 1, 1e-6);
     EXPECT_EQ(db.GetStarInfo(8).name, "");
     EXPECT_EQ(db.GetStarInfo(9).id, 0);

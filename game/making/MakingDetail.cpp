@@ -8,6 +8,7 @@
 #include "game/core/RewardType.h"
 #include "game/making/PopupMaterialDetail.h"
 #include "game/progression/PopupBuffInfo.h"
+#include "game/rules/RewardRules.h"
 #include "game/tables/MakingObjTable.h"
 #include "game/tables/MaterialTable.h"
 #include "game/tables/TransformTable.h"
@@ -72,7 +73,7 @@ void MakingDetail::Show(const MakingHelper& recipe)
             materials[index]->InitEmpty();
 }
 
-// Shows the item's buff. If it has none, shows how many of the item the player gets.
+// Shows the item's buff. If it has none, shows how many of the item the player gets, or that they need no more.
 void MakingDetail::ShowResult(const MakingHelper& recipe)
 {
     const ::RewardInfo& reward = recipe.Reward();
@@ -89,6 +90,7 @@ void MakingDetail::ShowResult(const MakingHelper& recipe)
         return;
     }
     resultIcon->sprite = RewardIcon::PictureOf(reward);
-    resultLabel->SetText(MoneyOf(reward.RewardType) ? NumUtils::NumToString(MakingHelper::AmountOf(reward))
-                                                    : "X" + std::to_string(reward.RewardCount));
+    resultLabel->SetText(MoneyOf(reward.RewardType)          ? NumUtils::NumToString(MakingHelper::AmountOf(reward))
+                         : RewardRules::IsAtMaxLevel(reward) ? Text("UICommon/BTN_Max")
+                                                             : "X" + std::to_string(reward.RewardCount));
 }

@@ -37,6 +37,10 @@ public:
     int MakingCount() const;    // how many times the player has made the item; the limit is MaxMakingCount
     bool IsAllMade() const;     // true if MakingCount has reached MaxMakingCount
 
+    // Returns false if IsAllMade is true, or if the item gives pieces of an animal or a costume item that has reached its maximum level.
+    // The player can still make such pieces.
+    bool IsNeeded() const;
+
     bool IsMakingAllow() const;    // true if the player has all the materials
     bool StartMaking();            // returns false if a material is missing, the machine is full or the item is already in it
 

@@ -61,14 +61,14 @@ std::vector<std::string> SortedRecipes(MakingType type)
     return ids;
 }
 
-// Returns a recipe's rank for the initial selection, where 0 is the first choice. Recipes that have reached their limit rank last.
+// Returns a recipe's rank for the initial selection, where 0 is the first choice. Recipes that the player no longer needs rank last.
 int RankOf(const std::string& recipeId)
 {
     const MakingHelper recipe(recipeId);
     const EMakingState state = recipe.MakingState();
     const bool isTutorialRecipe = Save().IsMakingTutorial && recipeId == MakingConstants::Instance()->TutorialRecipeId;
     const bool isDone = state == EMakingState::Completed, isBeingMade = state == EMakingState::Running;
-    const bool isKnown = recipe.IsOwned(), isLeft = isKnown && !isBeingMade && !recipe.IsAllMade();
+    const bool isKnown = recipe.IsOwned(), isLeft = isKnown && !isBeingMade && recipe.IsNeeded();
     const bool canBegin = isLeft && recipe.IsMakingAllow() && !MakingHelperManager::IsFull();
     const std::array order{isTutorialRecipe, isDone, canBegin, isBeingMade, isLeft, !isKnown};
     return static_cast<int>(std::ranges::find(order, true) - order.begin());

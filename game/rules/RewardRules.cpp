@@ -4,6 +4,8 @@
 #include "engine/base/Value.h"
 #include "game/core/Save.h"
 #include "game/core/TutorialSteps.h"
+#include "game/rules/AnimalRules.h"
+#include "game/rules/CostumeRules.h"
 #include "game/rules/MakingObjHelper.h"
 #include "game/rules/MissionRules.h"
 #include "game/rules/Wallet.h"
@@ -151,6 +153,15 @@ bool RewardRules::IsNewReward(const RewardInfo& rewardInfo)
     const auto isMissing = [&](const auto& list, auto member) { return std::ranges::find(list, id, member) == list.end(); };
     return (rewardInfo.RewardType == RewardType::AnimalId && isMissing(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId)) ||
            (rewardInfo.RewardType == RewardType::HumanEquipId && isMissing(Save().GotHumanEquipList, &GotHumanEquipInfo::Id));
+}
+
+bool RewardRules::IsAtMaxLevel(const RewardInfo& rewardInfo)
+{
+    const std::string id = rewardInfo.RewardValue;
+    if (rewardInfo.RewardType == RewardType::AnimalId)
+        return AnimalRules::RecordOf(id).Level >= AnimalConstants::Instance()->MaxAnimalLvUp;
+    const GotHumanEquipInfo* item = rewardInfo.RewardType == RewardType::HumanEquipId ? CostumeRules::Find(id) : nullptr;
+    return item && item->Level >= CostumeConstants::Instance()->MaxEquipLvUp;
 }
 
 void RewardRules::AddNoticeList(NoticeType type, const std::string& subInfo1, const std::string& subInfo2, const RewardInfo& rewardInfo)

@@ -18,6 +18,9 @@ public:
 
     static bool IsNewReward(const RewardInfo& rewardInfo);    // true if the player has no piece of this animal or costume item yet
 
+    // Returns true if the reward is pieces of an animal or a costume item that has reached its maximum level. They would be of no use.
+    static bool IsAtMaxLevel(const RewardInfo& rewardInfo);
+
     // `subInfo1` is the id of the area, animal, item or constellation that the notice is about. `subInfo2` is the number of the area
     // upgrade or lab step whose reward is waiting, such as "3", or "None" for other notices.
     static void RemoveNoticeList(NoticeType type, const std::string& subInfo1);

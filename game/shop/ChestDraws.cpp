@@ -3,8 +3,7 @@
 #include "engine/base/Random.h"
 #include "game/core/GameData.h"
 #include "game/core/RewardType.h"
-#include "game/tables/constants/AnimalConstants.h"
-#include "game/tables/constants/CostumeConstants.h"
+#include "game/rules/RewardRules.h"
 
 namespace
 {
@@ -14,25 +13,6 @@ bool IsSetUnlocked(const ChestRewardInfo& info)
 {
     const std::vector<int>& sets = Save().EquipSetList;
     return info.SetNum == 0 || std::ranges::find(sets, info.SetNum) != sets.end();
-}
-
-// Returns whether the player still needs pieces of the animal or costume item with the id `wanted`. At the maximum level, no more are
-// needed.
-template <class Owned>
-bool NeedsPieces(const std::vector<Owned>& list, std::string Owned::* id, const std::string& wanted, int maxLevel)
-{
-    const auto owned = std::ranges::find(list, wanted, id);
-    return owned == list.end() || owned->Level < maxLevel;
-}
-
-bool IsUseful(const ChestRewardInfo& info)
-{
-    const std::string id = info.RewardInfo.RewardValue;
-    if (info.RewardInfo.RewardType == RewardType::AnimalId)
-        return NeedsPieces(Save().GotUIAnimalList, &GotUIAnimalInfo::AnimalId, id, AnimalConstants::Instance()->MaxAnimalLvUp);
-    if (info.RewardInfo.RewardType == RewardType::HumanEquipId)
-        return NeedsPieces(Save().GotHumanEquipList, &GotHumanEquipInfo::Id, id, CostumeConstants::Instance()->MaxEquipLvUp);
-    return true;
 }
 
 bool IsCostume(const ChestRewardInfo& info)
@@ -62,7 +42,8 @@ const ChestRewardInfo& Row(const std::string& id)
 std::vector<ChestRewardInfo> ChestDraws::GetAbleList(ChestType type)
 {
     const auto isInChest = [type](const ChestRewardInfo& info) { return info.ChestType == type; };
-    const auto isAble = [&](const ChestRewardInfo& info) { return isInChest(info) && IsSetUnlocked(info) && IsUseful(info); };
+    const auto isAble = [&](const ChestRewardInfo& info)
+    { return isInChest(info) && IsSetUnlocked(info) && !RewardRules::IsAtMaxLevel(info.RewardInfo); };
     std::vector<ChestRewardInfo> list = ChestRewardTable::Instance()->Where(isAble);
     return list.empty() ? ChestRewardTable::Instance()->Where(isInChest) : list;
 }

@@ -270,6 +270,8 @@ void PopupMaking::OnMakingButtonClick()
     if (MakingTutorial::Pass(MakingTutorialStep::MakingButtonTouch))
         MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch2);
     UpdateUI();
+    if (!IsFree())
+        immediateButton->FadeInAfterFree();
 }
 
 void PopupMaking::OnImmediateMakingCompleteButtonClick()

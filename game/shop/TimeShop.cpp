@@ -48,6 +48,7 @@ void ShopTimeListItem::UpdateUI()
 
 void ShopTimeListItem::OnPurchaseButtonClick()
 {
+    const bool isFree = TimeGoods::Tickets(kind) > 0;
     const bool isTaken = Purchase::Make(
         [this]
         {
@@ -59,4 +60,6 @@ void ShopTimeListItem::OnPurchaseButtonClick()
     if (isTaken)
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     UpdateUI();
+    if (isFree)
+        purchaseButtonObj->FadeInAfterFree();
 }

@@ -220,6 +220,7 @@ void PopupPlanetExploration::OnFreeRefreshButtonClick()
             PlanetExplorations::UseUpFreeDraw();
             return true;
         });
+    refreshButton->FadeInAfterFree();
 }
 
 void PopupPlanetExploration::OnShowPlanetButton()

@@ -23,7 +23,7 @@ public:
     Ref<Islet> islet;
     Ref<Flash> burst;
     Ref<SparkleSpriteAni> sparkle;    // plays until the player taps the screen
-    Ref<Object> rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMoreButtonObj;
+    Ref<Object> rays, touchLabelObj, closeButtonObj, nextButtonObj, oneMorePivot, oneMoreButtonObj;
     Ref<Label> oneMoreLabel;
     Ref<Sprite> oneMoreSprite;
     Ref<PriceButton> buyButton;

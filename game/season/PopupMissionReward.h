@@ -53,4 +53,9 @@ public:
     void Init();
 
     void OnPurchaseButtonClick();
+
+private:
+    void ShowSeason();
+
+    std::string _season;    // the season that the popup shows
 };

@@ -10,6 +10,10 @@ LAYOUT(ConstellationDiagram, imgSprite, constellationView, starPivot);
 
 void ConstellationDiagram::Show(const std::string& id)
 {
+    for (const Object* parent : {constellationView->Owner(), starPivot.Get()})
+        for (Object* old : std::vector(parent->Children()))
+            World::Destroy(old);
+    _stars.clear();
     imgSprite->sprite = id + "_Art";
     const auto& links = ConstellationsStarTable::Instance()->GetConstellationsStarInfo(id).ConstellationsLinkList;
     for (const StarPosition2DTableInfo& star : StarPosition2DTable::Instance()->GetStarPosition2DTableList(id))

@@ -17,7 +17,7 @@ public:
     static constexpr PopupOpening Opening{.onClose = OnClose::Save};
 
     Ref<Islet> islet;
-    Ref<Label> nameLabel, levelLabel, jobExpLabel, levelUpLabel, progressLabel, remainLabel;
+    Ref<Label> nameLabel, levelLabel, jobExpLabel, levelUpLabel, progressLabel, remainLabel, touchRestLabel;
     Ref<Label> timeLabel, uniqueLabel, amountLabel, twiceLabel;
     Ref<ProgressBar> jobExpBar, progressBar;
     Ref<Button> levelUpButton, takeAllButton;

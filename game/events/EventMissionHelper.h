@@ -12,7 +12,7 @@ ENUM(EventMissionRewardState, None, Disable, GetAble, Got)
 //
 //     EventMissionHelper::GetEventMissionPoint(EventMissionPointType::CostumeLvUp);
 //
-// The action's button contains a PointsMark, a blue star that is visible while HasStepsLeft() is true.
+// The action's button contains a PointsMark, a yellow star that is visible while HasStepsLeft() is true.
 class EventMissionHelper
 {
 public:

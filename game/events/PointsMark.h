@@ -2,7 +2,7 @@
 
 #include "engine/layout/Layout.h"
 
-// The blue star on buttons that earn points in the current event. It is visible until the player has collected all of the event's rewards.
+// The yellow star on buttons that earn points in the current event. It is visible until the player has collected all the event's rewards.
 // To add one to a button:
 //
 //     <Sprite style="points"/>

@@ -33,7 +33,7 @@ struct HudEntry
     std::function<bool()> isMarked;       // if true, the button has a red dot: the player can do or collect something here
     std::string markedIcon;               // if set, replaces the icon while isMarked returns true
     std::function<bool()> isNew;          // like isMarked, but doesn't mark the button that unfolds the row; for news that can wait
-    std::function<bool()> earnsPoints;    // if true, the button has a blue star: the player can earn points here for the current event
+    std::function<bool()> earnsPoints;    // if true, the button has a yellow star: the player can earn points here for the current event
     std::function<int()> count;           // a number to show on the button
     std::function<Ticks()> ends;    // when the button's event or offer ends, or 0 for never; the time left is shown instead of `count`
 

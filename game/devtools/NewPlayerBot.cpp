@@ -221,7 +221,7 @@ void NewPlayerBot::Craft()
 
 void NewPlayerBot::ExplorePlanet()
 {
-    if (TryTap("missionButton") && TryTap("directButtonObj") && TryTap("PlanetSimpleInfoListItem0/content"))
+    if (TryTap("missionButton") && TryTap("directButtonObj") && TryTap("PlanetSimpleInfoListItem00/content"))
     {
         if (TryTap("getButton"))
             Back();

@@ -11,5 +11,6 @@ void CheckBox::OnClick()
 
 void CheckBox::OnLateUpdate()
 {
+    Button::OnLateUpdate();
     check->SetActive(isChecked);
 }

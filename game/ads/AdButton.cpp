@@ -14,12 +14,11 @@ void AdButton::OnClick()
 
 void AdButton::OnUpdate()
 {
+    isAvailable = Device::Current().hasNetwork;
     Button::OnUpdate();
-    const bool isNow = Device::Current().hasNetwork, hasTicket = RewardedAd::HasTicket();
+    const bool hasTicket = RewardedAd::HasTicket();
     adIcon->sprite = hasTicket ? "icon_ticket" : "icon_film";
     adIcon->Owner()->SetActive(!isFree);
     if (adLabel)
         adLabel->SetTerm(isFree ? "UICommon/BTN_Get" : hasTicket ? "UICommon/BTN_UseTicket" : "UICommon/BTN_WatchAd");
-    colour = Colour::Of(isNow ? "go" : "unavailable");
-    edgeColour = Colour::Of(isNow ? "goEdge" : "unavailableEdge");
 }

@@ -91,6 +91,7 @@ Task TitleSceneManager::_start()
     co_await _askConsents();
     ShowServerLoading(true);
     co_await _fetchConfig();
+    ShowServerLoading(false);
 
     GameMaster& master = *GameMaster::instance;
     if (master.IsMaintenance())
@@ -102,7 +103,6 @@ Task TitleSceneManager::_start()
     if (master.IsForceAppUpdate() && master.IsAvailabeNewVersion())
         co_await ProcessAppUpdate();
 
-    ShowServerLoading(false);
     co_await _signIn();
     MyAnalytics::UpdateUserProperty();
     MyAnalytics::SendLogin();

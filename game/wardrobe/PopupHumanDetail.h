@@ -25,6 +25,7 @@ public:
     static constexpr PopupOpening Opening{.background = Background::Sub, .onClose = OnClose::Save, .hidesCounters = true};
 
     Ref<Islet> islet;
+    Ref<Box> talkBubble;
     Ref<Label> nameLabel, talkLabel, jobLabel, jobDescLabel;
     std::vector<Ref<SetEquipItem>> slots;    // tool, clothes, accessory
     Ref<Object> setLine;                     // a line between the slots, shown if their items form a complete costume

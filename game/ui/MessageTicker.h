@@ -60,6 +60,8 @@ protected:
 
 private:
     void UpdateHeight();
+    void PlaceAt(float height);
+    float HeightAbove(float card) const;
 
     float _usualHeight = 0;    // y position in the layout
     Ref<Object> _topPopup;

@@ -252,15 +252,21 @@ Object* PopupManager::Top()
 std::optional<float> PopupManager::TopOfCard()
 {
     const Object* popup = Top();
+    if (!popup)
+        return std::nullopt;
+    // While the popup opens, its content grows, and may also move to the centre. Calculate where the card will be at the end.
+    const Popup& top = *_popupStack.back();
+    const float scale = top.content ? top.content->LocalScale().y : 1, middle = top.content ? top.content->Position().y : 0;
+    const float finalMiddle = top._opening.motion == Motion::Unfold ? popup->Position().y : middle;
     std::optional<Rect> card;
-    for (const Box* box : popup ? popup->GetComponentsInChildren<Box>() : std::vector<Box*>())
+    for (const Box* box : popup->GetComponentsInChildren<Box>())
     {
         const Rect area = box->AreaOnCanvas();
-        const bool isShade = box->IsFilling() || area.Size().x > Canvas::ScreenSize().x;
+        const bool isShade = box->IsFilling() || area.Size().x / scale > Canvas::ScreenSize().x;
         if (box->TakesTouch() && !isShade && (!card || area.Size().y > card->Size().y))
             card = area;
     }
-    return card ? std::optional(card->top) : std::nullopt;
+    return card ? std::optional(finalMiddle + (card->top - middle) / scale) : std::nullopt;
 }
 
 bool PopupManager::IsExistInPopupStack(const Object* go)

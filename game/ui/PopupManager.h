@@ -59,7 +59,7 @@ public:
 
     bool IsExistInPopupStack(const Object* go);    // true if a popup with the same name as `go` is open
     Object* Top();
-    std::optional<float> TopOfCard();      // upper edge of the top popup's card, in canvas units
+    std::optional<float> TopOfCard();      // upper edge of the top popup's card once the popup has opened, in canvas units
     void ClearPopupStack();                // forgets the open popups without closing them; called before their scene is destroyed
     void SetActiveAllPopup(bool value);    // hides all open popups, or shows them again; for cinematics
 

@@ -8,6 +8,7 @@
 #include "game/backend/GameMaster.h"
 #include "game/core/GameData.h"
 #include "game/core/PPManager.h"
+#include "game/home/NoticeList.h"
 #include "game/progression/PopupOpenInfo.h"
 #include "game/ui/PopupMsgBox.h"
 
@@ -102,6 +103,26 @@ TEST_F(PopupManagerTest, ATapOutsideClosesTheTopPopupFirst)
         TapOutside();
         EXPECT_EQ(PopupManager::instance->PopupStackCount(), left);
         EXPECT_EQ(answers, left ? "" : "no0 ");
+    }
+}
+
+TEST_F(PopupManagerTest, MessagesKnowWhereACardWillBeWhileItOpens)
+{
+    const auto showWide = [] { PopupManager::ShowByName("PopupAchieve"); };
+    const auto unfold = [] { PopupManager::instance->ShowPopup<PopupNotice>(GotNoticeInfo{.SubInfo1 = "Area2"}, Vector3(-444, 660, 0)); };
+    for (const std::function<void()>& show : {std::function<void()>(showWide), std::function<void()>(unfold)})
+    {
+        show();
+        std::vector<float> tops;
+        for (int frame = 0; frame < 30; ++frame)
+        {
+            Advance(1.0 / 30);
+            tops.push_back(PopupManager::instance->TopOfCard().value_or(0));
+        }
+        for (const float top : tops)
+            EXPECT_NEAR(top, tops.back(), 1);
+        EXPECT_GT(tops.back(), 300);
+        Back();
     }
 }
 

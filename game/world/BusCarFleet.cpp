@@ -12,16 +12,27 @@ LAYOUT(BusCarControl);
 void BusCarFleet::OnStart()
 {
     constexpr float vehiclesPerMetre = 0.0225f;
-    const auto path = std::make_shared<const BezierPath>(MakeLoopPath(road));
-    const float count = path->Length() * vehiclesPerMetre;
+    _roadPath = std::make_shared<const BezierPath>(MakeLoopPath(road));
+    const float count = _roadPath->Length() * vehiclesPerMetre;
     for (int number = 0; static_cast<float>(number) < count; ++number)
     {
         Object* vehicle = World::Create("vehicle" + std::to_string(number), Owner());
         vehicle->AddComponent<Model>()->SetModel(vehicles[Random::Range(0, static_cast<int>(vehicles.size()))]);
         vehicle->AddComponent<Collider>();
         const float ratio = static_cast<float>(Random::Range(0.0, 0.8) + number) / count;
-        vehicle->AddComponent<BusCarControl>()->Drive(path, std::min(ratio, 1.0f), number);
+        vehicle->AddComponent<BusCarControl>()->Drive(_roadPath, std::min(ratio, 1.0f), number);
     }
+}
+
+bool BusCarFleet::IsOnRoad(Vector3 place)
+{
+    constexpr float beside = 1.3f;    // distance from the middle of a lane to a character just beside the road, in metres
+    constexpr float step = 0.5f;      // distance between the points of the road that are checked, in metres
+    const BezierPath* path = Current() ? Current()->_roadPath.get() : nullptr;
+    for (float along = 0; path && along < path->Length(); along += step)
+        if (glm::distance(path->At(along / path->Length()), place) < beside)
+            return true;
+    return false;
 }
 
 void BusCarControl::Drive(std::shared_ptr<const BezierPath> roadPath, float ratio, int number)

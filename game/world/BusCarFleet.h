@@ -8,14 +8,19 @@
 // x, y, z and the distance from the corner at which the road begins to bend, in metres.
 //
 //     <BusCarFleet vehicles="CarRed, CarBus" road="-26 0 12 1, -26 0 -26 7, 25 0 -26 7"/>
-class BusCarFleet : public Component
+class BusCarFleet : public Listed<BusCarFleet>
 {
 public:
     std::vector<ModelName> vehicles;
     std::vector<PathCorner> road;
 
+    static bool IsOnRoad(Vector3 place);    // returns true if a character at this position would touch the road
+
 protected:
     void OnStart() override;
+
+private:
+    std::shared_ptr<const BezierPath> _roadPath;
 };
 
 // A car in the fleet. It stops behind other cars, and for characters and animals on the road. When the road is clear again, it accelerates

@@ -93,6 +93,8 @@ void MyHumanController::OnUpdate()
     if (!hasSkill)
         NotifySkillPlayed();
 
+    if (ActorHold::IsHeld(Owner()) && !_pathAgent->HasPath())
+        return;    // the cinematic that holds the character sets Speed when it moves them
     const Vector3 velocity = _pathAgent->Velocity();
     _animator->Set("Speed", glm::dot(velocity, velocity));
 }
@@ -185,6 +187,7 @@ void MyHumanController::KillRandomAction()
         tween.Cancel();
     _pathAgent->ClearPath();
     _pathAgent->isLocked = true;
+    _animator->Set("Speed", 0);
     EndAction();
     SetTool("None");    // before SetMotion, because the idle animation depends on the tool
     SetMotion(MyHumanMotion::Idle);

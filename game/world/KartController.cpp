@@ -23,11 +23,12 @@ Quaternion KartController::Parked(Quaternion rotation)
 
 void KartController::Enable(Vector3 position, Quaternion rotation)
 {
+    const bool isStanding = Owner()->IsActive() && _animator->IsDone();
     Owner()->SetActive(true);
     SeatOff();
-    Owner()->SetPosition(position);
-    Owner()->SetRotation(Parked(rotation));
-    _animator->Play("Appear");
+    TeleportTo(position, Parked(rotation));
+    if (!isStanding)
+        _animator->Play("Appear");
 }
 
 void KartController::Disable()
@@ -68,8 +69,8 @@ void KartController::SeatOff()
 void KartController::TeleportTo(Vector3 position, Quaternion rotation)
 {
     constexpr float metres = 1, degrees = 1;
-    const bool isMoved = glm::distance(Owner()->Position(), position) > metres ||
-                         glm::degrees(glm::angle(glm::inverse(Owner()->Rotation()) * rotation)) > degrees;
+    const float cosine = std::abs(glm::dot(Owner()->Rotation(), rotation));    // cosine of half the angle between the rotations
+    const bool isMoved = glm::distance(Owner()->Position(), position) > metres || cosine < std::cos(glm::radians(degrees / 2));
     Owner()->SetPosition(position);
     Owner()->SetRotation(rotation);
     if (isMoved)

@@ -2,10 +2,10 @@
 
 #include "game/humans/MyHumanController.h"
 
-LAYOUT(HumanTumblePointTrigger);
+LAYOUT(HumanTumblePointTrigger, isForNewcomers);
 
 void HumanTumblePointTrigger::OnEnter(Object* walker)
 {
     if (auto* human = walker->GetComponent<MyHumanController>())
-        human->OnTumblePointEnter();
+        human->OnTumblePointEnter(isForNewcomers);
 }

@@ -18,6 +18,7 @@
 #include "game/tables/HumanCharTable.h"
 #include "game/tables/HumanEquipTable.h"
 #include "game/tables/MakingObjTable.h"
+#include "game/ui/BillboardUI.h"
 #include "game/ui/GainLabel.h"
 #include "game/ui/PriceButton.h"
 #include "game/world/MyAreaController.h"
@@ -500,6 +501,8 @@ TEST_F(HumansTest, PlayFirstInterruptsTheRoutineAndCallsExitOnce)
 
 TEST_F(HumansTest, ACharacterWhoFallsSpeaksGetsUpAndWalksOn)
 {
+    BillboardUI::ShowAll(false);    // as in the cinematic in which a new character falls
+    Advance(1);
     Cat().SetOnTumble();
     Cat().OnTumblePointEnter();
     Advance(0.2);

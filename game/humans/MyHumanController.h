@@ -58,7 +58,7 @@ public:
 
     void SetOnTumble() { _onTumble = true; }    // the character falls at the next HumanTumblePointTrigger
 
-    void OnTumblePointEnter();
+    void OnTumblePointEnter(bool isForNewcomers = false);
 
     // --- used by actions ---
 
@@ -110,7 +110,7 @@ private:
     void OnSelect(const Gestures::Finger& finger);
     MyHumanActionPoint* DefaultPoint() const;
     Task _play(std::shared_ptr<MyActionBase> action);
-    Task _fall();
+    Task _fall(bool isAppearing);
 
     std::string _humanId;
     std::vector<Ref<MyHumanActionPoint>> _actionPointList;

@@ -29,7 +29,8 @@ void ConstellationListItem::Init(int idx)
         descLabel->SetTerm("UIMenu/Constellations_Complete");
         showButton->SetActive(true);
         infoButton->SetActive(true);
-        noticeTicker->SetActive(ConstellationRules::CanTakeStep(id) || MissionRules::IsCurrentMission(MissionType::ConstellationLab, id));
+        const bool isWanted = ConstellationRules::CanTakeStep(id) || MissionRules::IsCurrentMission(MissionType::ConstellationLab, id);
+        noticeTicker->SetActive(isWanted && PopupConstellationManager::instance->IsManager);    // in photo mode, a tap doesn't open the lab
     }
     else if (ConstellationRules::Find(id) && PopupConstellationManager::instance->IsManager)
     {

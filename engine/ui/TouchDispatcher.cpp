@@ -30,14 +30,15 @@ struct Tap
 {
     Ref<Object> object;
     Vector2 point{0};
-    double time = -TouchDispatcher::DebounceTime;
+    double time = -std::numeric_limits<double>::infinity();
 };
 
 struct State
 {
     std::map<int, Finger> fingers;
     std::map<int, Ref<Selectable>> touched;    // for each finger, the object in the 3D world on which its touch began
-    Tap lastTap;
+    Tap lastTap;                               // on the UI
+    Tap lastTrigger;    // the last tap that had an effect, on the UI or in the 3D world; empty after a list has been scrolled
     Ref<Object> hovered;
 };
 
@@ -129,6 +130,14 @@ bool TouchDispatcher::IsMeant(const Object& object, Vector2 point)
     return !(button && button->IsDebouncing()) && (!isAgain || last.object == &object);
 }
 
+double TouchDispatcher::TimeOfOtherTap(const Widget& widget)
+{
+    constexpr float around = 40;    // canvas units; the two taps of a double tap never hit exactly the same point
+    const Tap& last = state->lastTrigger;
+    const bool isOther = last.object != widget.Owner() && widget.AreaOnCanvas().Expanded(around).Contains(last.point);
+    return isOther ? last.time : Tap().time;
+}
+
 void TouchDispatcher::SuppressTap(const Object& object)
 {
     for (auto& [number, finger] : state->fingers)
@@ -201,6 +210,7 @@ void TouchDispatcher::Move(int number, Vector2 point)
         {
             Release(number);
             finger.scroll->BeginDrag();
+            state->lastTrigger = {};
         }
     }
     if (!finger.isDragging || offset == Vector2(0))
@@ -226,7 +236,13 @@ void TouchDispatcher::End(int number, bool isTap)
     if (!isClick)
         return;
     state->lastTap = {finger.object, finger.last, Clock::UnscaledTime()};
-    Notify(finger.object, [](Widget& widget) { widget.OnClick(); });
+    Notify(finger.object,
+           [](Widget& widget)
+           {
+               if (widget.onClick)
+                   state->lastTrigger = state->lastTap;
+               widget.OnClick();
+           });
 }
 
 void TouchDispatcher::HandleInput()
@@ -258,7 +274,10 @@ void TouchDispatcher::HandleInput()
             state->touched[finger.index] = Selectable::At(finger.position);
     for (const Gestures::Finger& tap : Gestures::Taps())
         if (const Ref<Selectable> touched = state->touched[tap.index])
+        {
+            state->lastTrigger = {touched->Owner(), Canvas::FromScreen(tap.position), Clock::UnscaledTime()};
             touched->Select(tap);    // even if the touched character has since walked away from the finger
+        }
 }
 
 void TouchDispatcher::HandleWheel()
@@ -277,6 +296,7 @@ void TouchDispatcher::HandleWheel()
         list = ListAround(*object);
     if (!list)
         return;
+    state->lastTrigger = {};
     constexpr float step = 160;                              // canvas units
     const Vector2 direction(wheel.y - wheel.x, -wheel.y);    // turning the wheel down also scrolls a horizontal list to the right
     list->ScrollBy(step * direction * Vector2(list->CanMoveHorizontally(), list->CanMoveVertically()));

@@ -18,6 +18,10 @@ public:
     // that isn't meant triggers nothing, but can still become a drag.
     static bool IsMeant(const Object& object, Vector2 point);
 
+    // Returns when the player last tapped another object at this widget, such as a popup that then closed; -infinity if never. Leaves out
+    // taps that had no effect, and those before the player last scrolled a list.
+    static double TimeOfOtherTap(const Widget& widget);
+
     // For this many seconds, a press on something that has just appeared is ignored, because the player can't have noticed it yet.
     static constexpr double DebounceTime = 0.5;
 

@@ -274,7 +274,7 @@ void PopupMaking::OnMakingButtonClick()
         MakingTutorial::Pass(MakingTutorialStep::MakingListItemTouch2);
     UpdateUI();
     if (!IsFree())
-        immediateButton->FadeInAfterFree();
+        immediateButton->FadeInAtNewPrice();
 }
 
 void PopupMaking::OnImmediateMakingCompleteButtonClick()

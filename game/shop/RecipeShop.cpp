@@ -73,7 +73,10 @@ void RecipeShop::OnPurchaseRandomRecipeButtonClick()
 void RecipeShop::OnUpgradeButtonClick()
 {
     if (RecipeSales::SlotPrice() && Purchase::Make(RecipeSales::TakeSlot))
+    {
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/MakingSlotOpen");
+        upgradeButton->FadeInAtNewPrice();    // the next slot costs twice as much
+    }
     UpdateUI();
 }
 

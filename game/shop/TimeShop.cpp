@@ -61,5 +61,5 @@ void ShopTimeListItem::OnPurchaseButtonClick()
         MessageTicker::ShowMessageTickerWithLocalization("NoticeTicker/RewardGet");
     UpdateUI();
     if (isFree)
-        purchaseButtonObj->FadeInAfterFree();
+        purchaseButtonObj->FadeInAtNewPrice();
 }

@@ -220,7 +220,7 @@ void PopupPlanetExploration::OnFreeRefreshButtonClick()
             PlanetExplorations::UseUpFreeDraw();
             return true;
         });
-    refreshButton->FadeInAfterFree();
+    refreshButton->FadeInAtNewPrice();
 }
 
 void PopupPlanetExploration::OnShowPlanetButton()

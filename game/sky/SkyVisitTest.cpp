@@ -14,6 +14,7 @@
 #include "game/sky/SkyReveals.h"
 #include "game/sky/StarBillboardSystem.h"
 #include "game/ui/PopupManager.h"
+#include "game/ui/PriceButton.h"
 #include "game/world/SpecialLandPropManager.h"
 
 namespace
@@ -141,6 +142,24 @@ TEST_F(SkyVisitTest, QuittingAfterTheLastPhaseKeepsTheCostume)
     Start();
     EXPECT_FALSE(Save().IsMoonAge);
     EXPECT_EQ(std::ranges::count(Save().GotHumanEquipList, "astronaut_01_b", &GotHumanEquipInfo::Id), 1);
+}
+
+// While PopupMoonAgePurchase opens, it briefly grows beyond its final size, so that its button reaches the Moon that the player has tapped.
+TEST_F(SkyVisitTest, AMissedPhaseCanBeBoughtAsSoonAsTheButtonHasItsFullColour)
+{
+    const int missed = 25;    // the Moon just to the right of the button
+    Save().Cash = 1000;
+    Save().PastMoonAgeList = {missed};
+    PopupManager::instance->ShowPopup<PopupMoonAge>();
+    Advance(1);
+    const auto moons = PopupMoonAge::instance->grid->Owner()->GetComponentsInChildren<MoonAgeListItem>();
+    TapAt(moons[missed - 1]->GetComponent<Widget>()->AreaOnCanvas().Centre());
+    WaitFor("PopupMoonAgePurchase");
+    Advance(0.8);
+    const auto* button = FindObject("purchaseButton")->GetComponent<PriceButton>();
+    EXPECT_EQ(button->alpha, 1);
+    TapAt(button->AreaOnCanvas().Centre());
+    EXPECT_LT(Save().Cash, 1000);
 }
 
 TEST_F(SkyVisitTest, TheHoroscopeHasATranslationAndTheEnglishOriginal)

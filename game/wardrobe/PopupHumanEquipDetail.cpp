@@ -95,6 +95,7 @@ void PopupHumanEquipDetail::ShowSetEquips()
     setEquipPivot->SetActive(isOfSet);
     setEquipInfoButtonObj->SetActive(isOfSet && _info.SetNum < FirstSetWithoutSkill);
     isSetLabel->SetTerm(isOfSet ? CostumeRules::TitleOfSet(_info.SetNum) : "UIMenu/Costume_Single");
+    isSetLabel->width = isOfSet ? 268 : 680;    // the pieces of a set are to the right of its name
     for (size_t index = 0; isOfSet && index < std::min(_info.SetEquipId.size(), setEquipSprites.size()); ++index)
     {
         const std::string& equipId = _info.SetEquipId[index];

@@ -228,7 +228,9 @@ void TouchDispatcher::Release(int number)
 
 void TouchDispatcher::End(int number, bool isTap)
 {
-    const bool isClick = isTap && state->fingers[number].isPressing && !state->fingers[number].isSpent;
+    // A button may have begun to ignore taps since it was pressed. For example, if two fingers tap a price, the player must pay only once.
+    const Finger& lifted = state->fingers[number];
+    const bool isClick = isTap && lifted.isPressing && !lifted.isSpent && lifted.object && IsMeant(*lifted.object, lifted.last);
     Release(number);
     const Finger finger = state->fingers.extract(number).mapped();
     if (finger.scroll)

@@ -1,5 +1,6 @@
 #include "engine/base/Settings.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/storage/FullDisk.h"
 #include "engine/ui/Canvas.h"
@@ -185,6 +186,13 @@ TEST_F(ShopTest, TappingAgainDoesNotBuyTheNextAndMoreExpensiveSlot)
     Advance(1);
     TapAgain();
     EXPECT_EQ(Save().AddMakingSlot, 1);
+
+    Advance(1);
+    const Vector2 button = Canvas::ToScreen(FindObject("upgradeButton")->GetComponent<Widget>()->AreaOnCanvas().Centre());
+    for (const Touch::Phase phase : {Touch::Phase::Began, Touch::Phase::Ended})
+        for (int finger = 0; finger < 2; ++finger, Advance(0.05))
+            Input::Post({.finger = finger, .phase = phase, .position = button});
+    EXPECT_EQ(Save().AddMakingSlot, 2) << "a tap with two fingers must buy one slot";
 }
 
 // Gem buttons wait after a tap that was meant for something else. But they mustn't ignore players who missed them at first, or who scroll to
